@@ -1,0 +1,18 @@
+# A room is a folder under src/ and becomes an object library, so that a
+# component's registration is linked even where nobody names its class.
+set(ROOMS "" CACHE INTERNAL "")
+
+pkg_check_modules(ENGINE_LIBS REQUIRED IMPORTED_TARGET
+  sdl2 egl glesv2 openal sndfile raqm harfbuzz freetype2 fontconfig icu-uc icu-i18n
+  sqlite3 libcurl libzip libcrypto libpng)
+
+function(room name)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS src/${name}/*.cpp)
+  if(NOT sources)
+    return()
+  endif()
+  add_library(${name} OBJECT ${sources})
+  target_include_directories(${name} PUBLIC src)
+  target_link_libraries(${name} PUBLIC PkgConfig::ENGINE_LIBS)
+  set(ROOMS ${ROOMS} ${name} CACHE INTERNAL "")
+endfunction()
