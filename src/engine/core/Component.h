@@ -1,0 +1,78 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/core/Ref.h"
+#include "engine/core/Sequence.h"
+
+namespace skip {
+
+class ComponentType;
+class Object;
+struct DelayHandle;
+
+// A piece of behaviour on an object. Derive from it, override the moments you
+// care for, and register the class (Registered.h) so that templates know it.
+//
+// Created and Enabled run inside the call that makes the object; Started waits
+// for the first frame in which the object is active; then come the steps.
+class Component : public Mortal {
+ public:
+  Object& object() const { return *owner; }
+  // The class's registered name, the same in every version of the game.
+  const std::string& TypeName() const;
+
+  bool IsEnabled() const { return enabledFlag; }
+  void SetEnabled(bool enabled);
+  // On, and its object active in the hierarchy.
+  bool IsActiveAndEnabled() const { return running; }
+  // Removes this component alone, at once.
+  void Destroy();
+
+  // Runs a sequence that ends with this component, or when its object is
+  // switched off. The first step runs inside the call.
+  SequenceHandle Run(Sequence sequence);
+  void StopSequences();
+
+  // One action after so many scaled seconds, never inside the call nor in the
+  // same frame. It waits on while the object is inactive and is dropped with it.
+  DelayHandle In(float seconds, std::function<void()> action);
+  // First run after `delay` (0: at once), then every `period`; missed runs are made up. count 0:
+  // endless.
+  DelayHandle Every(float delay, float period, std::function<void()> action, int count = 0);
+  bool HasPendingCalls() const;
+  void CancelCalls();
+
+  virtual void OnCreated() {}
+  virtual void OnEnabled() {}
+  virtual void OnStarted() {}
+  // The base versions of the steps take the component off the list of visits.
+  virtual void OnFixedStep();
+  virtual void OnFrame();
+  virtual void OnLateStep();
+  virtual void OnDisabled() {}
+  virtual void OnDestroyed() {}
+  // The game was hidden or minimised (true), or is back (false); also called
+  // once with false right after OnStarted.
+  virtual void OnPause(bool paused);
+  virtual void OnFocus(bool focused);
+  virtual void OnQuit() {}
+
+ private:
+  friend class Object;
+  friend class World;
+  friend class Prototype;
+
+  Object* owner = nullptr;
+  const ComponentType* type = nullptr;
+  std::uint64_t age = 0;
+  bool enabledFlag = true;
+  bool created = false;
+  bool running = false;  // between OnEnabled and OnDisabled
+  bool started = false;
+  std::uint8_t steps = 0;   // the step lists that visit this component
+  std::uint8_t wanted = 0;  // the steps that the class overrides, found out by the first visit
+};
+
+}  // namespace skip

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+
+namespace skip {
+
+class Audio;
+class Device;
+class Files;
+class Http;
+class Input;
+class Messages;
+class Package;
+class Pool;
+class Preferences;
+class Renderer;
+class Schedule;
+class Templates;
+class Tweens;
+class UiSystem;
+class World;
+
+// What a host decides before the game starts.
+struct EngineSetup {
+  std::string packageFolder;  // the built content
+  std::string dataFolder;     // the player's own: saved state, downloads; empty: nothing is kept
+  std::uint64_t seed = 1;
+  WallTime wallTime{};  // used by hosts in virtual time
+  std::chrono::seconds localOffset{0};
+  int width = 540, height = 960;  // of the window, pixels
+  bool graphics = false;          // a GL context is current
+  bool sound = false;             // false: silence, but positions run
+  bool virtualTime = false;       // sound is mixed by frames, not by the clock on the wall
+};
+
+// The game's surroundings in one place: time, chance, files, sound, picture,
+// and all that lives and happens. A host makes one and calls Frame; everybody
+// else reaches it with `engine()`.
+class Engine {
+ public:
+  explicit Engine(const EngineSetup& setup);
+  ~Engine();
+
+  // One frame, start to end, after so many real seconds. Events were pushed into `input` before.
+  void Frame(double elapsed, WallTime utc);
+  void Frame(double elapsed);  // virtual time: the wall clock moves on by as much
+  void Resize(int width, int height);
+  void SetPaused(bool paused);
+  void SetFocused(bool focused);
+  void Quit();  // asks the host to end the game after this frame
+  bool Quitting() const { return quitting; }
+
+  // Work for the main thread, from any thread: it runs at the start of the next frame.
+  void Post(std::function<void()> work);
+
+  int Width() const { return setup.width; }
+  int Height() const { return setup.height; }
+  const EngineSetup& Setup() const { return setup; }
+
+  Clock clock;
+  Random random;
+  // Held by pointers so that this header stays light; all of them exist as long as the engine.
+  std::unique_ptr<Files> files;
+  std::unique_ptr<Package> package;
+  std::unique_ptr<Preferences> preferences;
+  std::unique_ptr<Device> device;
+  std::unique_ptr<Http> http;
+  std::unique_ptr<Input> input;
+  std::unique_ptr<Messages> messages;
+  std::unique_ptr<Schedule> schedule;
+  std::unique_ptr<Tweens> tweens;
+  std::unique_ptr<Audio> audio;
+  std::unique_ptr<Renderer> renderer;
+  std::unique_ptr<UiSystem> ui;
+  std::unique_ptr<Templates> templates;
+  std::unique_ptr<World> world;
+  std::unique_ptr<Pool> pool;
+
+ private:
+  void FixedSteps();
+  EngineSetup setup;
+  std::mutex postedMutex;
+  std::vector<std::function<void()>> posted, working;
+  double fixedDue = 0;
+  bool paused = false, quitting = false;
+};
+
+// The engine that runs. There is one at a time.
+Engine& engine();
+bool EngineExists();
+
+}  // namespace skip

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+namespace skip {
+
+enum class TouchPhase { Began = 0, Moved = 1, Stationary = 2, Ended = 3, Canceled = 4 };
+
+struct Touch {
+  int finger = 0;    // the left mouse button is finger 0
+  Vec2 position{0};  // pixels, origin bottom left
+  Vec2 delta{0};     // since the last frame
+  TouchPhase phase = TouchPhase::Began;
+};
+
+// What the host has seen since the last frame.
+struct InputEvent {
+  enum class Kind { Down, Move, Up, Cancel, KeyDown, KeyUp, Text, Wheel } kind;
+  int finger = 0;
+  Vec2 position{0};  // of Wheel: how far it turned
+  std::string text;  // a key's name ("A", "Return", "Backspace") or typed text
+};
+
+// One snapshot of fingers and keys a frame. A finger that stays down is in the
+// list in every frame; its end is there for exactly one.
+class Input {
+ public:
+  void Push(InputEvent event) { events.push_back(std::move(event)); }
+  void Step();  // once a frame, before anything else reads it
+
+  const std::vector<Touch>& Touches() const { return touches; }  // oldest first
+  // The first finger that went down, whatever lies under it. Both edges may fall into one frame.
+  bool PrimaryDown() const { return primaryDown; }
+  bool PrimaryHeld() const { return primaryHeld; }
+  bool PrimaryUp() const { return primaryUp; }
+  Vec2 PrimaryPosition() const { return primaryPosition; }
+
+  // Keys reach game code only while no text field has the focus.
+  bool KeyDown(std::string_view key) const;
+  // Keys and typed text of this frame in their order, for the text field with the focus.
+  const std::vector<InputEvent>& Typed() const { return typed; }
+  Vec2 Wheel() const { return wheel; }
+
+  // Switches the buttons and lists of all screens off and on; fingers are still reported.
+  bool uiEnabled = true;
+  bool textFocus = false;
+
+ private:
+  std::vector<InputEvent> events, typed;
+  std::vector<Touch> touches;
+  bool primaryDown = false, primaryHeld = false, primaryUp = false;
+  int primaryFinger = -1;
+  Vec2 primaryPosition{0}, wheel{0};
+};
+
+}  // namespace skip

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/core/Component.h"
+
+namespace skip {
+
+class Clock;
+struct DelayedCall;
+
+// Names a delayed call or a repeating timer. Cancelling an ended one is harmless.
+struct DelayHandle {
+  std::weak_ptr<DelayedCall> call;
+  bool Pending() const;
+  void Cancel();
+};
+
+// Everything that happens later: sequences, delayed calls, repeating timers.
+// Once a frame it runs what is due, by due time, then by age. Each entry has
+// an owner and is dropped when the owner is destroyed.
+class Schedule {
+ public:
+  explicit Schedule(const Clock& clock);
+  ~Schedule();
+
+  SequenceHandle Start(Component& host, Sequence sequence);
+  void StopAll(const Component& host);
+  // Sequences end for good when their host's object becomes inactive.
+  void EndSequencesOf(const Component& host) { StopAll(host); }
+
+  DelayHandle In(Mortal& owner, float seconds, std::function<void()> action);
+  DelayHandle Every(Mortal& owner, float delay, float period, std::function<void()> action,
+                    int count);
+  bool HasCalls(const Mortal& owner) const;
+  void CancelCalls(const Mortal& owner);
+
+  void Step();       // in the frame, after the frame steps
+  void StepDrawn();  // after drawing
+  int Count() const { return static_cast<int>(runs.size() + calls.size()); }
+
+ private:
+  friend struct Sequence::promise_type;
+  struct Due;
+  void Resume(const std::shared_ptr<SequenceRun>& run);
+  void Fire(const std::shared_ptr<DelayedCall>& call);
+  void RunDue(bool drawn);
+
+  const Clock& clock;
+  std::vector<std::shared_ptr<SequenceRun>> runs;
+  std::vector<std::shared_ptr<DelayedCall>> calls;
+  std::vector<Due> due;
+  std::uint64_t nextAge = 1;
+};
+
+}  // namespace skip

@@ -1,0 +1,116 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Object.h"
+
+namespace skip {
+
+// A loaded scene file: the roots that came with it and what was made in it since.
+class Scene : public Mortal {
+ public:
+  explicit Scene(std::string name) : name(std::move(name)) {}
+  const std::string& Name() const { return name; }
+  const std::vector<Object*>& Roots() const { return roots; }
+
+ private:
+  friend class World;
+  friend class Object;
+  std::string name;
+  std::vector<Object*> roots;
+  bool leaving = false;
+};
+
+// Follows a scene that is being loaded on top of the others. Done once its
+// objects exist and their OnCreated hooks have run, or once it has failed.
+class SceneLoad {
+ public:
+  bool Done() const { return state && *state != State::Pending; }
+  bool Failed() const { return state && *state == State::Failed; }
+
+ private:
+  friend class World;
+  enum class State { Pending, Loaded, Failed };
+  std::shared_ptr<State> state;
+};
+
+// All loaded scenes and the walk over their components.
+class World {
+ public:
+  World();
+  ~World();
+
+  // --- scenes; loads and unloads are carried out at the end of the frame
+  // Replaces all scenes; objects that survive scene loads stay.
+  void Load(const std::string& sceneName);
+  SceneLoad LoadOnTop(const std::string& sceneName);
+  void Unload(const std::string& sceneName);
+  bool IsLoaded(std::string_view sceneName) const;
+  // New objects without a parent belong to the active scene.
+  Scene& ActiveScene();
+  bool MakeActive(std::string_view sceneName);
+  const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes; }
+
+  // --- look-ups over all scenes: active objects only
+  Object* Find(std::string_view objectName) const;
+  template <class T>
+  T* FindComponent() const {
+    for (const auto& scene : scenes)
+      for (Object* root : scene->Roots())
+        if (T* found = root->GetBelow<T>()) return found;
+    return nullptr;
+  }
+  template <class T>
+  std::vector<T*> FindComponents(bool includeInactive = false) const {
+    std::vector<T*> found;
+    for (const auto& scene : scenes)
+      for (Object* root : scene->Roots()) root->CollectBelow(found, includeInactive);
+    return found;
+  }
+  int ObjectCount() const { return objectCount; }
+
+  // --- the walk, called by the engine in this order
+  void StartNew();
+  void FixedStep();
+  void Frame();
+  void LateStep();
+  void Pause(bool paused);
+  void Focus(bool focused);
+  void Quit();
+  void EndFrame();  // scene changes, then the memory of what was destroyed
+  // Destroys everything, persistent objects too.
+  void Clear();
+
+ private:
+  friend class Object;
+  friend class Component;
+  friend class Prototype;
+  enum Step : std::uint8_t { Fixed = 1, EachFrame = 2, Late = 4 };
+  struct Visits;
+
+  void Enlist(Component& component);
+  void Delist(Component& component);
+  void StopVisiting(Component& component, Step step);
+  void Visit(Visits& visits, Step step, void (Component::*hook)(), const char* hookName);
+  void Bury(Object* object);
+  void BuryComponent(std::unique_ptr<Component> component);
+  bool LoadNow(const std::string& sceneName, bool onTop);
+  void UnloadNow(Scene& scene);
+
+  std::vector<std::unique_ptr<Scene>> scenes;  // [0] holds what survives scene loads
+  Ref<Scene> active;
+  std::unique_ptr<Visits> fixedVisits, frameVisits, lateVisits;
+  std::vector<Ref<Component>> toStart, starting;
+  std::vector<Object*> graveyard;
+  std::vector<std::unique_ptr<Component>> componentGraveyard;
+  struct Change;
+  std::vector<Change> changes;
+  std::uint64_t nextAge = 1;
+  int objectCount = 0;
+  bool paused = false;
+};
+
+}  // namespace skip

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace skip {
+
+using Bytes = std::vector<std::uint8_t>;
+
+// The player's own folder: downloads, made charts, settings. Names are relative to it.
+class Files {
+ public:
+  explicit Files(std::string folder) : folder(std::move(folder)) {}
+  const std::string& Folder() const { return folder; }
+
+  // The only way from a name that came from outside to a path: refuses what is
+  // empty, absolute, holds ".." or control characters.
+  static std::optional<std::string> Join(std::string_view base, std::string_view name);
+
+  std::optional<Bytes> Read(std::string_view name) const;
+  std::optional<std::string> ReadText(std::string_view name) const;
+  // Beside the target first, then in its place: a crash leaves the old or the new file.
+  bool Write(std::string_view name, std::string_view content);
+  bool Exists(std::string_view name) const;
+  bool Remove(std::string_view name);  // a folder with all that is in it; links are not followed
+  bool Rename(std::string_view from, std::string_view to);          // replaces the target
+  std::vector<std::string> List(std::string_view subfolder) const;  // sorted
+  // Free bytes on the disk that holds the folder.
+  std::uint64_t FreeSpace() const;
+
+  // The same for paths that the game itself has made.
+  static std::optional<Bytes> ReadPath(const std::string& path);
+  static bool WritePath(const std::string& path, std::string_view content);
+
+ private:
+  std::string folder;
+};
+
+// What the content build has made. Names are folder and name without an
+// ending: "templates/ui/PauseWnd", "charts/FirstLight".
+class Package {
+ public:
+  explicit Package(std::string folder);
+  std::optional<std::string> Text(std::string_view name) const;
+  std::optional<Bytes> Data(std::string_view name) const;
+  bool Exists(std::string_view name) const;
+  // Full path of a resource, for readers that open files themselves; empty when missing.
+  std::string Path(std::string_view name) const;
+  std::vector<std::string> List(std::string_view subfolder) const;  // without endings, sorted
+
+ private:
+  std::string folder;
+};
+
+}  // namespace skip

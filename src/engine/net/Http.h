@@ -1,0 +1,74 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/files/Files.h"
+
+namespace skip {
+
+// Takes the body of an answer as it comes. Returning false ends the transfer.
+class HttpReceiver {
+ public:
+  virtual ~HttpReceiver() = default;
+  virtual void OnLength(std::int64_t length) = 0;
+  virtual bool OnData(const std::uint8_t* data, std::size_t size) = 0;
+  virtual void OnEnd() {}
+};
+
+// One transfer, for http(s) and for local file addresses. It moves on by
+// itself; ask it once a frame or give it a callback, which runs on the main thread.
+class HttpRequest {
+ public:
+  std::string url;
+  std::vector<std::pair<std::string, std::string>> headers;
+  std::string body;        // not empty: POST
+  float timeout = 15;      // real seconds without any progress
+  float totalTimeout = 0;  // 0: none
+  std::size_t sizeLimit = 64u << 20;
+  std::shared_ptr<HttpReceiver> receiver;  // none: the body is kept in memory
+  std::function<void(HttpRequest&)> onDone;
+
+  bool Done() const { return done; }
+  int Code() const { return code; }
+  bool IsNetworkError() const { return networkError; }  // no answer at all
+  bool IsHttpError() const { return !networkError && code >= 400; }
+  const std::string& Error() const { return error; }
+  float Progress() const { return progress; }  // 0 to 1
+  const Bytes& Data() const { return data; }
+  std::string Text() const { return {data.begin(), data.end()}; }
+  std::string Header(std::string_view name) const;  // of the answer
+  void Abort();
+
+ private:
+  friend class Http;
+  struct Transfer;
+  std::shared_ptr<Transfer> transfer;
+  bool done = false, networkError = false;
+  int code = 0;
+  float progress = 0;
+  std::string error;
+  Bytes data;
+  std::vector<std::pair<std::string, std::string>> answerHeaders;
+};
+
+class Http {
+ public:
+  Http();
+  ~Http();
+  void Send(std::shared_ptr<HttpRequest> request);
+  void Step();  // once a frame: delivers what has finished
+
+ private:
+  struct State;
+  std::unique_ptr<State> state;
+};
+
+// A part of a web address, with everything that has a meaning there escaped.
+std::string EscapeUrlPart(std::string_view text);
+
+}  // namespace skip

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Math.h"
+
+namespace skip {
+
+// Pixels on the graphics side. Colours are premultiplied; the first row is the top.
+class Texture {
+ public:
+  enum class Format { Rgba8, R8, Rgba16F };
+
+  static std::shared_ptr<Texture> Make(int width, int height, Format format, const void* pixels,
+                                       bool smooth = true, bool repeat = false,
+                                       bool mipmaps = false);
+  ~Texture();
+
+  int Width() const { return width; }
+  int Height() const { return height; }
+  // Writes a part, such as a new glyph into the atlas.
+  void Update(int x, int y, int partWidth, int partHeight, const void* pixels);
+  unsigned Id() const { return id; }  // 0 without graphics
+
+  std::string name;
+
+ private:
+  friend class RenderTexture;
+  Texture() = default;
+  unsigned id = 0;
+  int width = 0, height = 0;
+  Format format = Format::Rgba8;
+};
+
+// A named picture: a part of an atlas page or a whole texture.
+struct Sprite {
+  std::string name;
+  std::shared_ptr<Texture> texture;
+  Vec2 uvMin{0}, uvMax{1};  // of the top left and the bottom right corner
+  Vec2 size{0};             // pixels, which are units of the reference
+  Vec4 border{0};           // left, bottom, right, top; not zero: drawn as nine slices
+};
+using SpriteRef = std::shared_ptr<const Sprite>;
+
+// All sprites of the package by name, case ignored.
+class Sprites {
+ public:
+  void Load();
+  SpriteRef Find(std::string_view name) const;                    // none when missing
+  std::shared_ptr<Texture> LoadTexture(const std::string& path);  // "textures/…"; kept
+  // Drawn in place of what is missing, so that it is seen.
+  SpriteRef Missing() const;
+
+ private:
+  struct Index;
+  std::shared_ptr<Index> index;
+};
+
+class Authored;
+void ReadAuthored(const Authored& from, SpriteRef& to);
+void ReadAuthored(const Authored& from, std::shared_ptr<Texture>& to);
+
+}  // namespace skip

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/core/Math.h"
+
+namespace skip {
+
+class Object;
+
+struct Box {
+  Vec2 min{0}, max{0};  // y up
+  Vec2 Size() const { return max - min; }
+  Vec2 Center() const { return (min + max) * 0.5f; }
+  bool Contains(const Vec2& point) const {
+    return point.x >= min.x && point.x < max.x && point.y >= min.y && point.y < max.y;
+  }
+};
+
+// The rectangle of a UI object, laid out against that of its parent: two
+// anchors (shares of the parent's size, origin bottom left), a pivot, the
+// pivot's offset from the anchors and the size beyond them. Sizes are units of
+// the 1080 × 1920 reference. Always up to date when read.
+class Rect {
+ public:
+  explicit Rect(Object& object) : object(object) {}
+
+  const Vec2& AnchorMin() const { return anchorMin; }
+  const Vec2& AnchorMax() const { return anchorMax; }
+  const Vec2& Pivot() const { return pivot; }
+  const Vec2& AnchoredPosition() const { return anchoredPosition; }  // y up
+  const Vec2& SizeDelta() const { return sizeDelta; }
+  void SetAnchors(const Vec2& min, const Vec2& max);
+  void SetPivot(const Vec2& value);
+  void SetAnchoredPosition(const Vec2& position);
+  void SetSizeDelta(const Vec2& size);
+  // Distances of the edges from the anchors.
+  void SetOffsets(const Vec2& lowerLeft, const Vec2& upperRight);
+
+  Vec2 Size() const;
+  float Width() const { return Size().x; }
+  float Height() const { return Size().y; }
+  // Keeps the anchors and makes the rectangle this large.
+  void SetSize(const Vec2& size);
+  // In the object's own space, whose origin is the pivot.
+  Box Local() const;
+
+ private:
+  friend class Object;
+  friend class Prototype;
+  void Changed();
+  Object& object;
+  Vec2 anchorMin{0.5f}, anchorMax{0.5f}, pivot{0.5f};
+  Vec2 anchoredPosition{0}, sizeDelta{100};
+  mutable Vec2 size{0};
+  mutable std::uint32_t sizedFor = 0;
+};
+
+}  // namespace skip
