@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -10,14 +11,16 @@ namespace skip {
 
 using Bytes = std::vector<std::uint8_t>;
 
-// The player's own folder: downloads, made charts, settings. Names are relative to it.
+// The player's own folder: downloads, made charts, settings. Names are relative
+// to it, and one that Join refuses reads as missing. What is written there can
+// be read by its owner only. Without a folder nothing is kept.
 class Files {
  public:
   explicit Files(std::string folder) : folder(std::move(folder)) {}
   const std::string& Folder() const { return folder; }
 
   // The only way from a name that came from outside to a path: refuses what is
-  // empty, absolute, holds ".." or control characters.
+  // empty, absolute, holds "." or ".." as a part, or control characters.
   static std::optional<std::string> Join(std::string_view base, std::string_view name);
 
   std::optional<Bytes> Read(std::string_view name) const;
@@ -25,13 +28,15 @@ class Files {
   // Beside the target first, then in its place: a crash leaves the old or the new file.
   bool Write(std::string_view name, std::string_view content);
   bool Exists(std::string_view name) const;
-  bool Remove(std::string_view name);  // a folder with all that is in it; links are not followed
-  bool Rename(std::string_view from, std::string_view to);          // replaces the target
-  std::vector<std::string> List(std::string_view subfolder) const;  // sorted
+  // A folder with all that is in it; links are not followed. True when nothing is left.
+  bool Remove(std::string_view name);
+  bool Rename(std::string_view from, std::string_view to);  // replaces the target
+  // Names in a subfolder ("": the folder itself), sorted.
+  std::vector<std::string> List(std::string_view subfolder) const;
   // Free bytes on the disk that holds the folder.
   std::uint64_t FreeSpace() const;
 
-  // The same for paths that the game itself has made.
+  // The same for paths that the game itself has made. Only regular files are read.
   static std::optional<Bytes> ReadPath(const std::string& path);
   static bool WritePath(const std::string& path, std::string_view content);
 
@@ -40,7 +45,8 @@ class Files {
 };
 
 // What the content build has made. Names are folder and name without an
-// ending: "templates/ui/PauseWnd", "charts/FirstLight".
+// ending: "templates/ui/PauseWnd", "charts/FirstLight"; with its ending a name
+// finds exactly that file. The list of files is read once.
 class Package {
  public:
   explicit Package(std::string folder);
@@ -49,10 +55,12 @@ class Package {
   bool Exists(std::string_view name) const;
   // Full path of a resource, for readers that open files themselves; empty when missing.
   std::string Path(std::string_view name) const;
-  std::vector<std::string> List(std::string_view subfolder) const;  // without endings, sorted
+  // Names of the files in a subfolder, without endings, sorted.
+  std::vector<std::string> List(std::string_view subfolder) const;
 
  private:
   std::string folder;
+  std::map<std::string, std::string, std::less<>> paths;  // below the folder, by name
 };
 
 }  // namespace skip

@@ -9,7 +9,9 @@ namespace skip {
 
 // Small saved values by key. What one frame writes is committed together at
 // its end, so a killed game loses nothing older than that frame and never keeps
-// half a purchase. A damaged store is set aside and a new one begun.
+// half a purchase. A damaged store is set aside and a new one begun. Where
+// nothing can be written (a full disk, a read-only folder) the game plays on
+// with the values in memory, and they are written as soon as that works again.
 class Preferences {
  public:
   explicit Preferences(const std::string& file);  // empty: in memory only
@@ -26,11 +28,13 @@ class Preferences {
   void Delete(std::string_view key);
   void DeleteAll();
 
-  void Commit();  // at the end of a frame that wrote something
+  void Commit();  // at the end of a frame; costs nothing when it wrote nothing
   void Save();    // commits and waits for the disk: pause, quit, explicit saves
 
   // Where a damaged store went; empty when all was well. The game tells the player once.
   const std::string& SetAside() const;
+  // Another running game has the store: what this one saves would be lost.
+  bool InUse() const;
 
  private:
   struct State;

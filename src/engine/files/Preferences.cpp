@@ -1,0 +1,304 @@
+#include "engine/files/Preferences.h"
+
+#include <sqlite3.h>
+
+#include <filesystem>
+#include <functional>
+#include <limits>
+#include <map>
+#include <set>
+#include <variant>
+
+#include "engine/core/Log.h"
+
+namespace skip {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+using Value = std::variant<int, float, std::string>;
+
+struct StoreError {
+  int code;
+  std::string text;
+};
+
+// The SQLite file, one row a key. Its errors come as StoreError.
+class Store {
+ public:
+  Store(const std::string& file, int flags) {
+    const int result = sqlite3_open_v2(file.c_str(), &handle, flags, nullptr);
+    if (result != SQLITE_OK) {
+      const StoreError error{result, handle ? sqlite3_errmsg(handle) : "out of memory"};
+      sqlite3_close(handle);
+      throw error;
+    }
+    sqlite3_busy_timeout(handle, 500);  // the last game may still be closing
+  }
+  Store(const Store&) = delete;
+  ~Store() { sqlite3_close_v2(handle); }
+
+  void Do(const char* sql) { Check(sqlite3_exec(handle, sql, nullptr, nullptr, nullptr)); }
+
+  void Query(const char* sql, const std::function<void(sqlite3_stmt*)>& bind,
+             const std::function<void(sqlite3_stmt*)>& onRow) {
+    sqlite3_stmt* raw = nullptr;
+    Check(sqlite3_prepare_v2(handle, sql, -1, &raw, nullptr));
+    const std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)> statement(raw, sqlite3_finalize);
+    if (bind) bind(raw);
+    int result;
+    while ((result = sqlite3_step(raw)) == SQLITE_ROW)
+      if (onRow) onRow(raw);
+    if (result != SQLITE_DONE) Check(result);
+  }
+
+  void Undo() { sqlite3_exec(handle, "ROLLBACK", nullptr, nullptr, nullptr); }
+
+ private:
+  void Check(int result) const {
+    if (result != SQLITE_OK) throw StoreError{result, sqlite3_errmsg(handle)};
+  }
+  sqlite3* handle = nullptr;
+};
+
+std::string TextOf(sqlite3_stmt* row, int column) {
+  const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(row, column));
+  return text ? std::string(text, static_cast<std::size_t>(sqlite3_column_bytes(row, column)))
+              : std::string();
+}
+
+Value ValueOf(sqlite3_stmt* row, int column) {
+  switch (sqlite3_column_type(row, column)) {
+    case SQLITE_INTEGER:
+      return sqlite3_column_int(row, column);
+    case SQLITE_FLOAT:
+      return static_cast<float>(sqlite3_column_double(row, column));
+    case SQLITE_NULL:  // SQLite's way to keep a float that is no number
+      return std::numeric_limits<float>::quiet_NaN();
+    default:
+      return TextOf(row, column);
+  }
+}
+
+void BindText(sqlite3_stmt* statement, int place, const std::string& text) {
+  sqlite3_bind_text(statement, place, text.data(), static_cast<int>(text.size()), SQLITE_STATIC);
+}
+
+void BindValue(sqlite3_stmt* statement, int place, const Value& value) {
+  if (const int* number = std::get_if<int>(&value))
+    sqlite3_bind_int(statement, place, *number);
+  else if (const float* real = std::get_if<float>(&value))
+    sqlite3_bind_double(statement, place, *real);
+  else
+    BindText(statement, place, std::get<std::string>(value));
+}
+
+// Opens a file without a write lock or a log beside it, as a read-only folder demands.
+std::string ReadOnlyAddress(const std::string& file) {
+  std::string address = "file:";
+  for (const char c : file)
+    if (c == '%' || c == '?' || c == '#')
+      address += c == '%' ? "%25" : c == '?' ? "%3f" : "%23";
+    else
+      address += c;
+  return address + "?immutable=1";
+}
+
+bool IsDamage(int code) { return code == SQLITE_CORRUPT || code == SQLITE_NOTADB; }
+
+}  // namespace
+
+struct Preferences::State {
+  std::map<std::string, Value, std::less<>> values;
+  std::set<std::string, std::less<>> changed;  // since the last commit
+  bool cleared = false;                        // all older rows go with the next commit
+  std::unique_ptr<Store> store;
+  std::string setAside;
+  bool inUse = false;
+  int commitsToSkip = 0;  // after one that failed: a full disk must not cost every frame
+
+  void Open(const std::string& file);
+  void OpenOrBegin(const std::string& file);
+  void SetDamagedAside(const std::string& file);
+  void Load();
+  template <class T>
+  void Set(std::string_view key, T value);
+  template <class T>
+  std::optional<T> Get(std::string_view key) const;
+  void WriteChanges();
+};
+
+void Preferences::State::Load() {
+  values.clear();
+  store->Query("SELECT key, value FROM saved", nullptr,
+               [this](sqlite3_stmt* row) { values[TextOf(row, 0)] = ValueOf(row, 1); });
+}
+
+void Preferences::State::OpenOrBegin(const std::string& file) {
+  store = std::make_unique<Store>(file, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
+  // The log next to the file takes a commit without waiting for the disk, and
+  // survives the end of the process. One game at a time owns both.
+  store->Do(
+      "PRAGMA locking_mode = EXCLUSIVE; PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
+      "PRAGMA wal_autocheckpoint = 2000; BEGIN IMMEDIATE;"
+      "CREATE TABLE IF NOT EXISTS saved (key TEXT PRIMARY KEY, value) WITHOUT ROWID; COMMIT");
+  std::string verdict;
+  store->Query("PRAGMA quick_check(1)", nullptr,
+               [&verdict](sqlite3_stmt* row) { verdict = TextOf(row, 0); });
+  if (verdict != "ok") throw StoreError{SQLITE_CORRUPT, verdict};
+  Load();
+}
+
+void Preferences::State::SetDamagedAside(const std::string& file) {
+  store.reset();
+  values.clear();
+  std::string target = file + ".damaged";
+  for (int i = 2; fs::exists(target); ++i) target = file + ".damaged" + std::to_string(i);
+  fs::rename(file, target);
+  for (const char* beside : {"-wal", "-shm"})
+    if (fs::exists(file + beside)) fs::rename(file + beside, target + beside);
+  setAside = target;
+  Log::Error("The saved values were damaged. They are kept in " + target + "; new ones begin.");
+}
+
+void Preferences::State::Open(const std::string& file) {
+  std::error_code ignored;
+  fs::create_directories(fs::path(file).parent_path(), ignored);
+  try {
+    try {
+      OpenOrBegin(file);
+    } catch (const StoreError& error) {
+      if (!IsDamage(error.code)) throw;
+      SetDamagedAside(file);
+      OpenOrBegin(file);
+    }
+  } catch (const StoreError& error) {
+    store.reset();
+    inUse = error.code == SQLITE_BUSY;
+    Log::Error("Saved values cannot be kept (" + error.text + "); the game goes on without.");
+    if (inUse) return;
+    try {  // a read-only folder may still hold values
+      store =
+          std::make_unique<Store>(ReadOnlyAddress(file), SQLITE_OPEN_READONLY | SQLITE_OPEN_URI);
+      Load();
+    } catch (const StoreError&) {
+    }
+    store.reset();
+  } catch (const fs::filesystem_error& error) {
+    store.reset();
+    Log::Error(std::string("Saved values cannot be kept: ") + error.what());
+  }
+}
+
+template <class T>
+void Preferences::State::Set(std::string_view key, T value) {
+  const auto found = values.find(key);
+  if (found != values.end()) {
+    if (const T* old = std::get_if<T>(&found->second); old && *old == value) return;
+    found->second = std::move(value);
+  } else {
+    values.emplace(key, std::move(value));
+  }
+  changed.emplace(key);
+}
+
+template <class T>
+std::optional<T> Preferences::State::Get(std::string_view key) const {
+  const auto found = values.find(key);
+  const T* value = found == values.end() ? nullptr : std::get_if<T>(&found->second);
+  return value ? std::optional(*value) : std::nullopt;
+}
+
+void Preferences::State::WriteChanges() {
+  store->Do("BEGIN IMMEDIATE");
+  try {
+    if (cleared) store->Do("DELETE FROM saved");
+    for (const std::string& key : changed) {
+      const auto found = values.find(key);
+      if (found == values.end())
+        store->Query(
+            "DELETE FROM saved WHERE key = ?",
+            [&](sqlite3_stmt* statement) { BindText(statement, 1, key); }, nullptr);
+      else
+        store->Query(
+            "INSERT OR REPLACE INTO saved VALUES (?, ?)",
+            [&](sqlite3_stmt* statement) {
+              BindText(statement, 1, key);
+              BindValue(statement, 2, found->second);
+            },
+            nullptr);
+    }
+    store->Do("COMMIT");
+  } catch (const StoreError&) {
+    store->Undo();
+    throw;
+  }
+  changed.clear();
+  cleared = false;
+}
+
+Preferences::Preferences(const std::string& file) : state(std::make_unique<State>()) {
+  if (!file.empty()) state->Open(file);
+}
+
+Preferences::~Preferences() { Save(); }
+
+void Preferences::Set(std::string_view key, int value) { state->Set(key, value); }
+void Preferences::Set(std::string_view key, float value) { state->Set(key, value); }
+void Preferences::Set(std::string_view key, std::string_view value) {
+  state->Set(key, std::string(value));
+}
+
+std::optional<int> Preferences::GetInt(std::string_view key) const { return state->Get<int>(key); }
+std::optional<float> Preferences::GetFloat(std::string_view key) const {
+  return state->Get<float>(key);
+}
+std::optional<std::string> Preferences::GetText(std::string_view key) const {
+  return state->Get<std::string>(key);
+}
+
+bool Preferences::Has(std::string_view key) const { return state->values.contains(key); }
+
+void Preferences::Delete(std::string_view key) {
+  const auto found = state->values.find(key);
+  if (found == state->values.end()) return;
+  state->changed.insert(found->first);
+  state->values.erase(found);
+}
+
+void Preferences::DeleteAll() {
+  state->values.clear();
+  state->changed.clear();
+  state->cleared = true;
+}
+
+void Preferences::Commit() {
+  if (!state->store || (state->changed.empty() && !state->cleared)) return;
+  if (state->commitsToSkip > 0) {
+    --state->commitsToSkip;
+    return;
+  }
+  try {
+    state->WriteChanges();
+  } catch (const StoreError& error) {
+    state->commitsToSkip = 300;
+    Log::Error("Saved values wait in memory: " + error.text);
+  }
+}
+
+void Preferences::Save() {
+  state->commitsToSkip = 0;
+  Commit();
+  if (!state->store) return;
+  try {
+    state->store->Do("PRAGMA wal_checkpoint(TRUNCATE)");
+  } catch (const StoreError& error) {
+    Log::Warning("Saved values have not reached the disk yet: " + error.text);
+  }
+}
+
+const std::string& Preferences::SetAside() const { return state->setAside; }
+bool Preferences::InUse() const { return state->inUse; }
+
+}  // namespace skip

@@ -1,0 +1,119 @@
+#include "engine/host/Device.h"
+
+#include <SDL2/SDL.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <unicode/uloc.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cstdlib>
+#include <fstream>
+#include <memory>
+
+namespace skip {
+
+namespace {
+
+// The player's first language as a locale, such as "pt_BR"; empty when the system names none.
+std::string PreferredLocale() {
+  const std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(), SDL_free);
+  if (!locales || !locales->language) return {};
+  std::string locale = locales->language;
+  if (locales->country) locale.append("_").append(locales->country);
+  return locale;
+}
+
+bool IsConnected() {
+  ifaddrs* list = nullptr;
+  if (::getifaddrs(&list) != 0) return true;  // nobody knows, so let requests find out
+  const std::unique_ptr<ifaddrs, void (*)(ifaddrs*)> interfaces(list, ::freeifaddrs);
+  for (const ifaddrs* at = list; at; at = at->ifa_next)
+    if ((at->ifa_flags & IFF_RUNNING) && !(at->ifa_flags & IFF_LOOPBACK) && at->ifa_addr &&
+        (at->ifa_addr->sa_family == AF_INET || at->ifa_addr->sa_family == AF_INET6))
+      return true;
+  return false;
+}
+
+}  // namespace
+
+int Device::MemoryMb() const { return SDL_GetSystemRAM(); }
+
+std::string Device::Model() const {
+  std::string model;
+  std::getline(std::ifstream("/sys/devices/virtual/dmi/id/product_name"), model);
+  return model.empty() ? "Desktop" : model;
+}
+
+std::string Device::SystemLanguage() const {
+  const std::string locale = PreferredLocale();
+  if (locale.empty()) return "English";
+  // "zh_TW" becomes "zh_Hant_TW": the two ways to write Chinese are languages of their own here.
+  char likely[ULOC_FULLNAME_CAPACITY] = {}, script[ULOC_SCRIPT_CAPACITY] = {};
+  UErrorCode error = U_ZERO_ERROR;
+  uloc_addLikelySubtags(locale.c_str(), likely, sizeof likely, &error);
+  uloc_getScript(likely, script, sizeof script, &error);
+  if (locale.starts_with("zh"))
+    return std::string(script) == "Hant" ? "ChineseTraditional" : "ChineseSimplified";
+
+  char16_t name[64] = {};
+  const int length = uloc_getDisplayLanguage(locale.c_str(), "en", name, 64, &error);
+  const std::string text(name, name + std::clamp(length, 0, 64));
+  // ICU answers a code that it does not know with the code itself.
+  const bool known = U_SUCCESS(error) && !text.empty() && text[0] >= 'A' && text[0] <= 'Z';
+  return known ? text : "English";
+}
+
+std::string Device::Country() const {
+  char country[ULOC_COUNTRY_CAPACITY] = {};
+  UErrorCode error = U_ZERO_ERROR;
+  uloc_getCountry(PreferredLocale().c_str(), country, sizeof country, &error);
+  return U_SUCCESS(error) ? country : "";
+}
+
+float Device::DotsPerInch() const {
+  float dots = 0;
+  return SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0 ? dots : 0;
+}
+
+bool Device::NetworkReachable() const {
+  // Screens ask in every frame; cables are pulled more rarely.
+  using Clock = std::chrono::steady_clock;
+  static Clock::time_point askedAt;
+  static bool connected = false;
+  const Clock::time_point now = Clock::now();
+  if (askedAt == Clock::time_point() || now - askedAt > std::chrono::seconds(2)) {
+    connected = IsConnected();
+    askedAt = now;
+  }
+  return connected;
+}
+
+void Device::SetClipboard(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
+
+bool Device::OpenAddress(const std::string& url) {
+  const bool web = url.starts_with("https://") || url.starts_with("http://");
+  const bool clean =
+      std::all_of(url.begin(), url.end(), [](unsigned char c) { return c > 0x20 && c != 0x7F; });
+  return web && clean && SDL_OpenURL(url.c_str()) == 0;
+}
+
+std::string Device::MusicFolder() const {
+  const char* homeFolder = std::getenv("HOME");
+  const std::string home = homeFolder ? homeFolder : "";
+  const char* configFolder = std::getenv("XDG_CONFIG_HOME");
+  // The desktop's own list of folders: XDG_MUSIC_DIR="$HOME/Musik"
+  std::ifstream list((configFolder && *configFolder ? configFolder : home + "/.config") +
+                     std::string("/user-dirs.dirs"));
+  const std::string entry = "XDG_MUSIC_DIR=\"", variable = "$HOME";
+  for (std::string line; std::getline(list, line);) {
+    if (!line.starts_with(entry) || !line.ends_with('"')) continue;
+    const std::string path = line.substr(entry.size(), line.size() - entry.size() - 1);
+    return path.starts_with(variable) ? home + path.substr(variable.size()) : path;
+  }
+  return home + "/Music";
+}
+
+void Device::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+
+}  // namespace skip

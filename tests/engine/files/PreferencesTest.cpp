@@ -1,0 +1,149 @@
+#include <gmock/gmock.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+
+#include "engine/files/Preferences.h"
+#include "engine/files/TemporaryFolder.h"
+
+namespace skip {
+namespace {
+
+namespace fs = std::filesystem;
+
+// Runs in a process of its own, which then ends without any clean-up.
+void InKilledProcess(const std::function<void()>& action) {
+  const pid_t child = ::fork();
+  if (child == 0) {
+    action();
+    ::kill(::getpid(), SIGKILL);
+  }
+  int status = 0;
+  ASSERT_EQ(::waitpid(child, &status, 0), child);
+  ASSERT_TRUE(WIFSIGNALED(status));
+}
+
+class PreferencesTest : public testing::Test {
+ protected:
+  TemporaryFolder folder;
+  std::string file = folder / "player/saved.db";
+};
+
+TEST_F(PreferencesTest, KeepsEachKindOfValue) {
+  {
+    Preferences saved(file);
+    saved.Set("gems", 7);
+    saved.Set("speed", 0.1f);
+    saved.Set("name", std::string_view("a\0b", 3));
+    saved.Set("gone", 1);
+    saved.Delete("gone");
+  }
+  const Preferences saved(file);
+  EXPECT_EQ(saved.GetInt("gems"), 7);
+  EXPECT_EQ(saved.GetFloat("speed"), 0.1f);
+  EXPECT_EQ(saved.GetText("name"), std::string("a\0b", 3));
+  EXPECT_EQ(saved.GetText("gems"), std::nullopt) << "of another kind";
+  EXPECT_FALSE(saved.Has("gone"));
+}
+
+TEST_F(PreferencesTest, AKilledGameLosesNothingCommittedAndKeepsNoHalfFrame) {
+  InKilledProcess([this] {
+    Preferences& saved = *new Preferences(file);
+    saved.Set("gems", 100);
+    saved.Set("skin", "none");
+    saved.Commit();
+    saved.DeleteAll();
+    saved.Set("gems", 50);
+    saved.Commit();
+    saved.Set("gems", 0);  // the purchase had only begun
+  });
+  const Preferences saved(file);
+  EXPECT_EQ(saved.GetInt("gems"), 50);
+  EXPECT_FALSE(saved.Has("skin"));
+}
+
+TEST_F(PreferencesTest, SetsADamagedStoreAsideAndBeginsANewOne) {
+  { Preferences(file).Set("gems", 7); }
+  const auto size = fs::file_size(file);
+  std::fstream(file, std::ios::in | std::ios::out | std::ios::binary)
+      .seekp(4096)
+      .write(std::string(size - 4096, '\x7f').data(), static_cast<std::streamsize>(size - 4096));
+  {
+    Preferences saved(file);
+    EXPECT_EQ(saved.SetAside(), file + ".damaged");
+    EXPECT_EQ(fs::file_size(saved.SetAside()), size);
+    EXPECT_FALSE(saved.Has("gems"));
+    saved.Set("gems", 8);
+  }
+  const Preferences saved(file);
+  EXPECT_EQ(saved.GetInt("gems"), 8);
+  EXPECT_EQ(saved.SetAside(), "");
+}
+
+TEST_F(PreferencesTest, PlaysOnWithoutSpaceAndWritesOnceThereIsSome) {
+  InKilledProcess([this] {
+    Preferences& saved = *new Preferences(file);
+    saved.Set("level", 1);
+    saved.Commit();
+    // A limit on the file size stands in for a full disk.
+    std::signal(SIGXFSZ, SIG_IGN);
+    const rlimit none{4096, RLIM_INFINITY}, all{RLIM_INFINITY, RLIM_INFINITY};
+    ::setrlimit(RLIMIT_FSIZE, &none);
+    saved.Set("level", 2);
+    saved.Set("name", std::string(100000, 'x'));
+    saved.Commit();
+    if (saved.GetInt("level") != 2) ::_exit(1);
+    ::setrlimit(RLIMIT_FSIZE, &all);
+    saved.Save();
+  });
+  const Preferences saved(file);
+  EXPECT_EQ(saved.GetInt("level"), 2);
+  EXPECT_EQ(saved.GetText("name")->size(), 100000u);
+}
+
+TEST_F(PreferencesTest, ReadsWhereItCannotWrite) {
+  { Preferences(file).Set("gems", 7); }
+  fs::permissions(file, fs::perms(0444));
+  fs::permissions(folder / "player", fs::perms(0555));
+  fs::permissions(folder.path, fs::perms(0755));
+  const bool root = ::geteuid() == 0;  // whom no permission stops
+  ASSERT_EQ(root ? ::seteuid(65534) : 0, 0);
+  {
+    Preferences saved(file);
+    EXPECT_EQ(saved.GetInt("gems"), 7);
+    saved.Set("gems", 8);
+    saved.Save();
+    EXPECT_EQ(saved.GetInt("gems"), 8);
+  }
+  ASSERT_EQ(root ? ::seteuid(0) : 0, 0);
+  fs::permissions(folder / "player", fs::perms(0755));
+}
+
+TEST_F(PreferencesTest, KnowsWhenAnotherGameHasTheStore) {
+  int ready[2], done[2];
+  ASSERT_EQ(::pipe(ready) | ::pipe(done), 0);
+  char byte = 0;
+  const pid_t other = ::fork();
+  if (other == 0) {
+    Preferences saved(file);
+    saved.Set("gems", 7);
+    saved.Commit();
+    if (::write(ready[1], "1", 1) != 1 || ::read(done[0], &byte, 1) != 1) ::_exit(1);
+    ::_exit(0);
+  }
+  ASSERT_EQ(::read(ready[0], &byte, 1), 1);
+  EXPECT_TRUE(Preferences(file).InUse());
+  ASSERT_EQ(::write(done[1], "1", 1), 1);
+  ::waitpid(other, nullptr, 0);
+  const Preferences saved(file);
+  EXPECT_FALSE(saved.InUse());
+  EXPECT_EQ(saved.GetInt("gems"), 7);
+}
+
+}  // namespace
+}  // namespace skip

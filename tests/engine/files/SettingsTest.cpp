@@ -1,0 +1,41 @@
+#include <gmock/gmock.h>
+
+#include "engine/files/Files.h"
+#include "engine/files/Settings.h"
+#include "engine/files/TemporaryFolder.h"
+
+namespace skip {
+namespace {
+
+using testing::HasSubstr;
+
+const std::vector<Setting> kKnown{
+    {"developer", false}, {"server", std::string("none")}, {"limit", 8}};
+
+TEST(SettingsTest, MakesTheFileAndAddsWhatIsNew) {
+  const TemporaryFolder folder;
+  Files files(folder.path);
+  EXPECT_EQ(Settings(files, {kKnown[0]}).Flag("developer"), false);
+  files.Write("settings.json", R"({"developer": true, "mine": 1})");
+  const Settings settings(files, kKnown);
+  EXPECT_EQ(settings.Flag("developer"), true);
+  EXPECT_EQ(settings.Text("server"), "none");
+  const std::string text = *files.ReadText("settings.json");
+  EXPECT_THAT(text, HasSubstr(R"("mine": 1)"));
+  EXPECT_THAT(text, HasSubstr(R"("limit": 8)"));
+}
+
+TEST(SettingsTest, LivesWithWhatAPlayerMistyped) {
+  const TemporaryFolder folder;
+  Files files(folder.path);
+  for (const char* text :
+       {R"({"developer": "yes", "limit": 5, "server": "x"})", R"({"limit": 5,)"}) {
+    files.Write("settings.json", text);
+    const Settings settings(files, kKnown);
+    EXPECT_FALSE(settings.Flag("developer"));
+    EXPECT_EQ(files.ReadText("settings.json"), text);
+  }
+}
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,47 @@
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+#include <fstream>
+
+#include "engine/files/TemporaryFolder.h"
+#include "engine/host/Device.h"
+
+namespace skip {
+namespace {
+
+TEST(DeviceTest, NamesTheSystemLanguageInEnglish) {
+  const struct {
+    const char *locale, *language, *country;
+  } cases[] = {{"de_AT.UTF-8", "German", "AT"},
+               {"zh_TW.UTF-8", "ChineseTraditional", "TW"},
+               {"zh_CN.UTF-8", "ChineseSimplified", "CN"},
+               {"id_ID", "Indonesian", "ID"},
+               {"C", "English", ""},
+               {"C.UTF-8", "English", ""},
+               {"", "English", ""}};
+  ::unsetenv("LANGUAGE");
+  for (const auto& [locale, language, country] : cases) {
+    ::setenv("LANG", locale, 1);
+    EXPECT_EQ(Device().SystemLanguage(), language) << locale;
+    EXPECT_EQ(Device().Country(), country) << locale;
+  }
+}
+
+TEST(DeviceTest, OpensWebAddressesOnly) {
+  // Nothing of these may reach the system's opener.
+  for (const char* address : {"file:///etc/passwd", "javascript:alert(1)", "--help", "",
+                              "https://example.org/ --x", "http://a\nb"})
+    EXPECT_FALSE(Device().OpenAddress(address)) << address;
+}
+
+TEST(DeviceTest, FindsTheMusicFolderThatTheDesktopNames) {
+  const TemporaryFolder home;
+  ::setenv("HOME", home.path.c_str(), 1);
+  ::setenv("XDG_CONFIG_HOME", home.path.c_str(), 1);
+  EXPECT_EQ(Device().MusicFolder(), home / "Music");
+  std::ofstream(home / "user-dirs.dirs") << "# comment\nXDG_MUSIC_DIR=\"$HOME/Musik\"\n";
+  EXPECT_EQ(Device().MusicFolder(), home / "Musik");
+}
+
+}  // namespace
+}  // namespace skip
