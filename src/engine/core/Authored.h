@@ -32,6 +32,7 @@ class Authored {
   double Number() const;
   std::string Text() const;
   bool IsText() const;
+  bool IsNumber() const;
   bool IsNone() const;
   int Size() const;                                // of a list
   Authored At(int index) const;                    // of a list
@@ -72,6 +73,7 @@ void ReadAuthored(const Authored& from, Vec2& to);
 void ReadAuthored(const Authored& from, Vec3& to);
 void ReadAuthored(const Authored& from, Vec4& to);
 void ReadAuthored(const Authored& from, Color& to);  // "#RRGGBB", "#RRGGBBAA" or a list
+bool ParseColor(std::string_view text, Color& to);   // false: no colour
 void ReadAuthored(const Authored& from, Ref<Object>& to);
 void ReadAuthored(const Authored& from, Template& to);
 

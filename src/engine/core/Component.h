@@ -55,14 +55,21 @@ class Component : public Mortal {
   virtual void OnDestroyed() {}
   // The game was hidden or minimised (true), or is back (false); also called
   // once with false right after OnStarted.
-  virtual void OnPause(bool paused);
-  virtual void OnFocus(bool focused);
+  virtual void OnPause(bool) {}
+  virtual void OnFocus(bool) {}
   virtual void OnQuit() {}
 
  private:
   friend class Object;
   friend class World;
   friend class Prototype;
+  friend class PrototypeReader;
+  friend class Schedule;
+
+  void Wake();            // OnCreated, at the first activation
+  void RefreshRunning();  // OnEnabled or OnDisabled, when it has changed
+  void End();             // OnDisabled, OnDestroyed, and no more
+  void Skip(std::uint8_t step);
 
   Object* owner = nullptr;
   const ComponentType* type = nullptr;
@@ -71,8 +78,9 @@ class Component : public Mortal {
   bool created = false;
   bool running = false;  // between OnEnabled and OnDisabled
   bool started = false;
-  std::uint8_t steps = 0;   // the step lists that visit this component
-  std::uint8_t wanted = 0;  // the steps that the class overrides, found out by the first visit
+  bool ending = false;
+  bool ranSequence = false;
+  std::uint8_t skipped = 0;  // steps that the class does not override, found out by the first visit
 };
 
 }  // namespace skip

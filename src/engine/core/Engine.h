@@ -61,6 +61,19 @@ class Engine {
   // Work for the main thread, from any thread: it runs at the start of the next frame.
   void Post(std::function<void()> work);
 
+  // The game's own services: one of each type, made at the first call. They end
+  // with the engine, after the world, so nothing of one run reaches the next.
+  template <class T>
+  T& Own() {
+    static const std::size_t place = ownKinds++;
+    if (place >= own.size()) own.resize(place + 1);
+    if (!own[place]) {
+      const auto made = std::make_shared<T>();  // may ask for others meanwhile
+      own[place] = made;
+    }
+    return *static_cast<T*>(own[place].get());
+  }
+
   int Width() const { return setup.width; }
   int Height() const { return setup.height; }
   const EngineSetup& Setup() const { return setup; }
@@ -81,6 +94,12 @@ class Engine {
   std::unique_ptr<Renderer> renderer;
   std::unique_ptr<UiSystem> ui;
   std::unique_ptr<Templates> templates;
+
+ private:
+  static inline std::size_t ownKinds = 0;
+  std::vector<std::shared_ptr<void>> own;
+
+ public:
   std::unique_ptr<World> world;
   std::unique_ptr<Pool> pool;
 

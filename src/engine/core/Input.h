@@ -50,6 +50,8 @@ class Input {
   bool textFocus = false;
 
  private:
+  bool Apply(const InputEvent& event);  // false: it has to wait for the next frame
+
   std::vector<InputEvent> events, typed;
   std::vector<Touch> touches;
   bool primaryDown = false, primaryHeld = false, primaryUp = false;

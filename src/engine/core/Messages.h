@@ -71,6 +71,9 @@ class Messages {
  public:
   using Handler = std::function<void(const Delivery&)>;
 
+  Messages();
+  ~Messages();
+
   // Heard until the subscription ends or the owner dies.
   [[nodiscard]] Subscription Listen(Message message, Mortal& owner, Handler handler);
   // Heard as long as the owner lives.
@@ -87,6 +90,7 @@ class Messages {
  private:
   struct Channel;
   Channel& ChannelOf(Message message);
+  std::shared_ptr<MessageListener> Add(Message message, Mortal& owner, Handler handler);
   std::vector<std::unique_ptr<Channel>> channels;
   std::vector<Count> counts;
 };

@@ -107,7 +107,7 @@ class Object : public Mortal {
   const std::vector<std::unique_ptr<Component>>& Components() const { return components; }
 
   // --- the place
-  const Vec3& LocalPosition() const { return localPosition; }
+  const Vec3& LocalPosition() const;
   const Quat& LocalRotation() const { return localRotation; }
   const Vec3& LocalScale() const { return localScale; }
   void SetLocalPosition(const Vec3& position);
@@ -122,6 +122,7 @@ class Object : public Mortal {
 
   Vec3 Position() const { return Vec3(WorldMatrix()[3]); }
   Quat Rotation() const;
+  Vec3 WorldScale() const;
   void SetPosition(const Vec3& position);
   void SetRotation(const Quat& rotation);
   Vec3 Euler() const { return ToEuler(Rotation()); }
@@ -144,12 +145,17 @@ class Object : public Mortal {
   friend class Scene;
   friend class Component;
   friend class Rect;
+  friend class PrototypeReader;
+  friend class Pool;
 
   explicit Object(std::string name);
   static const ComponentType& TypeOf(const std::type_info& type);
   void Attach(Object* newParent);
   void Detach();
   void RefreshActive();
+  void SpreadActive();
+  void SetBorn();
+  void Perished();
   void MarkMoved();
 
   std::string name;
@@ -171,6 +177,8 @@ class Object : public Mortal {
   bool activeInHierarchy = false;
   bool born = false;  // its tree is complete and its components have been created
   bool survives = false;
+  bool dying = false;
+  mutable bool copiedByPool = false;
 };
 
 }  // namespace skip

@@ -13,7 +13,7 @@ namespace skip {
 // its components (callers reset what matters); only its scale starts afresh.
 class Pool {
  public:
-  Pool() = default;
+  Pool();
   ~Pool();
 
   // An idle copy or a new one, placed before it is activated: locally under a
@@ -29,17 +29,23 @@ class Pool {
   // Back to the idle ones. Twice does no harm; an object that is not the pool's is destroyed.
   void Recycle(Object* copy);
   bool Owns(const Object* copy) const;
-  // Forgets all idle copies.
+  // The original is going: its idle copies go too.
+  void Forget(const Object& original);
   void Clear();
 
  private:
   struct Shelf;
+  struct Owned {
+    Ref<Object> copy;
+    Shelf* shelf;
+  };
+  Shelf& ShelfOf(const Object& original);
   Object* Take(Shelf& shelf, Object* parent, const Vec3& position, const Quat& rotation);
-  Shelf& ShelfOf(const Object& original, const Template& keep);
+  Object& MakeIdle(Shelf& shelf);
   Object& HiddenRoot();
 
-  std::unordered_map<const Object*, std::unique_ptr<Shelf>> shelves;
-  std::unordered_map<const Object*, Shelf*> owned;
+  std::unordered_map<const Object*, std::unique_ptr<Shelf>> shelves;  // by original
+  std::unordered_map<const Object*, Owned> owned;
   Ref<Object> hiddenRoot;
 };
 

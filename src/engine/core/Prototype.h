@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -9,6 +10,7 @@
 namespace skip {
 
 class Prototype;
+class Twins;
 using Template = std::shared_ptr<const Prototype>;
 
 // A tree of objects that waits to be copied: the loaded form of a template
@@ -22,8 +24,7 @@ using Template = std::shared_ptr<const Prototype>;
 //     "children": [
 //       { "name": "title", "use": "parts/Title", "at": [0, 200], "Text": { "text": "Paused" } } ] }
 //
-// "use" starts from another template; what stands beside it is laid over it,
-// "with": { "path/of/child": { … } } does the same to an object below.
+// PrototypeReader.h tells all keys.
 class Prototype : public std::enable_shared_from_this<Prototype> {
  public:
   ~Prototype();
@@ -45,8 +46,10 @@ class Prototype : public std::enable_shared_from_this<Prototype> {
   friend class World;
   friend class Pool;
   Prototype() = default;
-  // A copy that is not active yet, whatever the original says.
+  // A copy whose hooks have not run yet; WakeUp runs them.
   static Object& CopyAsleep(const Object& original, Object* parent);
+  static void CopyTree(const Object& from, Object& to, Twins& twins);
+  static void WakeUp(Object& object);
   std::string name;
   Object* root = nullptr;
 };
@@ -62,8 +65,7 @@ class Templates {
   void Clear();
 
  private:
-  struct Entry;
-  std::vector<std::pair<std::string, Template>> loaded;
+  std::map<std::string, Template> loaded;
 };
 
 }  // namespace skip

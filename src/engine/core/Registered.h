@@ -58,7 +58,7 @@ class ComponentType {
   static const ComponentType* Find(const std::type_info& type);
 
  private:
-  const ComponentType* Base() const;
+  const ComponentType* Above() const;
   std::string name;
   std::vector<FieldInfo> fields;
   std::function<std::unique_ptr<Component>()> make;

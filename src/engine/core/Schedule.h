@@ -28,8 +28,6 @@ class Schedule {
 
   SequenceHandle Start(Component& host, Sequence sequence);
   void StopAll(const Component& host);
-  // Sequences end for good when their host's object becomes inactive.
-  void EndSequencesOf(const Component& host) { StopAll(host); }
 
   DelayHandle In(Mortal& owner, float seconds, std::function<void()> action);
   DelayHandle Every(Mortal& owner, float delay, float period, std::function<void()> action,
@@ -44,9 +42,10 @@ class Schedule {
  private:
   friend struct Sequence::promise_type;
   struct Due;
-  void Resume(const std::shared_ptr<SequenceRun>& run);
-  void Fire(const std::shared_ptr<DelayedCall>& call);
-  void RunDue(bool drawn);
+  void Resume(SequenceRun& run);
+  bool IsReady(const SequenceRun& run) const;
+  DelayHandle Add(Mortal& owner, double due, double period, std::function<void()> action, int left);
+  void Fire(DelayedCall& call);
 
   const Clock& clock;
   std::vector<std::shared_ptr<SequenceRun>> runs;

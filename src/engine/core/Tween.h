@@ -66,8 +66,10 @@ class Tweens {
 
  private:
   friend class Tween;
-  Tween Add(Mortal& target, float seconds, std::function<void()> begin,
-            std::function<void(float)> apply, std::function<void()> makeRelative);
+  Tween Add(Mortal& target, float seconds, std::function<void(bool relative)> begin,
+            std::function<void(float)> apply);
+  void Advance(TweenState& tween);
+
   const Clock& clock;
   std::vector<std::shared_ptr<TweenState>> running;
 };

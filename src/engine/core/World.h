@@ -9,6 +9,9 @@
 
 namespace skip {
 
+class Collider;
+class Prototype;
+
 // A loaded scene file: the roots that came with it and what was made in it since.
 class Scene : public Mortal {
  public:
@@ -45,7 +48,8 @@ class World {
 
   // --- scenes; loads and unloads are carried out at the end of the frame
   // Replaces all scenes; objects that survive scene loads stay.
-  void Load(const std::string& sceneName);
+  // One that does not exist fails and changes nothing.
+  SceneLoad Load(const std::string& sceneName);
   SceneLoad LoadOnTop(const std::string& sceneName);
   void Unload(const std::string& sceneName);
   bool IsLoaded(std::string_view sceneName) const;
@@ -70,11 +74,11 @@ class World {
       for (Object* root : scene->Roots()) root->CollectBelow(found, includeInactive);
     return found;
   }
-  int ObjectCount() const { return objectCount; }
 
   // --- the walk, called by the engine in this order
   void StartNew();
   void FixedStep();
+  void StepContacts();  // after each fixed step
   void Frame();
   void LateStep();
   void Pause(bool paused);
@@ -88,29 +92,35 @@ class World {
   friend class Object;
   friend class Component;
   friend class Prototype;
+  friend class Collider;
   enum Step : std::uint8_t { Fixed = 1, EachFrame = 2, Late = 4 };
   struct Visits;
+  struct Change;
 
+  std::uint64_t NextAge() { return nextAge++; }
   void Enlist(Component& component);
   void Delist(Component& component);
-  void StopVisiting(Component& component, Step step);
-  void Visit(Visits& visits, Step step, void (Component::*hook)(), const char* hookName);
+  void StopVisiting(Component& component, std::uint8_t step);
+  static void Visit(Visits& visits, void (Component::*hook)(), const char* hookName);
+  template <class Action>
+  void TellAll(Action action);
   void Bury(Object* object);
   void BuryComponent(std::unique_ptr<Component> component);
-  bool LoadNow(const std::string& sceneName, bool onTop);
+
+  SceneLoad Plan(int kind, const std::string& sceneName);
+  void Carry(Change& change);
+  static std::vector<std::shared_ptr<const Prototype>> ReadScene(const std::string& sceneName);
   void UnloadNow(Scene& scene);
 
-  std::vector<std::unique_ptr<Scene>> scenes;  // [0] holds what survives scene loads
+  std::vector<std::unique_ptr<Scene>> scenes;  // the first holds what survives scene loads
   Ref<Scene> active;
+  std::vector<Change> changes;
   std::unique_ptr<Visits> fixedVisits, frameVisits, lateVisits;
   std::vector<Ref<Component>> toStart, starting;
   std::vector<Object*> graveyard;
   std::vector<std::unique_ptr<Component>> componentGraveyard;
-  struct Change;
-  std::vector<Change> changes;
+  std::vector<Collider*> colliders;  // those switched on
   std::uint64_t nextAge = 1;
-  int objectCount = 0;
-  bool paused = false;
 };
 
 }  // namespace skip

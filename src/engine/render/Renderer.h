@@ -18,9 +18,11 @@ class RenderTexture;
 // chosen resolution, then the canvases of the UI over it.
 class Renderer {
  public:
-  Renderer();
+  // Without graphics nothing is drawn, but animations and particles run on.
+  explicit Renderer(bool graphics);
   ~Renderer();
 
+  void Step(float elapsed);  // animation controllers, then particles
   void DrawFrame();
   void Resize(int width, int height);
 

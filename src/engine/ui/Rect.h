@@ -43,15 +43,22 @@ class Rect {
   // In the object's own space, whose origin is the pivot.
   Box Local() const;
 
+  // What a rectangle without a parent is laid out in: the reference, as far as the window shows it.
+  static Vec2 canvasSize;
+
  private:
   friend class Object;
   friend class Prototype;
+  void Settle();
+  void CopyFrom(const Rect& other);
   void Changed();
+  const Rect* Around() const;
+  Vec2 AroundSize() const;
+
   Object& object;
   Vec2 anchorMin{0.5f}, anchorMax{0.5f}, pivot{0.5f};
   Vec2 anchoredPosition{0}, sizeDelta{100};
-  mutable Vec2 size{0};
-  mutable std::uint32_t sizedFor = 0;
+  Vec2 size{0};
 };
 
 }  // namespace skip

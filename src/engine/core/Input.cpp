@@ -1,0 +1,82 @@
+#include "engine/core/Input.h"
+
+#include <algorithm>
+
+namespace skip {
+
+namespace {
+bool HasEnded(const Touch& touch) {
+  return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+}
+}  // namespace
+
+void Input::Step() {
+  std::erase_if(touches, HasEnded);
+  for (Touch& touch : touches) {
+    touch.phase = TouchPhase::Stationary;
+    touch.delta = Vec2(0);
+  }
+  primaryDown = primaryUp = false;
+  wheel = Vec2(0);
+  typed.clear();
+
+  // A finger begins and ends in different frames, however quick the tap was:
+  // what would hide the other edge waits for the next frame.
+  std::vector<InputEvent> later;
+  for (InputEvent& event : events) {
+    const bool waits = std::any_of(later.begin(), later.end(), [&](const InputEvent& other) {
+      return other.finger == event.finger;
+    });
+    if (event.kind >= InputEvent::Kind::KeyDown) {
+      if (event.kind == InputEvent::Kind::Wheel)
+        wheel += event.position;
+      else
+        typed.push_back(std::move(event));
+    } else if (waits || !Apply(event)) {
+      later.push_back(std::move(event));
+    }
+  }
+  events = std::move(later);
+}
+
+bool Input::Apply(const InputEvent& event) {
+  const auto touch = std::find_if(touches.begin(), touches.end(),
+                                  [&](const Touch& t) { return t.finger == event.finger; });
+  const bool primary = event.finger == primaryFinger;
+  if (event.kind == InputEvent::Kind::Down) {
+    if (touch != touches.end()) return !HasEnded(*touch);  // its next touch has to wait
+    touches.push_back({event.finger, event.position, Vec2(0), TouchPhase::Began});
+    if (primaryFinger < 0) {
+      primaryFinger = event.finger;
+      primaryPosition = event.position;
+      primaryDown = primaryHeld = true;
+    }
+    return true;
+  }
+
+  if (primary) primaryPosition = event.position;
+  if (touch == touches.end() || HasEnded(*touch)) return true;
+  const bool ends = event.kind != InputEvent::Kind::Move;
+  if (ends && touch->phase == TouchPhase::Began) return false;
+  touch->delta += event.position - touch->position;
+  touch->position = event.position;
+  if (!ends) {
+    if (touch->phase == TouchPhase::Stationary) touch->phase = TouchPhase::Moved;
+    return true;
+  }
+  touch->phase = event.kind == InputEvent::Kind::Up ? TouchPhase::Ended : TouchPhase::Canceled;
+  if (primary) {
+    primaryFinger = -1;
+    primaryHeld = false;
+    primaryUp = true;
+  }
+  return true;
+}
+
+bool Input::KeyDown(std::string_view key) const {
+  return !textFocus && std::any_of(typed.begin(), typed.end(), [&](const InputEvent& event) {
+    return event.kind == InputEvent::Kind::KeyDown && event.text == key;
+  });
+}
+
+}  // namespace skip

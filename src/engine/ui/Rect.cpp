@@ -1,0 +1,78 @@
+#include "engine/ui/Rect.h"
+
+#include "engine/core/Object.h"
+
+namespace skip {
+
+Vec2 Rect::canvasSize{1080, 1920};
+
+void Rect::CopyFrom(const Rect& other) {
+  anchorMin = other.anchorMin;
+  anchorMax = other.anchorMax;
+  pivot = other.pivot;
+  anchoredPosition = other.anchoredPosition;
+  sizeDelta = other.sizeDelta;
+  Changed();
+}
+
+void Rect::Changed() { object.MarkMoved(); }
+
+void Rect::SetAnchors(const Vec2& min, const Vec2& max) {
+  anchorMin = min;
+  anchorMax = max;
+  Changed();
+}
+
+void Rect::SetPivot(const Vec2& value) {
+  pivot = value;
+  Changed();
+}
+
+void Rect::SetAnchoredPosition(const Vec2& position) {
+  if (position == anchoredPosition) return;
+  anchoredPosition = position;
+  Changed();
+}
+
+void Rect::SetSizeDelta(const Vec2& delta) {
+  if (delta == sizeDelta) return;
+  sizeDelta = delta;
+  Changed();
+}
+
+void Rect::SetOffsets(const Vec2& lowerLeft, const Vec2& upperRight) {
+  sizeDelta = upperRight - lowerLeft;
+  anchoredPosition = lowerLeft + sizeDelta * pivot;
+  Changed();
+}
+
+Vec2 Rect::Size() const {
+  object.WorldMatrix();  // settles this rectangle and all above it
+  return size;
+}
+
+void Rect::SetSize(const Vec2& wanted) {
+  SetSizeDelta(wanted - (anchorMax - anchorMin) * AroundSize());
+}
+
+Box Rect::Local() const {
+  const Vec2 now = Size();
+  return {-pivot * now, (Vec2(1) - pivot) * now};
+}
+
+const Rect* Rect::Around() const { return object.Parent() ? object.Parent()->GetRect() : nullptr; }
+Vec2 Rect::AroundSize() const { return Around() ? Around()->Size() : canvasSize; }
+
+// Called while the object's matrix is computed, when everything above is settled.
+void Rect::Settle() {
+  const Rect* around = Around();
+  const Vec2 outer = around ? around->size : canvasSize;
+  const Vec2 corner = around ? -around->pivot * outer : -outer * 0.5f;
+  size = (anchorMax - anchorMin) * outer + sizeDelta;
+  const Vec2 anchor = anchorMin + (anchorMax - anchorMin) * pivot;
+  const Vec2 place = corner + anchor * outer + anchoredPosition;
+  object.localPosition.x = place.x;
+  object.localPosition.y = place.y;
+}
+
+}  // namespace skip

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+namespace skip {
+
+// The numbers that make a song feel right. Those that never change are
+// constants, GameTuning::HitPrefectScore; those that buffs, songs and the
+// developer panel change belong to the run, gameTuning().AddGoldGetRate.
+struct GameTuning {
+  // --- prize cards: a roll of 1 to 100 up to `bluepercent` is an ordinary card,
+  // up to `purplepercent` more a better one, the rest the best
+  static constexpr int bluepercent = 50, purplepercent = 35, orangepercent = 15;
+  static constexpr int blue_diamoncount = 100, purple_diamoncount = 200, orange_diamoncount = 500;
+
+  // --- points
+  static constexpr int HitPrefectScore = 150;
+  static constexpr int HitGoodScore = 50;
+  static constexpr int HitStarScore = 500;
+  static constexpr int LongPress_Score = 5;  // for every 0.1 s
+  static constexpr int Boss_Score = 10;
+  float AddGoldGetRate = 1;
+  float AddScoreGetRate = 1;
+
+  // --- lives and fever
+  static constexpr float Revive_Protected_Time = 2;
+  static constexpr int Fever_Need_Perfect_Num = 30;
+  float Fever_Time = 10;
+  int reviveLifeNum = 3;
+  int totalReviveLifeNum = 3;
+  bool isNeedShowHpBar = true;
+
+  // --- where a landing is perfect
+  static constexpr float BuffData_Amplify = 1000;  // the tables' per-mille numbers
+  static constexpr float Note_Offset_Distance = 5, Note_Offset_End_Distance = 5;
+  static constexpr float Note_Hit_Immediately_Distance = 1.75f;
+  static constexpr float Note_Perfect_Disctance = 1.5f;
+  float Note_Hit_Immediately_Time = 0.01f;
+  float perfectAreaSizeRate = 1;
+  float ZhunXingScale = 1;
+
+  // --- screens
+  static constexpr float Width = 1080, Height = 1920;  // all layouts are drawn for this size
+  static constexpr float UI_Fade_Time = 0.5f;
+  int currentTab = -1;  // of the song browser when it was left; -1: none
+  float contentPosition = 0;
+  float chrisGroupPos = 470;
+  int currentTheme = 0;
+
+  // --- vibration, milliseconds; a double one waits in between
+  static constexpr float Double_Click_Vibrate_WaitTime = 0.1f;  // seconds
+  std::int64_t Vibrate_Time_Weak = 15;
+  std::int64_t Vibrate_Time_Fierce = 45;
+
+  // --- gifts for beginners
+  static constexpr int Welldone_Reward_Weapon_Id = 4005, Welldone_Reward_Song_Id = 1004;
+  static constexpr int Welldone_Reward_Diamond_Num = 10;
+  static constexpr int Newbies_Reward_Weapon_Id = 4005, Newbies_Reward_Song_Id = 1004;
+  static constexpr int Newbies_Reward_ReviveCoin_Num = 2;
+
+  static constexpr std::string_view Rank_String_Android = "evening_at_the_lake";
+  static constexpr std::string_view cameraDataName = "camera";
+  static constexpr std::string_view dataDirPath = "saved/";  // in the player's folder
+};
+
+GameTuning& gameTuning();
+
+// Templates that the road hangs on its stones.
+namespace SceneObjectNames {
+inline constexpr std::string_view SceneEffect_Fever = "FeverEffect";
+inline constexpr std::string_view SceneObj_Froest_Note = "StarNew";
+inline constexpr std::string_view SceneObj_FC_Note = "Star_FC";
+inline constexpr std::string_view SceneObj_Diamond = "Diamond";
+inline constexpr std::string_view SceneObj_StarPoint = "StarPoint";
+inline constexpr std::string_view SceneObj_CrownPoint = "CrownPoint";
+inline constexpr std::string_view SceneObj_CheckPoint_Thai = "CheckPoint_Thai";
+inline constexpr std::string_view SceneObj_CheckPoint = "CheckPoint";
+inline constexpr std::string_view SceneObj_Bomb = "Bomb";
+inline constexpr std::string_view SceneObj_Boss = "BossHurtAni";
+inline constexpr std::string_view SceneObj_Boss_Shuimo = "BossHurtAni_shuimo";
+inline constexpr std::string_view SceneObj_ProssPoint = "ProssPoint";
+inline constexpr std::string_view SceneObj_CoinEffect = "CollectFX";
+inline constexpr std::string_view SceneObj_HightPoint = "HightPoint";
+inline constexpr std::string_view SceneObj_JianTou = "JianTou";
+inline constexpr std::string_view SceneObj_RoundStartPoint = "RoundPoint";
+}  // namespace SceneObjectNames
+
+}  // namespace skip
