@@ -5,9 +5,9 @@
 #include <fstream>
 #include <numbers>
 
+#include "engine/TemporaryFolder.h"
 #include "engine/audio/Clip.h"
 #include "engine/audio/Spectrum.h"
-#include "engine/files/TemporaryFolder.h"
 
 namespace skip {
 namespace {
