@@ -61,8 +61,12 @@ struct Renderer::State {
   std::shared_ptr<RenderTexture> picture;  // without a window
 };
 
-Renderer::Renderer() : state(std::make_unique<State>(*this)) {}
+Renderer::Renderer(bool graphics) : state(std::make_unique<State>(*this)) {
+  if (graphics && !Graphics::Ready()) Log::Error("there is no graphics context; nothing is drawn");
+}
 Renderer::~Renderer() = default;
+
+void Renderer::Step(float) {}
 
 void Renderer::Resize(int width, int height) {
   state->width = std::max(width, 1);

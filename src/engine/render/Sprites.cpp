@@ -42,6 +42,7 @@ struct Sprites::Index {
   std::map<std::string, SpriteRef, IgnoreCase> sprites;
   std::map<std::string, std::shared_ptr<Texture>> textures;
   SpriteRef missing;
+  bool loaded = false;
 
   void ReadSprites(const Authored& file, Sprites& owner) {
     std::vector<std::shared_ptr<Texture>> pages;
@@ -68,6 +69,7 @@ struct Sprites::Index {
 Sprites::Sprites() : index(std::make_shared<Index>()) { index->missing = MakeMissing(); }
 
 void Sprites::Load() {
+  index->loaded = true;
   const auto text = engine().package->Text("sprites/sprites");
   if (!text) return Log::Error("sprites/sprites.json: missing; no screen will show its pictures");
   Guarded("sprites/sprites.json", [&] {
@@ -77,7 +79,8 @@ void Sprites::Load() {
   });
 }
 
-SpriteRef Sprites::Find(std::string_view name) const {
+SpriteRef Sprites::Find(std::string_view name) {
+  if (!index->loaded) Load();
   const auto found = index->sprites.find(name);
   return found == index->sprites.end() ? nullptr : found->second;
 }
@@ -104,7 +107,7 @@ SpriteRef Sprites::Missing() const { return index->missing; }
 void ReadAuthored(const Authored& from, SpriteRef& to) {
   to = nullptr;
   if (from.IsNone()) return;
-  const Sprites& sprites = engine().renderer->sprites;
+  Sprites& sprites = engine().renderer->sprites;
   const std::string name = from.Text();
   to = sprites.Find(name);
   if (to) return;

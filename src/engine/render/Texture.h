@@ -54,8 +54,8 @@ using SpriteRef = std::shared_ptr<const Sprite>;
 class Sprites {
  public:
   Sprites();
-  void Load();
-  SpriteRef Find(std::string_view name) const;  // none when missing
+  void Load();                            // the first Find does it, too
+  SpriteRef Find(std::string_view name);  // none when missing
   // A single texture by resource name, "textures/…", kept from then on. A
   // missing or broken one is logged once and shows as Missing() does.
   std::shared_ptr<Texture> LoadTexture(const std::string& path, bool repeat = false,
