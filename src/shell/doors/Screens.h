@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "shell/core/Door.h"
+
+namespace skip {
+
+class IWindow;
+class WindowType;
+
+// What the rooms below the screens ask of them, apart from opening a window by
+// its class (GameFlow.h). Without screens texts stay their own keys and nothing is shown.
+class Screens {
+ public:
+  virtual ~Screens() = default;
+
+  // --- start-up, in this order
+  virtual void InitLanguage() {}
+  virtual void CreateCommonComponent() {}  // what all screens share; the tables are there
+
+  // A text in the player's language.
+  virtual std::string Text(std::string_view key) { return std::string(key); }
+  virtual void ShowToast(const std::string& text) { static_cast<void>(text); }
+  // A box with one button. What stops the game is said here.
+  virtual void ShowMessage(const std::string& text, std::function<void()> onOk) {
+    static_cast<void>(text), static_cast<void>(onOk);
+  }
+
+  // The topmost visible window that counts as the screen the player is on.
+  virtual IWindow* ActiveWindow() { return nullptr; }
+  virtual void CloseAll(const std::vector<const WindowType*>& except) { static_cast<void>(except); }
+  // Covers all buttons while something is on its way; the last call wins.
+  virtual void SetInputMask(bool on) { static_cast<void>(on); }
+  // The tab bar on its first page.
+  virtual void ShowFirstTab() {}
+};
+
+inline Screens& screens() { return Door<Screens>::Open(); }
+
+}  // namespace skip
