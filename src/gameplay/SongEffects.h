@@ -1,0 +1,91 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Component.h"
+#include "engine/core/Math.h"
+
+// What a song asks of the effects around it. They stand above the song in the
+// house, so it only knows these front doors: the effects derive from them, the
+// scene and the song's templates carry them. Where one is missing the song
+// plays on, only plainer.
+
+namespace skip {
+
+struct NotePoint;
+class PlayHitEffect;
+
+// The colours of sky, water and stones. One stands in the scene of the lake.
+class SceneColors : public Component {
+ public:
+  virtual void Init(const std::string& sceneName) = 0;
+  virtual void SetOriginalColor(int colorId) = 0;  // at once
+  // The theme's colour from now on; with `random` the one after the present one.
+  virtual void SetColor(int index, bool random) = 0;
+  // The way there; with `random` to the colour that SetColor has chosen.
+  virtual void StartChangeColor(int originId, int targetId, bool random) = 0;
+
+  int currentColorId = 0;
+};
+
+// Lines across the water on every beat.
+class BeatLines : public Component {
+ public:
+  virtual void CreatStartLine(float songTime) = 0;
+};
+
+enum class HitEffectType {
+  SE_death,
+  SE_ck_putong_blue,
+  SE_ck_putong_yellow,
+  SE_ck_zhongy_bule,
+  SE_ck_zhongy_yellow,
+  SE_putong_by_blue,
+  SE_xuli_baofa_blue,
+  SE_putong_by_yellow,
+  SE_xuli_baofa_yellow,
+  SE_ck_lzy_bule,
+  SE_ck_lzy_yellow,
+  ChangeSkin,
+  SE_trail_qiehuan,
+};
+
+// Short bursts: of a landing, a fall, a combo. Carried by the song's template.
+class HitEffects : public Component {
+ public:
+  // Placed locally under a parent, else in the world. None when that kind has no template.
+  virtual PlayHitEffect* PlayEffect(HitEffectType type, Object* parent, const Vec3& position) = 0;
+};
+
+// The ring around the pebble that shrinks while a long stone is held.
+class ChargeRing : public Component {
+ public:
+  virtual void ShowXuLi(float seconds) = 0;
+};
+
+// The trail that grows along a held stone, from its head to the next stone.
+class HoldTrail : public Component {
+ public:
+  virtual void Init(Object& head, const NotePoint& point) = 0;
+};
+
+// A gem on a wide stone.
+class Pickup : public Component {
+ public:
+  virtual void Hit() = 0;
+};
+
+// What a stone's surface does when the pebble lands on it.
+class HitLook : public Component {
+ public:
+  virtual void PlayAnim() = 0;
+};
+
+// Turns the pebble's body in flight. On a ride it only turns upright.
+class BodySpin : public Component {
+ public:
+  virtual void SetOrignVector() = 0;      // the ride begins
+  virtual void RecoverOrignVector() = 0;  // it is over
+};
+
+}  // namespace skip

@@ -1,0 +1,178 @@
+#include "gameplay/ball/BallCtrl.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Registered.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/RunTuning.h"
+#include "shell/MessageNames.h"
+#include "shell/core/EventBus.h"
+
+namespace skip {
+
+// After the song clock and the finger, so that a landing sees both of its own frame.
+static const Registered<BallCtrl> registered{"BallCtrl", {}, -10};
+
+namespace {
+
+Ref<BallCtrl> instance;
+
+// Heights below the anchor, around which a screw run turns.
+constexpr float kRest = -3.8f;       // on a stone
+constexpr float kSunk = -4.52f;      // on a long one, which has gone down under the pebble
+constexpr float kSinkSpeed = 10;     // as the stones do
+constexpr float kQuickBeat = 0.17f;  // notes this close are hopped in a flat arc
+constexpr float kQuickPull = 100;
+constexpr float kScrewTurn = 345;  // degrees over a whole run
+constexpr float kWinRise = 0.1f;   // seconds
+
+}  // namespace
+
+BallCtrl* BallCtrl::Instance() { return instance.Get(); }
+
+void BallCtrl::OnCreated() {
+  instance = this;
+  FindParts();
+}
+
+void BallCtrl::OnStarted() {
+  const GameScene* song = GameScene::Instance();
+  if (!song || !song->IsPlaying) ShowTuoWei(false);
+}
+
+void BallCtrl::OnDestroyed() {
+  if (instance == this) instance = nullptr;
+}
+
+void BallCtrl::init() {
+  landed = nullptr;
+  won = false;
+  LongKuai = movefrontKuai = false;
+  seat = kRest;
+  TurnAnchor(0);
+  SetIsDie(false);
+}
+
+void BallCtrl::PlaceAt(const Vec3& position) {
+  object().SetPosition(position);
+  seat = object().LocalPosition().y;
+}
+
+void BallCtrl::SetIsDie(bool dies) {
+  dead = dies;
+  if (dies || object().ActiveSelf()) return;
+  engine().clock.SetTimeScale(1);
+  object().SetActive(true);
+}
+
+void BallCtrl::jumpTo(const Hop& hop, std::function<void()> whenLanded) {
+  EventBus::Publish(EventNames::JumpTime, hop.beat);
+  OnJumpPointAction.Tell();
+  if (landed) return;
+
+  const GameScene& song = *GameScene::Instance();
+  Flight next;
+  next.way = hop.way;
+  next.start = landing ? flight.end : song.mPassedTime;
+  next.end = std::max(hop.landAt, next.start);
+  next.from = object().LocalPosition();
+  next.to = {hop.to.x, kRest, hop.to.z};
+  next.seconds = static_cast<float>(next.end - next.start);
+
+  const RunTuning& tuning = RunTuning::Instance();
+  const float pull = hop.beat <= kQuickBeat ? kQuickPull : tuning.HitPointScale;
+  const float square = next.seconds * next.seconds;
+  if (hop.way == Way::Screw) {
+    next.gravity = -5 * pull / (0.3f + square);
+    next.turnTo = turn + (hop.beat > 0 ? kScrewTurn * next.seconds / hop.beat : 0);
+  } else {
+    next.gravity = -pull / (tuning.DoubleHz + square);
+    next.turnTo = turn > 0 ? 360 : 0;  // the rest of the way round
+  }
+  next.turnFrom = turn;
+  flight = next;
+  landed = std::move(whenLanded);
+}
+
+void BallCtrl::Win() {
+  OnWinAction.Tell();
+  OnJumpPointAction.Tell();
+  engine().messages->Send(MessageNames::LevelActivePauseBtn, false, this);
+  won = true;
+  winClock = 0;
+  flight.gravity = -kQuickPull / (1 + RunTuning::Instance().DoubleHz);
+  ySpeed = -flight.gravity / 2;
+}
+
+void BallCtrl::OnFrame() {
+  const GameScene* song = GameScene::Instance();
+  if (!song) return;
+  const float elapsed = engine().clock.FrameTime();
+  if (dead)
+    Fall(elapsed);
+  else if (won)
+    RunOut(elapsed);
+  else if (song->IsPlaying)
+    Fly(*song, elapsed);
+}
+
+void BallCtrl::Fly(const GameScene& song, float elapsed) {
+  seat = MoveTowards(seat, LongKuai || movefrontKuai ? kSunk : kRest, kSinkSpeed * elapsed);
+  // A landing belongs to the frame nearest to its note. A long frame holds several.
+  const double reach = song.mPassedTime + 0.5 * elapsed;
+  while (landed && !dead && flight.end <= reach) Land();
+  if (landed && !dead) ShowFlight(song.mPassedTime);
+}
+
+void BallCtrl::Land() {
+  ShowFlight(flight.end);
+  ySpeed = flight.gravity * flight.seconds / 2;  // should it fall on
+  landing = true;
+  std::exchange(landed, nullptr)();
+  landing = false;
+}
+
+void BallCtrl::ShowFlight(double songTime) {
+  const double length = flight.end - flight.start;
+  // Slightly below 0 in the frame of a landing that came early: the way ahead stays even.
+  const float way = length > 0 ? static_cast<float>((songTime - flight.start) / length) : 1;
+  const float part = std::clamp(way, 0.0f, 1.0f);
+
+  Vec3 at = object().LocalPosition();
+  at.z = flight.from.z + (flight.to.z - flight.from.z) * way;
+  if (flight.way == Way::Steered) at.x = Lerp(flight.from.x, flight.to.x, part);
+  at.y = seat;
+  if (!LongKuai && !movefrontKuai)
+    at.y -= flight.gravity * flight.seconds * flight.seconds * part * (1 - part) / 2;
+  object().SetLocalPosition(at);
+  TurnAnchor(Lerp(flight.turnFrom, flight.turnTo, part));
+}
+
+void BallCtrl::TurnAnchor(float degrees) {
+  if (degrees >= 360) degrees = 0;
+  if (turn == degrees) return;
+  turn = degrees;
+  if (Object* anchor = object().Parent()) anchor->SetLocalEuler({0, 0, turn});
+}
+
+void BallCtrl::Fall(float elapsed) {
+  Vec3 at = object().LocalPosition();
+  at.z += RunTuning::PlayBoltTime * elapsed;
+  at.y += ySpeed * elapsed + flight.gravity * elapsed * elapsed / 2;
+  ySpeed += flight.gravity * elapsed;
+  object().SetLocalPosition(at);
+}
+
+void BallCtrl::RunOut(float elapsed) {
+  winClock += elapsed;
+  Vec3 at = object().LocalPosition();
+  at.z += 2 * RunTuning::PlayBoltTime * elapsed;
+  if (winClock < kWinRise) at.y += ySpeed * elapsed + flight.gravity * elapsed * elapsed / 2;
+  ySpeed += flight.gravity * elapsed;
+  object().SetLocalPosition(at);
+}
+
+}  // namespace skip

@@ -1,0 +1,102 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/core/Component.h"
+#include "engine/core/Listeners.h"
+#include "engine/core/Math.h"
+
+namespace skip {
+
+class GameScene;
+
+enum class BallTrailType { Normal = 0, Combo = 1 };
+
+// The pebble. The road names the next stone and the moment of its note; the
+// pebble flies so that it touches down in that very moment of the song,
+// whatever the frames do. Sideways it goes where the player drags it.
+//
+// The model it wears is the child "skin". Every model has the parts "body",
+// "trail" with "normalTrail" and "comboTrail" in it, and "chargeRing".
+class BallCtrl : public Component {
+ public:
+  // The pebble of the song that is loaded, or none.
+  static BallCtrl* Instance();
+
+  // --- flights
+  // How a hop is flown. Steered ones go to the stone by themselves.
+  enum class Way { Free, Steered, Screw };
+  struct Hop {
+    Way way = Way::Free;
+    Vec3 to{0};         // in the world
+    double landAt = 0;  // second of the song
+    float beat = 0;     // seconds between the two notes: short hops are flown tighter
+  };
+  // Ready for a new run, at rest.
+  void init();
+  // `landed` runs at touch-down and usually starts the next hop. While a hop
+  // is being flown another one is only announced.
+  void jumpTo(const Hop& hop, std::function<void()> landed);
+  // After the last stone: up and away, until the scene is left.
+  void Win();
+  void PlaceAt(const Vec3& position);
+
+  // On a long stone or a ride the pebble lies deeper and does not hop.
+  bool LongKuai = false, movefrontKuai = false;
+
+  bool isDie() const { return dead; }
+  // Alive again also shows it again, at normal speed.
+  void SetIsDie(bool dies);
+
+  // --- looks
+  int CurrenSkinId = 0;  // the pebble worn, a row of the weapon table
+  void ChangeSkin(int id);  // one without a model changes nothing but the number
+  BallTrailType TrailType() const { return trailType; }
+  void SetTrailType(BallTrailType type);
+  void ShowTuoWei(bool show);  // the trail as a whole
+  void ShowXuLi(float seconds);
+  // On a ride the body turns upright; after it it lies as its model does.
+  void BeginRide();
+  void EndRide();
+
+  // --- moments that riders of the pebble dance to
+  Listeners<> OnHitSoundPointAction, OnJumpPointAction, OnWinAction, OnDieAction, OnReviveAction;
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnFrame() override;
+  void OnDestroyed() override;
+
+ private:
+  struct Flight {
+    Way way = Way::Free;
+    double start = 0, end = 0;  // seconds of the song
+    Vec3 from{0}, to{0};        // below the anchor
+    float seconds = 0, gravity = 0;
+    float turnFrom = 0, turnTo = 0;  // round the screw, degrees
+  };
+
+  void Fly(const GameScene& song, float elapsed);
+  void Land();
+  void ShowFlight(double songTime);
+  void Fall(float elapsed);
+  void RunOut(float elapsed);
+  void TurnAnchor(float degrees);
+  void FindParts();
+  void ShowTrailDisplay();
+
+  Flight flight;
+  std::function<void()> landed;  // none: no hop is being flown
+  bool landing = false;          // the hop that begins now follows on the one that ends
+  float seat = 0;                // the height over which it hops
+  float turn = 0;                // how far round the screw, degrees
+  float ySpeed = 0;              // of a fall, and of the way up at the end
+  float winClock = 0;
+  bool dead = false, won = false;
+
+  BallTrailType trailType = BallTrailType::Normal;
+  Ref<Object> skin, body, trail, normalTrail, comboTrail;
+  Quat bodyLies{1, 0, 0, 0};
+};
+
+}  // namespace skip

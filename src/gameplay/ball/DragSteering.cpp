@@ -1,0 +1,70 @@
+#include "gameplay/ball/DragSteering.h"
+
+#include <cmath>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Input.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Registered.h"
+#include "gameplay/ball/RotateController.h"
+#include "gameplay/song/GameScene.h"
+#include "shell/MessageNames.h"
+
+namespace skip {
+
+// Before the pebble flies, so that it follows the finger in the same frame.
+static const Registered<DragSteering> registered{"DragSteering", {}, -20};
+
+namespace {
+Ref<DragSteering> instance;
+}
+
+DragSteering* DragSteering::Instance() { return instance.Get(); }
+
+void DragSteering::OnCreated() {
+  instance = this;
+  engine().messages->ListenWhileAlive(
+      MessageNames::InputIsEnable, *this, [this](const Delivery& delivery) {
+        if (const bool* on = delivery.data.As<bool>()) enabled = *on;
+      });
+}
+
+void DragSteering::OnDestroyed() {
+  if (instance == this) instance = nullptr;
+}
+
+void DragSteering::OnFrame() {
+  const GameScene* song = GameScene::Instance();
+  if (!enabled || !song || !song->IsPlaying) {
+    resting = true;  // what the finger does meanwhile is not made up for later
+    return;
+  }
+  if (const Touch* touch = FollowedTouch())
+    Follow(*touch);
+  else
+    finger = kNone;
+}
+
+const Touch* DragSteering::FollowedTouch() {
+  for (const Touch& touch : engine().input->Touches()) {
+    if (finger == kNone && (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved)) {
+      finger = touch.finger;
+      resting = true;
+      if (steered) steered->Stop();
+    }
+    if (touch.finger == finger) return &touch;
+  }
+  return nullptr;
+}
+
+void DragSteering::Follow(const Touch& touch) {
+  if (resting || touch.phase == TouchPhase::Began) lastX = touch.position.x;
+  resting = false;
+  const float drag = (touch.position.x - lastX) / static_cast<float>(engine().Width());
+  lastX = touch.position.x;
+  // A leap across the whole window is another hand, not a drag.
+  if (steered && std::abs(drag) <= 1) steered->Move(drag);
+  if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) finger = kNone;
+}
+
+}  // namespace skip

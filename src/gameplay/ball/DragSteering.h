@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Math.h"
+
+namespace skip {
+
+class RotateController;
+struct Touch;
+
+// The player's finger on the lake. It may lie anywhere: only how far it moves
+// counts. One finger steers at a time, from its first touch until it is lifted.
+class DragSteering : public Component {
+ public:
+  // The one of the song that is loaded, or none.
+  static DragSteering* Instance();
+
+  void Steer(Ref<RotateController> pebble) { steered = pebble; }
+
+  void OnCreated() override;
+  void OnFrame() override;
+  void OnDestroyed() override;
+
+ private:
+  void Follow(const Touch& touch);
+  const Touch* FollowedTouch();
+
+  static constexpr int kNone = -1;
+  Ref<RotateController> steered;
+  bool enabled = true;  // the player steers now, not the road
+  int finger = kNone;   // the one that is followed
+  float lastX = 0;      // where it was
+  bool resting = true;  // where it was does not count
+};
+
+}  // namespace skip

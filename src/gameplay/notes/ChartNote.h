@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace skip {
+
+// What lies on a stone besides the stone.
+enum class NodeType { Normal = 0, Diamond = 1, Star = 2, CheckPoint = 3, Bomb = 4, Boss = 5 };
+
+// The words that charts use for them; anything else is a normal note.
+namespace ItemWords {
+inline constexpr std::string_view Star = "Star";
+inline constexpr std::string_view Diamond = "Diamond";
+inline constexpr std::string_view CheckPoint = "CheckPoint";
+}  // namespace ItemWords
+
+// One row of a song's chart: when a note sounds, where it lies between left
+// (line 0) and right (line 512), and what kind of stone it becomes.
+struct ChartNote {
+  int NoteId = 0;
+  int Line = 0;
+  float StartTime = 0, EndTime = 0;  // milliseconds as read, seconds after Init
+  float Duration = 0;
+  std::string Item, Condition, Action;
+  int SoundEffects = 0;
+  float Volume = 0;
+  int IsHit = 0;        // the kind of stone, see StoneKind
+  std::string Gunbolt;  // "side-count" of the decoys beside it
+  float discolor = 0;   // how long the colours take to change here
+  int Event = 0;
+  int Skin = 0;
+  int IsAccent = 0;
+  skip::NodeType NodeType = skip::NodeType::Normal;
+
+  // From the form in the file to the one that is played. A second call changes nothing.
+  void Init();
+
+ private:
+  bool isInitialized = false;
+};
+
+}  // namespace skip

@@ -1,0 +1,36 @@
+#include "gameplay/notes/NotePoint.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "engine/core/Math.h"
+
+namespace skip {
+
+namespace {
+
+constexpr int kMostSideStones = 8;
+
+bool ReadNumber(std::string_view text, int& number) {
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size();
+}
+
+}  // namespace
+
+SideStones SideStones::Parse(std::string_view gunbolt) {
+  const std::size_t dash = gunbolt.find('-');
+  int side = 0, count = 0;
+  if (dash == gunbolt.npos || !ReadNumber(gunbolt.substr(0, dash), side) ||
+      !ReadNumber(gunbolt.substr(dash + 1), count))
+    return {};
+  if (side == Both) return {Both, 2};
+  return {side == Left ? Left : Right, std::clamp(count, 0, kMostSideStones)};
+}
+
+int NotePoint::GetBeatNum() const {
+  if (mType == NodeType::CheckPoint) return 0;
+  return mType == NodeType::Normal && !Approximately(beginTime, endTime) ? 2 : 1;
+}
+
+}  // namespace skip

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "gameplay/notes/ChartNote.h"
+
+namespace skip {
+
+// The kinds of stone a note can become.
+namespace StoneKind {
+enum : int {
+  Plain = 0,
+  Trap = 1,   // heard by nobody: no stone lies there
+  Screw = 2,  // a run once around the road's axis
+  Wide = 3,
+  Moving = 4,   // slides from side to side
+  Leaning = 5,  // tilted towards the middle
+  GemBar = 6,   // wide, with gems on it
+  Decoys = 7,   // with false stones beside it
+  Hazard = 8,   // costs a life
+  LongHead = 9,
+  LongBody = 10,
+  LongTail = 11,
+  Ride = 12,  // carries the pebble up to the wall
+  Wall = 13,
+  LateTrap = 14,  // as Trap
+  Half = 16,
+  Accent = 17,
+};
+constexpr bool IsTrap(int kind) { return kind == Trap || kind == LateTrap; }
+constexpr bool IsLong(int kind) { return kind >= LongHead && kind <= LongTail; }
+}  // namespace StoneKind
+
+// The false stones beside a stone, from the chart's "side-count".
+struct SideStones {
+  enum Side { Left = 0, Right = 1, Both = 2 } side = Left;
+  int count = 0;
+  static SideStones Parse(std::string_view gunbolt);
+};
+
+// One note of the song that is being played: what the road lays a stone for,
+// and what the stone judges the landing by.
+struct NotePoint {
+  int noteId = 0;    // its row in the chart, from 1; saved, so it never changes for a song
+  int genIndex = 0;  // its place among the stones
+  float beginTime = 0, endTime = 0;  // seconds of the song
+  int line = 0;
+  NodeType mType = NodeType::Normal;
+  int Type = 0;  // StoneKind
+  SideStones sides;
+  int Event = 0;
+  bool IsAccent = false;
+  std::vector<NotePoint*> LongList;  // of a long stone's head: the pieces between it and the tail
+
+  // How many judgements it adds to the song.
+  int GetBeatNum() const;
+};
+
+}  // namespace skip

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/core/Ref.h"
+#include "shell/core/PlainSingleton.h"
+#include "shell/prefs/Saved.h"
+
+namespace skip {
+
+// How a run feels, and what road, screens and revives have to agree on. It
+// outlives the song: the next one begins with what the last one has left.
+class RunTuning : public Mortal, public PlainSingleton<RunTuning> {
+ public:
+  RunTuning();
+
+  // --- the road: what the song covers in a second, and how the stones lie
+  static constexpr float PlayBoltTime = 17;
+  static constexpr float KuaiAngle = 2;  // degrees, towards the player
+  static constexpr Vec3 KuaiScale{1.8f, 1.1f, 1.6f};
+  static constexpr float MaxBoltTime = 2;  // how fast the camera follows to the side
+
+  // --- hops; the developer panel tries out others
+  float HitPointScale = 45;  // pull downwards
+  float DoubleHz = 0.1f;     // keeps short hops low
+
+  // --- steering: how far the pebble goes for a drag across the window
+  float PlayerSpeed() const { return playerSpeed; }
+  void SetPlayerSpeed(float speed);
+  Saved<int> Customize{"Customize", 0};  // the preset chosen on the sensitivity screen
+
+  // --- shared by the screens of a song
+  bool IsPauseBtn = false;  // held by the pause button or a screen
+  bool Invincible = false;  // after a revive
+  void InvincibleTime(float seconds);
+  Saved<float> SetInvincibleTime{"SetInvincibleTime", 3};  // how long that lasts
+  float EnemySpeed1 = 5;  // of what moves beside the road: faster in the harder modes
+
+ private:
+  float playerSpeed;
+};
+
+}  // namespace skip
