@@ -13,7 +13,7 @@ namespace {
 constexpr std::string_view kDayKey = "Analytics.LastDay";  // day of the year of the last start
 
 struct Player {
-  int returningUser = 0;  // 1: started before
+  bool returningUser = false;
   std::string currentLocation;
 };
 Player& player() { return engine().Own<Player>(); }
@@ -56,6 +56,8 @@ void AnalyticHelper::Initialize() {
   QVFireEvent(AnalyticsEventId::qv_AnalyticHelper);
 }
 
+bool AnalyticHelper::IsReturning() { return player().returningUser; }
+
 void AnalyticHelper::QVFireEvent(AnalyticsEventId id, ReportValues values, bool paged,
                                  bool reportAttribution) {
   QVFireEvent(std::string(NameOf(id)), std::move(values), paged, reportAttribution);
@@ -64,7 +66,7 @@ void AnalyticHelper::QVFireEvent(AnalyticsEventId id, ReportValues values, bool 
 void AnalyticHelper::QVFireEvent(const std::string& name, ReportValues values, bool paged,
                                  bool reportAttribution) {
   const Player& who = player();
-  values.emplace_back("returning", who.returningUser);
+  values.emplace_back("returning", int{who.returningUser});
   if (paged && !who.currentLocation.empty()) values.emplace_back("location", who.currentLocation);
   SendEvent(name, values, reportAttribution);
 }

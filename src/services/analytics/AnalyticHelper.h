@@ -13,8 +13,9 @@ namespace skip {
 // called at any time and never fails.
 class AnalyticHelper {
  public:
-  // Once, early in each start.
+  // Once, early in each start: settles whether the player has been here before.
   static void Initialize();
+  static bool IsReturning();
 
   static void QVFireEvent(AnalyticsEventId id, ReportValues values = {}, bool paged = true,
                           bool reportAttribution = false);

@@ -11,8 +11,6 @@
 namespace skip::GameFlow {
 namespace {
 
-constexpr int kFirstMenuSong = 1007;  // until the player has played one
-
 struct Cards {
   std::vector<RefTo<ISongBehaviorListener>> cards;
 };
@@ -25,10 +23,9 @@ void PlayMusic(const std::string& file, bool loop, float startTime) {
 }
 
 void PlayBackMusic() {
-  const int last = gameState().LastPlaySongId;
-  // Players' own songs have no positive number, and their file may be gone.
-  const SongRef song = SongTable::Instance().GetItem(last > 0 ? last : kFirstMenuSong);
-  if (!song) return GameLog::Warn("No music for the menu: there is no song {0}", last);
+  const int id = gameState().mBackgroundId();
+  const SongRef song = SongTable::Instance().GetItem(id);
+  if (!song) return GameLog::Warn("No music for the menu: there is no song {0}", id);
   resources().RefreshMusicVolume();
   PlayMusic(song->File, true, 0);
   notes().IsPlayBackMusic = true;

@@ -29,10 +29,8 @@ void ShowLoading(bool show) {
   const bool firstSong = gameState().NeedTutorial == 2;
   if (!show) {
     if (!firstSong) Hide<LoadingWnd>();
-  } else if (Exist<LoadingWnd>() || (!gameState().IsFirstOld && !firstSong)) {
+  } else if (Exist<LoadingWnd>() || !firstSong) {
     OpenWnd<LoadingWnd>();
-  } else {
-    gameState().IsFirstOld = false;
   }
 }
 
