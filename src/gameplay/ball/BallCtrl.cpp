@@ -21,8 +21,8 @@ namespace {
 Ref<BallCtrl> instance;
 
 // Heights below the anchor, around which a screw run turns.
-constexpr float kRest = -3.8f;       // on a stone
-constexpr float kSunk = -4.52f;      // on a long one, which has gone down under the pebble
+constexpr float kRest = -3.8f;  // on a stone
+constexpr float kSunk = kRest - RunTuning::HoldDepth;
 constexpr float kSinkSpeed = 10;     // as the stones do
 constexpr float kQuickBeat = 0.17f;  // notes this close are hopped in a flat arc
 constexpr float kQuickPull = 100;
