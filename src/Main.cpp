@@ -1,1 +1,4 @@
-int main() { return 0; }
+#include "engine/host/DesktopHost.h"
+#include "shell/StartGame.h"
+
+int main() { return skip::DesktopHost().Run(skip::StartGame); }

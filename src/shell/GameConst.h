@@ -11,6 +11,7 @@ namespace skip {
 
 // What the whole game shares and nobody changes: folders, versions, sounds.
 struct GameConst {
+  static constexpr std::string_view AppVersion = "1.0.0";
   static constexpr std::string_view ResTables = "tables/";  // in the package
   static constexpr std::string_view RES_VER = "1";
   static constexpr std::string_view FILE_VERSION = "version_1";

@@ -136,7 +136,7 @@ void Engine::Frame(double elapsed, WallTime utc) {
   world->LateStep();
   ui->StepLayout();
   audio->Step(elapsed);
-  renderer->DrawFrame();
+  if (drawing) renderer->DrawFrame();
   schedule->StepDrawn();
   world->EndFrame();
   preferences->Commit();

@@ -58,6 +58,9 @@ class Engine {
   void Quit();  // asks the host to end the game after this frame
   bool Quitting() const { return quitting; }
 
+  bool drawing = true;  // off: the frame is complete but for its picture
+  int frameRate = 60;   // pictures a second at most; the game may be content with 30
+
   // Work for the main thread, from any thread: it runs at the start of the next frame.
   void Post(std::function<void()> work);
 

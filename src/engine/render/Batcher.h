@@ -1,15 +1,18 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <memory>
 #include <optional>
 #include <span>
-#include <vector>
 
 #include "engine/core/Math.h"
 #include "engine/render/Material.h"
 #include "engine/ui/Rect.h"
 
 namespace skip {
+
+class Shaders;
 
 struct Vertex2D {
   Vec3 position{0};
@@ -25,15 +28,19 @@ enum class Ink : std::uint8_t {
 };
 
 // Takes flat pictures and text in drawing order and draws them in as few calls
-// as can be: one call holds many textures, and only another material, blend or
-// clip begins a new one.
+// as can be: one call holds eight textures, plain and additive colours and any
+// clips; only another material begins a new one.
+//
+// Textures and materials are used when the call is drawn, at End at the latest.
 class Batcher {
  public:
-  Batcher();
+  explicit Batcher(const Shaders& shaders);
   ~Batcher();
 
-  void Begin(const Mat4& viewProjection);
-  // In clip space of the canvas: pixels of the target, origin bottom left. None: no clip.
+  // Draws into the target of the current pass. With depth, solid things that
+  // are already there hide what lies behind them.
+  void Begin(const Mat4& viewProjection, bool depth = false);
+  // Pixels of the target, origin bottom left. None: no clip.
   void SetClip(std::optional<Box> pixels);
   // Quads come as four corners: top left, top right, bottom right, bottom left.
   // No texture: plain colour. No material: the standard one.
@@ -41,9 +48,14 @@ class Batcher {
              const Material* material = nullptr);
   void Triangles(const Texture* texture, Ink ink, std::span<const Vertex2D> vertices,
                  std::span<const std::uint16_t> indices, const Material* material = nullptr);
-  void End();
+  // Draws what waits, so that something else can be drawn over it.
+  void Flush();
+  void End() { Flush(); }
 
-  int DrawCalls() const { return drawCalls; }  // of the last Begin … End
+  int DrawCalls() const { return drawCalls; }  // since Begin
+
+  // Gives what one sees through glass; asked when a panel of glass comes.
+  std::function<const Texture*()> behind;
 
  private:
   struct State;

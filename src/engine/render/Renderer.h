@@ -7,15 +7,17 @@
 
 #include "engine/render/Batcher.h"
 #include "engine/render/Material.h"
+#include "engine/render/RenderTexture.h"
+#include "engine/render/Shader.h"
 #include "engine/render/Texture.h"
 
 namespace skip {
 
-class Camera;
-class RenderTexture;
-
 // Draws the frame: scene cameras with their image hooks into a target of the
 // chosen resolution, then the canvases of the UI over it.
+//
+// With a window it draws into that (which needs a depth buffer of its own); in
+// a context without one it keeps the picture itself.
 class Renderer {
  public:
   // Without graphics nothing is drawn, but animations and particles run on.
@@ -24,20 +26,25 @@ class Renderer {
 
   void Step(float elapsed);  // animation controllers, then particles
   void DrawFrame();
-  void Resize(int width, int height);
+  void Resize(int width, int height);  // of the window, in pixels
 
   // 0.6 to 1: share of the window's size at which the scene is drawn.
   void SetRenderScale(float scale);
   float RenderScale() const;
 
-  // What the window shows, top row first, RGBA.
+  // What the window shows, top row first, RGBA. Right after DrawFrame, before
+  // the host hands the picture to the window.
   std::vector<std::uint8_t> ReadPixels(int& width, int& height);
   // PNG of the same.
   bool SavePicture(const std::string& file);
 
+  // Draws one picture into another, through a material with a screen shader.
+  void Paint(const Texture& source, const RenderTexture& to, const Material& material);
+
   // The UI system draws here, after the scene.
   std::function<void(Batcher&)> drawUi;
 
+  Shaders shaders;
   Sprites sprites;
   Materials materials;
   struct Figures {

@@ -12,12 +12,16 @@ namespace skip {
 // Pixels on the graphics side. Colours are premultiplied; the first row is the top.
 class Texture {
  public:
-  enum class Format { Rgba8, R8, Rgba16F };
+  enum class Format { Rgba8, R8, Rgba16F };  // numbered as in texture files
 
+  // Mipmaps are made when the pixels are given here.
   static std::shared_ptr<Texture> Make(int width, int height, Format format, const void* pixels,
                                        bool smooth = true, bool repeat = false,
                                        bool mipmaps = false);
-  ~Texture();
+  // From the bytes of a texture file (.tex); fails with std::runtime_error.
+  static std::shared_ptr<Texture> Read(const std::vector<std::uint8_t>& file, bool repeat = false,
+                                       bool mipmaps = false);
+  virtual ~Texture();
 
   int Width() const { return width; }
   int Height() const { return height; }
@@ -27,9 +31,10 @@ class Texture {
 
   std::string name;
 
- private:
-  friend class RenderTexture;
+ protected:
   Texture() = default;
+  void Allocate(int width, int height, Format format, bool smooth = true, bool repeat = false,
+                bool mipmaps = false);
   unsigned id = 0;
   int width = 0, height = 0;
   Format format = Format::Rgba8;
@@ -48,9 +53,13 @@ using SpriteRef = std::shared_ptr<const Sprite>;
 // All sprites of the package by name, case ignored.
 class Sprites {
  public:
-  void Load();
-  SpriteRef Find(std::string_view name) const;                    // none when missing
-  std::shared_ptr<Texture> LoadTexture(const std::string& path);  // "textures/…"; kept
+  Sprites();
+  void Load();                            // the first Find does it, too
+  SpriteRef Find(std::string_view name);  // none when missing
+  // A single texture by resource name, "textures/…", kept from then on. A
+  // missing or broken one is logged once and shows as Missing() does.
+  std::shared_ptr<Texture> LoadTexture(const std::string& path, bool repeat = false,
+                                       bool mipmaps = false);
   // Drawn in place of what is missing, so that it is seen.
   SpriteRef Missing() const;
 
@@ -60,6 +69,7 @@ class Sprites {
 };
 
 class Authored;
+// Authored by name; null is none. An unknown name is logged with its place and shows as missing.
 void ReadAuthored(const Authored& from, SpriteRef& to);
 void ReadAuthored(const Authored& from, std::shared_ptr<Texture>& to);
 

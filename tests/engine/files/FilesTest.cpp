@@ -4,8 +4,8 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/TemporaryFolder.h"
 #include "engine/files/Files.h"
-#include "engine/files/TemporaryFolder.h"
 
 namespace skip {
 namespace {

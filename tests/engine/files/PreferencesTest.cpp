@@ -8,8 +8,8 @@
 #include <fstream>
 #include <functional>
 
+#include "engine/TemporaryFolder.h"
 #include "engine/files/Preferences.h"
-#include "engine/files/TemporaryFolder.h"
 
 namespace skip {
 namespace {

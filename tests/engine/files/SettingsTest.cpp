@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/TemporaryFolder.h"
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
-#include "engine/files/TemporaryFolder.h"
 
 namespace skip {
 namespace {

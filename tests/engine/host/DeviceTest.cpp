@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <fstream>
 
-#include "engine/files/TemporaryFolder.h"
+#include "engine/TemporaryFolder.h"
 #include "engine/host/Device.h"
 
 namespace skip {

@@ -2,11 +2,12 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <string>
 
 namespace skip {
 
-// A fresh folder that goes when the test ends.
+// A fresh folder that is gone after the test.
 class TemporaryFolder {
  public:
   TemporaryFolder() {
@@ -20,6 +21,11 @@ class TemporaryFolder {
   TemporaryFolder(const TemporaryFolder&) = delete;
 
   std::string operator/(const std::string& name) const { return path + "/" + name; }
+  void Write(const std::string& name, const std::string& text) const {
+    const std::filesystem::path file = *this / name;
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file, std::ios::binary) << text;
+  }
 
   std::string path;
 };

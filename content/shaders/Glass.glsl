@@ -1,0 +1,11 @@
+// A pane of glass: the scene behind it, soft and a little richer in colour,
+// under the faint white of the panel's own picture.
+#pragma flat
+#pragma fragment
+void main() {
+  vec4 panel = PictureAt(uv);
+  float inside = min(panel.a * 13.0, 1.0);  // the faintest white of a panel is whole glass
+  vec3 seen = Behind();
+  seen += (seen - dot(seen, vec3(0.3, 0.6, 0.1))) * 0.15;
+  ink = vec4(seen * (inside - panel.a) + panel.rgb, inside) * tint.a;
+}

@@ -1,0 +1,9 @@
+// A picture that has lost its colours: songs and things still out of reach.
+#pragma flat
+uniform float amount;  // 0: as it is, 1: only greys
+#pragma fragment
+void main() {
+  vec4 picture = Picture();
+  float grey = dot(picture.rgb, vec3(0.3, 0.59, 0.11));
+  ink = vec4(mix(picture.rgb, vec3(grey), amount), picture.a);
+}

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Ref.h"
+#include "shell/prefs/Saved.h"
+
+namespace skip {
+
+struct TaskConfigData;
+
+enum class TaskType {
+  Share = 0,
+  UnlockWeapon = 1,
+  PlaySongSuccess = 2,
+  ThreeStarSong = 3,
+  Online = 4,
+  UseReviveCoin = 5,
+  WatchAd = 6
+};
+enum class TaskSubType { Normal = 0, Perfect = 1, FavoriteSong = 2, SpecifiedWeapon = 3 };
+
+// Something to do today, how far it is, and what it brings.
+class TaskBase {
+ public:
+  int Id = 0;
+  TaskType Type = TaskType::Share;
+  TaskSubType pscType = TaskSubType::Normal;
+  std::string Info;  // key of the description
+  int FinishCount = 0, NowCount = 0;
+  bool IsFinished = false;
+  int RewardType = 0;  // 0: snowflakes
+  int RewardNum = 0;
+  bool RewardReceived = false;
+
+  void SetData(const TaskConfigData& row);
+  void TryFinish(TaskType type, TaskSubType subType);  // one step, if it is of this type
+  void Receive();                                      // pays once
+  std::string ToString() const;
+};
+
+class ISnowflakeNumListener {
+ public:
+  virtual ~ISnowflakeNumListener() = default;
+  virtual void OnSnowflakeNumChange() = 0;
+};
+
+// The tasks of the day and the winter event: snowflakes, the daily gift box.
+class ChristmasData {
+ public:
+  void Init() { InitDailyTask(); }
+  // A new day clears the gift box and the list; else the list comes from its file.
+  void InitDailyTask();
+  void DailyTaskPersistence() const;
+  void TryFinishDailyTask(TaskType type);
+  std::vector<TaskBase> taskList;
+
+  Saved<DateTime> LastDailyTaskCreateTime{"LastDailyTaskCreateTime", kMinDate};
+  Saved<int> TailyTaskChestReceived{"TailyTaskChestReceived", 0};  // 1: today's box is open
+  Saved<DateTime> RecentGetGiftTime{"RecentGetGiftTime", kMinDate};
+  // 1 until the ranking has been opened; takes 0 and 1 only.
+  Saved<int> isFirstChrisRank{"isFirstChrisRank", 1, {.write = OnlyZeroOrOne}};
+  // 1: a thing of the event has not been looked at yet.
+  int GetClickequip(const std::string& id) const { return Mark(id); }
+  void Clickequip(const std::string& id) { Mark(id) = 0; }
+
+  bool DuringChristmas = false;  // nothing begins the event yet
+  int SnowNum() const;
+  void SetSnowNum(int value);  // while the event is on
+  // Each listener is told once, and only as long as it lives.
+  template <class Listener>
+  void AddSnowflakeNumListener(Listener& listener) {
+    RemoveSnowflakeNumListener(listener);
+    changes.push_back({&listener, &listener});
+  }
+  void RemoveSnowflakeNumListener(const ISnowflakeNumListener& listener);
+
+ private:
+  static std::optional<int> OnlyZeroOrOne(int assigned);
+  static Saved<int> Mark(const std::string& id) { return Saved<int>("EventMark." + id, 1); }
+  struct Change {
+    Ref<Mortal> owner;
+    ISnowflakeNumListener* listener;
+  };
+  std::vector<Change> changes;
+};
+
+}  // namespace skip

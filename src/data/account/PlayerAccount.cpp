@@ -1,0 +1,106 @@
+#include "data/account/PlayerAccount.h"
+
+#include <nlohmann/json.hpp>
+
+#include "data/state/GameState.h"
+#include "data/tables/ShopTables.h"
+#include "data/tables/SmallTables.h"
+#include "engine/core/Engine.h"
+#include "engine/files/Files.h"
+#include "shell/MessageNames.h"
+#include "shell/core/GameLog.h"
+#include "shell/core/GameUtil.h"
+
+namespace skip {
+namespace {
+
+using Json = nlohmann::json;
+
+// A member that is missing or of another kind leaves the value as it is.
+void Take(const Json& from, const char* member, std::string& value) {
+  if (from.contains(member) && from[member].is_string()) value = from[member].get<std::string>();
+}
+template <class T>
+void Take(const Json& from, const char* member, T& value) {
+  if (from.contains(member) && from[member].is_number()) value = from[member].get<T>();
+}
+
+std::string SkinKey(int index) { return FormatText("Account.SelectedSkin{0}", index); }
+
+}  // namespace
+
+AccountRecord AccountRecord::Read() {
+  AccountRecord record;
+  const Json json =
+      Json::parse(engine().package->Text("data/account").value_or(""), nullptr, false);
+  if (!json.is_object()) {
+    GameLog::Error("There is no record of a new player's account in the package");
+    return record;
+  }
+  Take(json, "Name", record.Name);
+  Take(json, "AvatarUrl", record.AvatarUrl);
+  Take(json, "Vip", record.Vip);
+  Take(json, "Level", record.Level);
+  Take(json, "Exp", record.Exp);
+  Take(json, "Gem", record.Gem);
+  Take(json, "CostGem", record.CostGem);
+  Take(json, "TotalGem", record.TotalGem);
+  Take(json, "TotalStar", record.TotalStar);
+  Take(json, "newTotalStar", record.newTotalStar);
+  Take(json, "ResCoin", record.ResCoin);
+  Take(json, "CostResCoin", record.CostResCoin);
+  Take(json, "TotalResCoin", record.TotalResCoin);
+  return record;
+}
+
+PlayerAccount::PlayerAccount() {
+  if (!GameUtil::IsNewerDay(Now(), BoundsTime)) return;
+  GoBoundsNum = 0;
+  BoundsTime = Now();
+}
+
+void PlayerAccount::Init() {
+  if (const auto skin = ShopSkinTable::Instance().GetItem(ShopSkinData::kDefault)) {
+    skin->SetIsUnlock(1);
+    skin->IsOwn() = 1;
+  }
+  expData = LevelExpTable::Instance().GetItem(Level);
+}
+
+int PlayerAccount::ReadNeedUpExp(int stored) {
+  const auto& level = gameState().mAccount->expData;
+  return stored >= 0 ? stored : level ? level->Exp : 0;
+}
+
+void PlayerAccount::CheckLevelUp(int assigned) {
+  if (assigned == 0) return;
+  PlayerAccount& account = *gameState().mAccount;
+  const LevelExpTable& levels = LevelExpTable::Instance();
+  if (!account.expData) account.expData = levels.GetItem(account.Level);
+  if (const auto& level = account.expData) {
+    account.Exp = level->CrownToExp * static_cast<float>(account.TotalCrown) +
+                  level->StarToExp * static_cast<float>(account.TotalStar);
+    account.NeedUpExp = level->Exp;
+  } else {
+    account.Exp = 0;
+  }
+  const auto next = levels.GetItem(account.Level + 1);
+  if (!next || account.Exp < static_cast<float>(account.NeedUpExp)) return;
+
+  account.Level += 1;
+  account.Exp -= static_cast<float>(account.NeedUpExp);
+  account.TotalStar = 0;
+  account.TotalCrown = 0;
+  account.expData = next;
+  account.NeedUpExp = next->Exp;
+  engine().messages->Send(MessageNames::UpdateResource);
+}
+
+std::array<int, 2> PlayerAccount::GetSelectedSkinId() const {
+  return {Saved<int>(SkinKey(0), ShopSkinData::kDefault), Saved<int>(SkinKey(1), 0)};
+}
+void PlayerAccount::SetSelectedSkinId(int value, int index) {
+  Saved<int>(SkinKey(index), 0) = value;
+}
+
+}  // namespace skip

@@ -1,0 +1,101 @@
+#pragma once
+
+#include <array>
+
+#include "data/Held.h"
+#include "shell/prefs/Saved.h"
+
+namespace skip {
+
+class LevelExpData;
+
+// What a new player starts with.
+struct AccountRecord {
+  std::string Name, AvatarUrl;
+  int Vip = 0, Level = 1;
+  float Exp = 0;
+  int Gem = 0, CostGem = 0, TotalGem = 0;
+  int TotalStar = 0, newTotalStar = 0;
+  int ResCoin = 0, CostResCoin = 0, TotalResCoin = 0;
+
+  static AccountRecord Read();  // from the package; as above if it is missing or broken
+};
+
+// The player's progress and purse. It keeps no rules about spending: screens
+// read a value, reckon, and write it back.
+class PlayerAccount {
+ public:
+  PlayerAccount();
+  void Init();  // once, when the tables stand
+
+ private:
+  AccountRecord record = AccountRecord::Read();
+
+ public:
+  // --- progress. Stars and crowns count from the last level-up; raising them
+  // may bring the next.
+  Saved<int> Level{"Account.Level", record.Level};
+  Saved<float> Exp{"Account.Exp", record.Exp};
+  Saved<int> NeedUpExp{"Account.NeedUpExp", -1, {.read = ReadNeedUpExp}};
+  Saved<int> TotalStar{"Account.TotalStar", record.TotalStar, {.written = CheckLevelUp}};
+  Saved<int> TotalCrown{"Account.TotalCrown", record.TotalStar, {.written = CheckLevelUp}};
+  Saved<int> NewStar{"Account.NewStar", 0};
+  Saved<int> newTotalStar{"Account.newTotalStar", record.newTotalStar};
+  Saved<int> UpstarLevel{"Account.UpstarLevel", 0};
+  // By which songs open.
+  int GetUnlockStarOrCrownNum() const { return Level; }
+  Held<LevelExpData> expData;  // the row of this level
+  float AddExp = 0;            // from the last result, until the bar has shown it
+
+  // --- purse
+  Saved<int> Gem{"Account.Gem", record.Gem};
+  Saved<int> TotalGem{"Account.TotalGem", record.TotalGem};
+  Saved<int> CostGem{"Account.CostGem", record.CostGem};
+  Saved<int> ResCoin{"Account.ResCoin", record.ResCoin};
+  Saved<int> TotalResCoin{"Account.TotalResCoin", record.TotalResCoin};
+  Saved<int> CostResCoin{"Account.CostResCoin", record.CostResCoin};
+
+  // --- the player
+  Saved<std::string> Name{"Account.Name", record.Name};
+  Saved<int> Vip{"Account.Vip", record.Vip};
+  Saved<std::string> FirstOpenGameTime{"Account.FirstOpenGameTime"};
+  Saved<int> XJGuide{"Account.XJGuide", 0};  // the first song's hints: 1 running, 2 done
+
+  // --- what is chosen
+  Saved<int> SelectedWeaponId{"Account.SelectedWeaponId", 4001};
+  Saved<int> SelectedWeaponId2{"Account.SelectedWeaponId2", 4012};
+  Saved<int> SelectedKuaiId{"Account.SelectedKuaiId", 5001};
+  std::array<int, 2> GetSelectedSkinId() const;  // worn on the body, and as ornament
+  void SetSelectedSkinId(int value, int index);
+  int CurrenGun = 0;
+  Saved<int> PlayerDir{"Account.PlayerDir", 0};
+  Saved<std::string> DIYBgPath{"Account.DIYBgPath"};
+  Saved<bool> UserDIYBg{"Account.UserDIYBg", false};
+  bool offskin = true;
+
+  // --- results, offers and prizes
+  Saved<int> ShowSettlement{"Account.ShowSettlement", 0};
+  Saved<int> GoBoundsNum{"Account.GoBoundsNum", 0};  // results today
+  SavedDay BoundsTime{"Account.BoundsTime", kLongAgo};
+  Saved<int> AdiShow{"Account.AdiShow", 0};
+  Saved<int> AdvShow{"Account.AdvShow", 0};
+  Saved<int> GoGoldLevel{"Account.GoGoldLevel", 0};
+  Saved<int> GetWeaponID{"Account.GetWeaponID", 0};  // the pebble that stars are earning
+  Saved<int> GetWeaponPro{"Account.GetWeaponPro", 0};
+  Saved<int> GetWeaponRate{"Account.GetWeaponRate", 0};
+  Saved<int> SketchRateNum{"Account.SketchRateNum", 0};
+  Saved<int> WeaponPop{"Account.WeaponPop", 0};
+  Saved<int> RewardID{"Account.RewardID", 0};
+  Saved<int> HalloweenPop{"Account.HalloweenPop", 0};
+  Saved<int> ChristmasPop{"Account.ChristmasPop", 0};
+
+  // --- set by the developer panel
+  Saved<int> tsbg{"Account.tsbg", 0};          // 1: no background, no weather
+  Saved<int> GM_Guide{"Account.GM_Guide", 0};  // 1: hints on every song
+
+ private:
+  static int ReadNeedUpExp(int stored);
+  static void CheckLevelUp(int assigned);
+};
+
+}  // namespace skip

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "data/state/RunValues.h"
+#include "data/state/SavedProgress.h"
+#include "data/state/SavedSettings.h"
+
+namespace skip {
+
+// Everything the game remembers, reached from everywhere as gameState().
+// `Saved` values are there again after a restart, plain ones start afresh:
+//
+//   if (gameState().IsSoundOn) …
+//   gameState().SettlementTimes += 1;
+class GameState : public SavedSettings, public SavedProgress, public RunValues {
+ public:
+  // Makes the account, the daily tasks and the advert counters. The tables must stand.
+  void InitAllData();
+};
+
+GameState& gameState();
+
+}  // namespace skip

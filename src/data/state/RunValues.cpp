@@ -1,0 +1,40 @@
+#include "data/state/RunValues.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "shell/core/EventBus.h"
+#include "shell/core/GameLog.h"
+
+namespace skip {
+
+void RunValues::SetPlaySong(Held<SongData> song) {
+  GameLog::Debug("A song is chosen");
+  gameState().ShowReviveTimes = 0;
+  playSong = std::move(song);
+  NativeReviveTimes = 0;
+}
+
+void RunValues::SetGamesPos(PlayFlowPos place) {
+  if (place == gamesPos) return;
+  gamesPos = place;
+  EventBus::Publish(EventNames::GamePos);
+}
+
+std::string RunValues::GetSongType() {
+  if (std::exchange(isRetry, false)) return "retry";
+  if (playSong->SongId < 0) return "own";
+  return gameState().isDailyFreeSong(playSong->SongId) ? "daily" : "normal";
+}
+
+float RunValues::GetEndlessSpeed(float progress) const {
+  const auto passed = std::count_if(ProgressValue.begin(), ProgressValue.end(),
+                                    [=](float threshold) { return progress >= threshold; });
+  const float speed = endless_StartSpeed + endless_SpeedAdd * static_cast<float>(passed) +
+                      (roundNumber - 1) * endless_IntervalSpeed;
+  return std::nearbyint(speed * 100) / 100;
+}
+
+}  // namespace skip

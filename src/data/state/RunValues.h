@@ -1,0 +1,121 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/Held.h"
+#include "engine/core/Ref.h"
+
+namespace skip {
+
+class ChristmasData;
+class PlayerAccount;
+class ShopAdRecords;
+class SongData;
+class ShopGroupData;
+
+enum class GamePhase { INHOME = 0, INGAME = 1, INGLOD = 2 };
+// The place in the flow of play.
+enum class PlayFlowPos { None = 0, PrepareWnd = 1, INGAME = 2 };
+
+// What the game knows only while it runs. Any screen may read and write it.
+class RunValues {
+ public:
+  // --- what this build has: the switches of whole features
+  static constexpr bool kaidangongneng = false;     // card fragments
+  static constexpr bool wujingongneng = false;      // endless mode
+  static constexpr bool vipgongneng = false;        // subscription offers
+  static constexpr bool huiguigongneng = false;     // the window for those who come back
+  static constexpr bool shangdiangongneng = false;  // the shop inside and before a song
+  static constexpr bool pingfengongneng = false;    // the question for a rating
+  static constexpr bool diygongneng = false;        // own songs among the others
+  static constexpr bool guidegongneng = true;       // the guide before a song
+  static constexpr bool SongDataTable = true;       // the catalogue depends on the region
+  static constexpr int FestivalsType = 0;
+  static constexpr bool LimitFrameSwitch = false;  // 30 frames on small machines
+
+  // --- the song
+  Held<SongData> playSong;  // chosen for play; choose with SetPlaySong
+  void SetPlaySong(Held<SongData> song);
+  float PlaySongLength = 0;  // seconds
+  std::string ScenceName;
+  GamePhase Gamestate = GamePhase::INHOME;
+  PlayFlowPos gamesPos = PlayFlowPos::None;
+  void SetGamesPos(PlayFlowPos place);  // tells the others when it changes
+  bool gameStart = false;               // started from a screen
+  bool isRetry = false;                 // the next start is a retry
+  // "retry", "own", "daily" or "normal", for the statistics; a retry counts once.
+  std::string GetSongType();
+  bool IsFirstSong = false;
+  int FiristSongMissNum = 0;
+  int NativeReviveTimes = 0;
+  int curSceneColor = -1;
+  int TotalPlayCount = 0, PlayCount = 0, PlayCountForAd = 0;
+  int recordRetryGameCount = 0;
+  bool ResetCardFragment = true;
+
+  // --- endless mode: faster with each part of the song and with each round
+  std::vector<float> ProgressValue{0.1f, 0.2f, 0.4f, 0.6f, 0.8f};
+  float endless_StartSpeed = 1, endless_SpeedAdd = 0.1f, endless_IntervalSpeed = 0.5f;
+  float roundNumber = 1;
+  float roundIntervalTime = 1;  // seconds
+  void ResetEndlessRound() { roundNumber = 1; }
+  float GetEndlessSpeed(float progress) const;
+
+  // --- the player; made by InitAllData
+  Held<PlayerAccount> mAccount;
+  Held<ChristmasData> mChristmasData;
+  Held<ShopAdRecords> mshopInChina;
+
+  // --- the song list
+  Ref<Mortal> tryPlaySong;      // the card that plays a preview
+  Ref<Mortal> LoadTryPlaySong;  // the card whose preview is loading
+  int mAuditionId = -1;         // the song of that preview
+  std::vector<int> dirtySongs;  // cards to draw again
+  std::vector<int> NotNetCanPlaySongList;
+  bool autoOpenBackPanel = false;
+
+  // --- shop and offers
+  Held<ShopGroupData> choiceShopData;  // equipped last
+  bool InGameWeaponRedPointAppear = false, InShopWeaponRedPointAppear = false;
+  bool isOpenedShop = false, enterShopWnd = false;
+  int ShopShowAdvCount = 0;
+  bool OpenedChoosePanel = false;
+  bool autoOpenVipPanel = false;
+  bool IsPopWnd = true;
+  bool isclicknothanks = false;
+  static constexpr int DailyMaxRewardCount = 5;
+  int ADIADDCount = 0;
+
+  // --- result
+  int ShowRecommendListCount = 0;
+  static constexpr int ListInterval = 5;
+  bool IsShowFirstInSettlement = false;
+  bool IsFirstOpenShowRateUs = true;
+
+  // --- adverts
+  float adicoldtime = 0, advcoldtime = 0;  // seconds between two of a kind
+  std::string AFImpressionRevenue;
+  double EcpmRevenue = 0, revenue = 0;
+  std::string networkNameAdi, networkNameAdv, networkNameNative;
+  bool ShowAdvEnterGame = false;
+
+  // --- the start and the machine
+  std::vector<std::string> supportedLanguages;  // of the language table, in its order
+  bool InSplash = false;
+  bool IsFirstOld = false;
+  bool IsNewUserRepeatPlay = false;
+  bool IsBangScreen = false;  // the screen has a notch
+  bool isOpenIPCheck = true;
+
+  // --- set by the developer panel
+  std::vector<int> FPSlist;
+  int SceneSCId = 0;
+  int framOffest = 0;
+  bool skinon = true;
+  bool lockScene = false;
+  int lockSceneId = 2024;
+  bool OpenBigPrize = false;
+};
+
+}  // namespace skip

@@ -1,0 +1,106 @@
+#include "data/state/SavedProgress.h"
+
+#include <algorithm>
+
+#include "data/state/GameState.h"
+#include "data/tables/SongTable.h"
+#include "shell/core/Reports.h"
+#include "shell/util/Format.h"
+
+namespace skip {
+namespace {
+
+constexpr int kMenuSong = 1007;
+
+Saved<int> OfSong(const char* value, int songId, int fallback) {
+  return Saved<int>(FormatText("{0}_{1}", value, songId), fallback);
+}
+Saved<int> FreeSong(int place) { return Saved<int>(FormatText("BackFreeSongList{0}", place), 0); }
+Saved<int> SkinProgress(int shopId) {
+  return Saved<int>(FormatText("{0}_ShopSkinUnlockProgress", shopId), 0);
+}
+
+int Next(int index) { return index + 1 >= 3 ? 0 : index + 1; }
+
+}  // namespace
+
+std::optional<int> SavedProgress::WriteNeedTutorial(int assigned) {
+  if (assigned == 0 && gameState().NeedTutorial == 1)
+    Reports::Event("finish_level", {{"level", "tutorial"}});
+  return assigned;
+}
+
+int SavedProgress::ReadEndlessMode(int stored) { return RunValues::wujingongneng ? stored : -1; }
+
+std::optional<int> SavedProgress::WriteCardFragment(int assigned) {
+  if (!RunValues::kaidangongneng) return {};
+  return std::min<int>(assigned, gameState().openCardPanelRequireCount);
+}
+
+std::vector<int> SavedProgress::BackFreeSongList() const {
+  std::vector<int> songs;
+  for (int place = 1; place <= 3; ++place)
+    if (const int id = FreeSong(place); id > 0 && SongTable::Instance().ContainsItem(id))
+      songs.push_back(id);
+  return songs;
+}
+void SavedProgress::SetBackFreeSongList(const std::vector<int>& songIds) {
+  for (int place = 1; place <= 3; ++place) FreeSong(place) = songIds.at(place - 1);
+}
+
+int SavedProgress::ReadLastSong(int stored) {
+  const SongTable& songs = SongTable::Instance();
+  if (songs.ContainsItem(stored) || songs.GetAllCount() == 0) return stored;
+  gameState().LastPlaySongId = songs.GetAllItem().front()->SongId;
+  return gameState().LastPlaySongId.Stored();
+}
+std::optional<int> SavedProgress::WriteLastSong(int assigned) {
+  Reports::UserProperty("last_Song_id", NumberText(assigned));
+  return assigned;
+}
+
+int SavedProgress::mBackgroundId() {
+  if (LastPlaySongId < 1) LastPlaySongId = kMenuSong;
+  return LastPlaySongId;
+}
+
+void SavedProgress::SetUnlockAndPlayedSongID(int songid) {
+  OfSong("UnlockAndPlayed", songid, -1) = songid;
+}
+int SavedProgress::GetUnlockAndPlayedSongID(int songid) const {
+  return OfSong("UnlockAndPlayed", songid, -1);
+}
+void SavedProgress::SetDailySongPlayed(int songid) { OfSong("DailySongPlayed", songid, -1) = 1; }
+bool SavedProgress::DailyFreeSongIsPlayed(int songid) const {
+  return OfSong("DailySongPlayed", songid, -1) > 0;
+}
+void SavedProgress::SetFirstEnterNetState(int songid, int netstate) {
+  OfSong("FirstEnterNetState", songid, 0) = netstate;
+}
+bool SavedProgress::GetFirstEnterNetState(int songid) const {
+  return OfSong("FirstEnterNetState", songid, 0) == 1;
+}
+void SavedProgress::SetShopSkinUnlockProgress(int shopid) { SkinProgress(shopid) += 1; }
+int SavedProgress::GetShopSKinUnlockProgress(int shopid) const { return SkinProgress(shopid); }
+
+bool SavedProgress::isDailyFreeSong(int songid) const {
+  return DailyFreeSongID >= 0 && (songid == DailyFreeSongID || songid == DailyFreeSongID2);
+}
+
+int SavedProgress::TurnPushId(int stored) {
+  gameState().DailyPushID = Next(stored);
+  return stored;
+}
+int SavedProgress::TurnPushContentId(int stored) {
+  gameState().DailyPushContentID = Next(stored);
+  return stored;
+}
+
+std::string SavedProgress::ReadSignPush(std::string stored) {
+  if (!stored.empty()) return stored;
+  // Ticks of 100 ns since the first of January of the year 1, as of a day ago.
+  const auto age = Now() - std::chrono::days(1) - kMinDate;
+  return std::to_string(age.count() * 10'000'000);
+}
+
+}  // namespace skip

@@ -1,0 +1,112 @@
+#include "data/state/SavedSettings.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdio>
+
+#include "data/state/GameState.h"
+#include "data/tables/ChannelTable.h"
+#include "data/tables/TableParser.h"
+#include "engine/core/Engine.h"
+#include "engine/host/Device.h"
+#include "shell/core/GameLog.h"
+#include "shell/core/Reports.h"
+
+namespace skip {
+
+int SavedSettings::ReadMusicDelay(int stored) {
+  if (gameState().SetVlaue != 0) return stored;
+  gameState().MusicDelayTime = 0;
+  gameState().SetVlaue = 1;
+  return 0;
+}
+
+std::string SavedSettings::ChooseLanguage(std::string chosen) {
+  if (!chosen.empty()) return chosen;
+  std::string system = engine().device->SystemLanguage();
+  if (system == "Chinese") system = "ChineseSimplified";
+  const auto& supported = gameState().supportedLanguages;
+  return std::find(supported.begin(), supported.end(), system) != supported.end() ? system
+                                                                                  : "English";
+}
+
+std::string SavedSettings::SystemLanguage() const {
+  constexpr std::array known{"English",  "Arabic", "ChineseSimplified", "ChineseTraditional",
+                             "French",   "German", "Indonesian",        "Italian",
+                             "Japanese", "Korean", "Portuguese",        "Russian",
+                             "Spanish",  "Thai",   "Vietnamese"};
+  const std::string language = Language;
+  return std::find(known.begin(), known.end(), language) != known.end() ? language : "English";
+}
+
+int SavedSettings::DeviceLevel() {
+  const float gigabytes = static_cast<float>(engine().device->MemoryMb()) / 1024;
+  return gigabytes < 6 ? std::clamp(static_cast<int>(gigabytes), 1, 5) : gigabytes < 8 ? 6 : 8;
+}
+
+float SavedSettings::GetMemoryLevel() {
+  return std::trunc(static_cast<float>(engine().device->MemoryMb()) / 1024 * 10) / 10;
+}
+
+bool SavedSettings::GetIsLowerBy3G() {
+  Reports::Event("RAM", {{"memory", NumberText(GetMemoryLevel()) + "G"}});
+  return GetMemoryLevel() <= 3;
+}
+
+int SavedSettings::ReadLowPhones(int stored) {
+  struct Answer {  // found out once a run, so that it is reported once
+    bool low = GetIsLowerBy3G();
+  };
+  return stored != -1 ? stored == 1 : engine().Own<Answer>().low;
+}
+
+bool SavedSettings::GetIsPadByPlatform() {
+  const float dots = engine().device->DotsPerInch();
+  const auto width = static_cast<float>(engine().Width());
+  const auto height = static_cast<float>(engine().Height());
+  return dots > 0 && std::hypot(width, height) / dots >= 7;
+}
+int SavedSettings::ReadPad(int stored) { return stored != -1 ? stored == 1 : GetIsPadByPlatform(); }
+
+std::string SavedSettings::GetISOCountryCode() { return engine().device->Country(); }
+
+std::string SavedSettings::ReadChannel(std::string) {
+  return ChannelTable::Instance().GetChannel();
+}
+
+std::string SavedSettings::ReadPopGroup(std::string stored) {
+  if (!stored.empty()) return stored;
+  const std::string group = engine().random.Between(1, 99) < 51 ? "pop" : "still";
+  gameState().AKPop = group;
+  GameLog::Debug("Pop group: {0}", group);
+  return group;
+}
+
+std::optional<int> SavedSettings::WriteVip(int assigned) {
+  if (assigned == 1) gameState().hasGetDiamonds = 1.5f;
+  return assigned;
+}
+int SavedSettings::OrSubscriber(int stored) { return gameState().IsVIP == 1 ? 1 : stored; }
+float SavedSettings::ReadGemRate(float stored) { return gameState().IsVIP == 1 ? 1.5f : stored; }
+
+DateTime SavedSettings::XmasOverTime() {
+  // Six numbers from afar, "2024_12_31_23_59_59".
+  const auto read = [](std::string text) {
+    std::replace(text.begin(), text.end(), '_', '|');
+    std::vector<int> n = ArrayParser::IntArray(text);
+    n.resize(std::max<std::size_t>(n.size(), 6));
+    std::array<char, 64> date;
+    std::snprintf(date.data(), date.size(), "%04d-%02d-%02d %02d:%02d:%02d", n[0], n[1], n[2], n[3],
+                  n[4], n[5]);
+    return ParseDate(date.data());
+  };
+  const std::string text = SecurePrefs::GetString("Remote.Xmas_Over_Time", kXmasOverTime);
+  if (const auto end = read(text)) return *end;
+  GameLog::Error("The end of the winter event is no date: {0}", text);
+  return *read(kXmasOverTime);
+}
+
+DateTime SavedSettings::RankOverTime() { return XmasOverTime() + std::chrono::days(7); }
+
+}  // namespace skip

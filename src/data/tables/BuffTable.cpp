@@ -1,0 +1,60 @@
+#include "data/tables/BuffTable.h"
+
+#include <algorithm>
+
+#include "shell/core/GameLog.h"
+
+namespace skip {
+namespace {
+
+std::vector<std::string> ByLevel(std::string_view text) {
+  std::vector<std::string> parts;
+  while (true) {
+    const std::size_t end = text.find(',');
+    parts.emplace_back(text.substr(0, end));
+    if (end == text.npos) return parts;
+    text.remove_prefix(end + 1);
+  }
+}
+
+}  // namespace
+
+const std::vector<Column>& BuffData::Columns() {
+  static const std::vector<Column> columns{
+      {"Id", &BuffData::Id},
+      {"Name", &BuffData::Name},
+      {"Info", &BuffData::Info},
+      {"MaxLevel", &BuffData::MaxLevel},
+      {"LevelValue", &BuffData::LevelValue},
+      {"LevelInfo", &BuffData::LevelInfo},
+      {"TriggerType", &BuffData::TriggerType},
+      {"EffectType", &BuffData::EffectType},
+      {"LifeType", &BuffData::LifeType},
+      {"EffectData", &BuffData::EffectData},
+      {"LifeCount", &BuffData::LifeCount},
+  };
+  return columns;
+}
+
+Saved<int> BuffData::GetCurrenLevel() const {
+  return Saved<int>(FormatText("Buff.{0}_Level", Id), 1);
+}
+
+bool BuffData::BuffUpLevel() {
+  if (IsMaxLevel()) return false;
+  GetCurrenLevel() += 1;
+  return !IsMaxLevel();
+}
+
+std::vector<std::string> BuffData::GetLevelValue() const { return ByLevel(LevelValue); }
+std::vector<std::string> BuffData::GetLevelInfo() const { return ByLevel(LevelInfo); }
+
+int BuffData::GetLevelValueByLevel(int currenLevel) const {
+  const std::vector<std::string> values = GetLevelValue();
+  const int place = std::clamp(currenLevel, 1, static_cast<int>(values.size())) - 1;
+  const auto value = ParseInt(values[place]);
+  if (!value) GameLog::Error("Buff {0} has no number for level {1}", Id, currenLevel);
+  return value.value_or(0);
+}
+
+}  // namespace skip

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "data/Held.h"
+#include "data/tables/TableParser.h"
+#include "shell/core/PlainSingleton.h"
+
+namespace skip {
+
+// The rows of one packaged table, read when the table is first asked for:
+//
+//   class SceneTable : public ConfigTable<SceneData, SceneTable> {
+//    public:
+//     static std::string TableName() { return "SceneData"; }
+//   };
+//   SceneTable::Instance().GetItem(2024)->RoadWidth
+//
+// A row class has Columns() (see TableParser.h) and Key(). Rows with the key 0
+// are in the list only; of two with one key the later is found. Rows live on
+// while somebody holds them, also after a reload.
+template <class Row, class Table>
+class ConfigTable : public PlainSingleton<Table> {
+ public:
+  ConfigTable() { Reload(Table::TableName()); }
+
+  Held<Row> GetItem(int key) const {
+    const auto found = byKey.find(key);
+    return found == byKey.end() ? nullptr : rows[found->second];
+  }
+  bool ContainsItem(int key) const { return byKey.contains(key); }
+  const std::vector<Held<Row>>& GetAllItem() const { return rows; }
+  int GetAllCount() const { return static_cast<int>(rows.size()); }
+
+  void Reload() { Reload(Table::TableName()); }
+  void Reload(const std::string& tableName);
+
+  // Where the text comes from; a table with other sources hides this.
+  static std::optional<std::string> LoadText(const std::string& tableName) {
+    return TableParser::Load(tableName);
+  }
+
+ protected:
+  std::vector<Held<Row>> rows;  // in the order of the text
+
+ private:
+  std::unordered_map<int, std::size_t> byKey;
+};
+
+// Says in the log what is wrong with a table, and that the game goes on without.
+void ReportTable(std::string_view table, std::string_view problem);
+
+template <class Row, class Table>
+void ConfigTable<Row, Table>::Reload(const std::string& tableName) {
+  rows.clear();
+  byKey.clear();
+  const std::string text = Table::LoadText(tableName).value_or("");
+  const TableText table(text, Row::Columns());
+  if (table.RowCount() == 0) ReportTable(tableName, "it is missing or has no row");
+  for (int i = 0; i < table.RowCount(); ++i) {
+    auto row = Held<Row>::Make();
+    try {
+      table.Fill(i, row.Get());
+    } catch (const TableError& error) {  // one broken row must not cost the others
+      ReportTable(tableName, error.what());
+      continue;
+    }
+    if (row->Key() != 0) byKey[row->Key()] = rows.size();
+    rows.push_back(std::move(row));
+  }
+}
+
+}  // namespace skip

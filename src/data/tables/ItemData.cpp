@@ -1,0 +1,51 @@
+#include "data/tables/ItemData.h"
+
+#include "data/state/GameState.h"
+#include "data/tables/TableParser.h"
+#include "shell/util/Format.h"
+
+namespace skip {
+
+const std::vector<Column>& ItemData::SharedColumns() {
+  static const std::vector<Column> columns{{"Id", &ItemData::Id},
+                                           {"Name", &ItemData::Name},
+                                           {"LeftWeaponStr", &ItemData::LeftWeaponStr},
+                                           {"IconStr", &ItemData::IconStr},
+                                           {"Info", &ItemData::Info},
+                                           {"UnlockType", &ItemData::UnlockType},
+                                           {"UnlockNum", &ItemData::UnlockNum},
+                                           {"PositionPostfix", &ItemData::PositionPostfix},
+                                           {"ShowType", &ItemData::ShowType},
+                                           {"BuffList", &ItemData::BuffList},
+                                           {"IsNew", &ItemData::IsNew},
+                                           {"IsNeedShowTryTips", &ItemData::IsNeedShowTryTips},
+                                           {"TryDuration", &ItemData::TryDuration},
+                                           {"HitSounds", &ItemData::HitSounds},
+                                           {"GunType", &ItemData::GunType}};
+  return columns;
+}
+
+std::string ItemData::KeyOf(std::string_view table, std::string_view value) const {
+  return FormatText("{0}.{1}_{2}", table, Id, value);
+}
+
+int ItemData::ReadUnlock(std::string_view table) const {
+  return gameState().hasUnlockAllItems == 1 ? 1 : Saved<int>(KeyOf(table, "IsUnlock"), 0).Get();
+}
+
+bool ItemData::IsTrying() const {
+  return (UnlockType == 6 || UnlockType == 7) && IsTrialRunning(TryDuration, LastTryDateTime());
+}
+
+int ItemData::GetUnlockNum(int index) const { return ArrayParser::Requirement(UnlockNum, index); }
+
+std::vector<std::string> ItemData::GetHitSounds() const {
+  return ArrayParser::StringArray(HitSounds);
+}
+
+bool IsTrialRunning(int minutes, DateTime start) {
+  using namespace std::chrono;
+  return std::chrono::minutes(minutes) - (Now() - start) > seconds(1);
+}
+
+}  // namespace skip

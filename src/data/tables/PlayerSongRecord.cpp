@@ -1,0 +1,46 @@
+#include "data/tables/PlayerSongRecord.h"
+
+#include <unicode/unistr.h>
+
+#include <cstdint>
+
+#include "engine/core/Engine.h"
+#include "engine/files/Preferences.h"
+#include "shell/util/Numbers.h"
+
+namespace skip {
+
+void PlayerSongRecord::WriteToPresis() const {
+  Preferences& store = *engine().preferences;
+  const std::string id = NumberText(songId);
+  store.Set("OwnSong.audioPath." + id, std::string_view(audioPath));
+  store.Set("OwnSong.noteName." + id, std::string_view(noteName));
+  store.Set("OwnSong.speed." + id, speed);
+  store.Set("OwnSong.type." + id, type);
+  store.Set("OwnSong.videoId." + id, std::string_view(videoId));
+}
+
+void PlayerSongRecord::GetFromPresis(const std::string& name) {
+  const Preferences& store = *engine().preferences;
+  songName = name;
+  songId = PlayerSongId(name);
+  const std::string id = NumberText(songId);
+  audioPath = store.GetText("OwnSong.audioPath." + id).value_or("");
+  noteName = store.GetText("OwnSong.noteName." + id).value_or(noteName);
+  speed = store.GetInt("OwnSong.speed." + id).value_or(speed);
+  type = store.GetInt("OwnSong.type." + id).value_or(type);
+  videoId = store.GetText("OwnSong.videoId." + id).value_or(videoId);
+}
+
+int PlayerSongId(std::string_view name) {
+  // Ids are saved under this value, so it must never change. It runs over the
+  // UTF-16 units in turn and wraps around at 32 bits.
+  const auto units = icu::UnicodeString::fromUTF8({name.data(), static_cast<int>(name.size())});
+  std::uint32_t hash[] = {5381, 5381};
+  for (int i = 0; i < units.length() && units[i] != 0; ++i)
+    hash[i % 2] = ((hash[i % 2] << 5) + hash[i % 2]) ^ units[i];
+  const auto id = static_cast<std::int32_t>(hash[0] + hash[1] * 1566083941u);
+  return id < 0 ? id : -id;
+}
+
+}  // namespace skip

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace skip {
+
+// What the game keeps of a song that a player has made, beside its chart.
+struct PlayerSongRecord {
+  std::string songName;
+  int songId = 0;
+  std::string audioPath, noteName;
+  int speed = 0, type = 0;
+  std::string videoId;
+
+  void WriteToPresis() const;
+  // By the song's name; what was never kept stays as it is, only the path becomes empty.
+  void GetFromPresis(const std::string& name);
+};
+
+// The id of a player's song: always the same for one name, and never above 0.
+int PlayerSongId(std::string_view name);
+
+}  // namespace skip

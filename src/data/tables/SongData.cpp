@@ -1,0 +1,80 @@
+#include "data/tables/SongData.h"
+
+#include "data/state/GameState.h"
+#include "data/tables/TableParser.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "shell/util/Numbers.h"
+
+namespace skip {
+
+const std::vector<Column>& SongData::Columns() {
+  static const std::vector<Column> columns{
+      {"SongId", &SongData::SongId},
+      {"SortId", &SongData::SortId},
+      {"Name", &SongData::Name},
+      {"Author", &SongData::Author},
+      {"RightUpTag", &SongData::RightUpTag},
+      {"Cover", &SongData::Cover},
+      {"CoverIndex", &SongData::CoverIndex},
+      {"CardType", &SongData::CardType},
+      {"Rank", &SongData::Rank},
+      {"Level", &SongData::Level},
+      {"Reward", &SongData::Reward},
+      {"UnlockType", &SongData::UnlockType},
+      {"UnlockNum", &SongData::UnlockNum},
+      {"Theme", &SongData::Theme},
+      {"Scene", &SongData::Scene},
+      {"Note", &SongData::Note},
+      {"File", &SongData::File},
+      {"TryStart", &SongData::TryStart},
+      {"TryEnd", &SongData::TryEnd},
+      {"Volume", &SongData::Volume},
+      {"Version", &SongData::Version},
+      {"RunSpeed", &SongData::RunSpeed},
+      {"Hard", &SongData::Hard},
+      {"Snowflake", &SongData::Snowflake},
+      {"EventUnlockNum", &SongData::EventUnlockNum},
+      {"SceneOriginalColor", &SongData::SceneOriginalColor},
+      {"ExistHardLevel", &SongData::ExistHardLevel},
+      {"BPM", &SongData::BPM},
+      {"MVUrl", &SongData::MVUrl},
+      {"HP", &SongData::HP},
+      {"SelfPlayAudio", &SongData::SelfPlayAudio},
+      {"New", &SongData::New},
+      {"InPos", &SongData::InPos},
+      {"SceneBg", &SongData::SceneBg},
+      {"LeaderBoardId", &SongData::LeaderBoardId},
+      {"DoMove", &SongData::DoMove},
+      {"TabType", &SongData::TabType},
+      {"Recommend", &SongData::Recommend},
+      {"FirstBPM", &SongData::FirstBPM},
+      {"SceneTheme", &SongData::SceneTheme},
+  };
+  return columns;
+}
+
+std::string SongData::KeyOf(const char* value) const { return NumberText(SongId) + "_" + value; }
+
+int SongData::IsUnLock() const {
+  return gameState().hasUnlockAllSongs == 1 ? 1 : Own("IsUnLock").Get();
+}
+void SongData::SetIsUnLock(int value) { Own("IsUnLock") = value; }
+
+int SongData::GetUnlockNum(int index) const {
+  if (UnlockNum.empty()) Log::Error("Song " + NumberText(SongId) + " has no UnlockNum");
+  return ArrayParser::Requirement(UnlockNum, index);
+}
+
+int SongData::SnowflakeNum() const {
+  const std::size_t divider = Snowflake.find('_');
+  const auto low = ParseInt(Snowflake.substr(0, divider));
+  const auto high = divider == Snowflake.npos ? low : ParseInt(Snowflake.substr(divider + 1));
+  return engine().random.Between(low.value_or(0), high.value_or(0));
+}
+
+std::string SongData::SongGradeName(int grade) {
+  return grade < 2 ? "GradeGood" : grade == 2 ? "GradeGreat" : "GradePerfect";
+}
+
+}  // namespace skip

@@ -1,0 +1,96 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "shell/prefs/Saved.h"
+
+namespace skip {
+
+struct Column;
+
+// How a song opens. There is no 4.
+enum class SongLockType {
+  OPEN = 0,  // by the player's level
+  DIAMOND = 1,
+  VIP = 2,
+  Try = 3,
+  Activity = 5,
+  Crowns = 6,
+  Gold = 7,
+  ADUnlock = 8
+};
+
+// One song: what the table says of it, and what the player has made of it. The
+// player's part outlives the run; read it into a plain variable, not `auto`:
+//
+//   int stars = song->StarNum();
+//   song->StarNum() = 3;
+class SongData {
+ public:
+  int SongId = 0;
+  int SortId = 0;  // its place in the catalogue
+  std::string Name, Author;
+  int RightUpTag = 0;
+  std::string Cover;
+  int CoverIndex = 0, CardType = 0, Rank = 0, Level = 0;
+  int Reward = 0;  // the most gems that one run can win
+  int UnlockType = 0;
+  std::string UnlockNum;
+  int Theme = 0, Scene = 0;
+  std::string Note, File;          // chart and music
+  float TryStart = 0, TryEnd = 0;  // the preview, seconds
+  int Volume = 0, Version = 0, RunSpeed = 0, Hard = 0;
+  std::string Snowflake;  // "2_5"
+  int EventUnlockNum = 0, SceneOriginalColor = 0;
+  int ExistHardLevel = 0;
+  float BPM = 60;
+  std::string MVUrl;
+  int HP = 0, SelfPlayAudio = 0, New = 0, InPos = 0;
+  std::string SceneBg, LeaderBoardId;
+  int DoMove = 0, TabType = 0, Recommend = 0;
+  float FirstBPM = 0;  // seconds
+  int SceneTheme = 0;
+
+  int Key() const { return SongId; }
+  static const std::vector<Column>& Columns();
+  static bool ComesBefore(const SongData& one, const SongData& other) {
+    return one.SortId < other.SortId;
+  }
+
+  // 1 when the player may play it; subscribers may play all.
+  int IsUnLock() const;
+  void SetIsUnLock(int value);
+  Saved<SongLockType> LockType() const {
+    return Saved<SongLockType>(KeyOf("LockType"), static_cast<SongLockType>(UnlockType));
+  }
+  // Best results: stars, crowns in hard mode, cups in endless mode.
+  Saved<int> StarNum() const { return Own("StarNum"); }
+  Saved<int> CrownNum() const { return Own("CrownNum"); }
+  Saved<int> CupNum() const { return Own("CupNum"); }
+  Saved<int> ScoreNum() const { return Own("ScoreNum"); }
+  Saved<int> GemNum() const { return Own("GemNum"); }
+  Saved<int> SongGrade() const { return Own("SongGrade"); }  // of the last run
+  Saved<int> HightPoint() const { return Own("HightPoint"); }
+  Saved<int> IsHard() const { return Own("IsHard"); }  // 0 normal, 1 hard, 2 endless
+  Saved<int> Fevorite() const { return Own("Fevorite"); }
+  Saved<int> IsDailyFreeSong() const { return Own("IsDailyFreeSong"); }
+  Saved<int> IsOwn() const { return Own("IsOwn"); }
+  Saved<int> hasHardModeToPlay() const { return Own("hasHardModeToPlay"); }
+  Saved<int> IsFirstPlay() const { return Own("IsFirstPlay"); }
+  Saved<int> LocaHightScore() const { return Own("LocaHightScore"); }
+  Saved<std::string> LocaHightID() const { return Saved<std::string>(KeyOf("LocaHightID"), "-"); }
+  Saved<DateTime> CollectTime() const { return Saved<DateTime>(KeyOf("CollectTime"), kMinDate); }
+
+  // One number of `UnlockNum`; one that is not there can never be met.
+  int GetUnlockNum(int index) const;
+  // Another number of snowflakes at each call.
+  int SnowflakeNum() const;
+  static std::string SongGradeName(int grade);
+
+ private:
+  std::string KeyOf(const char* value) const;
+  Saved<int> Own(const char* value) const { return Saved<int>(KeyOf(value), 0); }
+};
+
+}  // namespace skip

@@ -1,0 +1,279 @@
+#include "data/tables/SongTable.h"
+
+#include <algorithm>
+#include <array>
+#include <cctype>
+#include <filesystem>
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "data/tables/PlayerSongRecord.h"
+#include "shell/FixedKeys.h"
+#include "shell/core/GameLog.h"
+#include "shell/debug/DebugSettings.h"
+
+namespace skip {
+namespace {
+
+struct Region {
+  std::string_view code, table;
+};
+
+constexpr std::array<std::string_view, 4> kHomeRegions{"FI", "SE", "NO", "DK"};
+constexpr std::array<Region, 11> kRegions{{{"TH", "SongData_Thai"},
+                                           {"ES", "SongData_Spanish"},
+                                           {"SA", "SongData_Arabic"},
+                                           {"BR", "SongData_Portuguese"},
+                                           {"ID", "SongData_Indonesian"},
+                                           {"VN", "SongData_Vietnamese"},
+                                           {"RU", "SongData_Russian"},
+                                           {"FR", "SongData_French"},
+                                           {"JP", "SongData_EastAsian"},
+                                           {"KR", "SongData_EastAsian"},
+                                           {"TW", "SongData_EastAsian"}}};
+constexpr std::array<Region, 11> kLanguages{{{"Thai", "SongData_Thai"},
+                                             {"Vietnamese", "SongData_Vietnamese"},
+                                             {"Russian", "SongData_Russian"},
+                                             {"Spanish", "SongData_Spanish"},
+                                             {"Portuguese", "SongData_Portuguese"},
+                                             {"Arabic", "SongData_Arabic"},
+                                             {"Indonesian", "SongData_Indonesian"},
+                                             {"French", "SongData_French"},
+                                             {"Korean", "SongData_EastAsian"},
+                                             {"Japanese", "SongData_EastAsian"},
+                                             {"ChineseTraditional", "SongData_EastAsian"}}};
+constexpr std::string_view kUnknownRegion = "ZZ";
+
+template <std::size_t N>
+std::string_view Find(const std::array<Region, N>& regions, std::string_view code) {
+  for (const Region& region : regions)
+    if (region.code == code) return region.table;
+  return {};
+}
+
+std::string Upper(std::string text) {
+  for (char& letter : text)
+    letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
+  return text;
+}
+
+// The table that the countries around the player ask for; empty: none of its own.
+std::string_view TableByCountry(std::string_view baseTable) {
+  const std::string device = Upper(SavedSettings::GetISOCountryCode());
+  const std::string sim = Upper(SavedSettings::GetSimCountryCode());
+  const std::string network = Upper(gameState().CountryCodeByIp);
+  for (const std::string& code : {device, sim, network})
+    if (std::find(kHomeRegions.begin(), kHomeRegions.end(), code) != kHomeRegions.end())
+      return baseTable;
+  if (network == "RU") gameState().IsPopWnd = false;
+  if (!gameState().isOpenIPCheck) return {};
+  GameLog::Debug("Countries by card and network: {0}, {1}", sim, network);
+  if (!sim.empty() && sim != kUnknownRegion) return Find(kRegions, sim);
+  return Find(kRegions, network);
+}
+
+bool IsLocked(const SongRef& song) { return song->IsUnLock() == 0; }
+
+}  // namespace
+
+std::string SongTable::TableName() {
+  GameLog::Debug("The catalogue for the test group {0}", gameState().OtherChannel.Get());
+  if (gameState().UseReloadSongDataTable) return gameState().ReloadSongDataTableName;
+  if (!RunValues::SongDataTable) return kBaseTable;
+  std::string_view table;
+  if (!DebugSettings::IpSim()) table = TableByCountry(kBaseTable);
+  if (table.empty()) table = Find(kLanguages, gameState().SystemLanguage());
+  return std::string(table.empty() ? "SongData_General" : table);
+}
+
+std::optional<std::string> SongTable::LoadText(const std::string& tableName) {
+  auto text = TableParser::Load(tableName);
+  return text ? text : TableParser::Load(kBaseTable);
+}
+
+SongTable::SongTable() {
+  for (const SongRef& song : GetAllItem()) {
+    mSongGroups[song->Level].push_back(song);
+    mSongTypes[song->UnlockType].push_back(song);
+  }
+  for (auto& [level, songs] : mSongGroups)
+    std::stable_sort(songs.begin(), songs.end(), [](const SongRef& one, const SongRef& other) {
+      return SongData::ComesBefore(*one, *other);
+    });
+}
+
+template <class Wanted>
+SongList SongTable::Where(Wanted wanted) const {
+  SongList songs;
+  std::copy_if(rows.begin(), rows.end(), std::back_inserter(songs), wanted);
+  return songs;
+}
+
+SongList SongTable::GetAllItem() const {
+  return Where([](const SongRef& song) { return song->TabType != 1 && song->TabType != 3; });
+}
+SongList SongTable::GetAllItem2() const {
+  return Where([](const SongRef& song) { return song->TabType != 1; });
+}
+SongList SongTable::GetAllRecommendItem() const {
+  return Where([](const SongRef& song) { return song->Recommend == 1; });
+}
+
+const SongList& SongTable::GetSongsByType(int type) const {
+  static const SongList none;
+  const auto found = mSongTypes.find(type);
+  return found == mSongTypes.end() ? none : found->second;
+}
+
+SongList SongTable::GetTabSongs(SongTab tab) const {
+  SongList songs;
+  switch (tab) {
+    case SongTab::VIP:
+      return GetSongsByType(static_cast<int>(SongLockType::VIP));
+    case SongTab::HOT:
+      if (const auto config = SongConfigTable::Instance().GetItem(TableName()))
+        for (const int id : config->GetHotList())
+          if (!gameState().isDailyFreeSong(id) && ContainsItem(id)) songs.push_back(GetItem(id));
+      break;
+    case SongTab::FAVORITE:
+      for (const SongRef& song : GetAllItem())
+        if (song->Fevorite() > 0) songs.push_back(song);
+      break;
+    case SongTab::Festival:
+      for (const SongRef& song : GetAllItem())
+        if (song->TabType == 2) songs.push_back(song);
+      break;
+    case SongTab::NORMAL:
+      break;
+  }
+  return songs;
+}
+
+namespace {
+
+template <class Wanted>
+SongRef First(const SongList& songs, Wanted wanted) {
+  const auto found = std::find_if(songs.begin(), songs.end(), wanted);
+  return found == songs.end() ? nullptr : *found;
+}
+
+template <class Wanted, class Value>
+SongRef Find(const SongList& songs, const char* what, const Value& value, Wanted wanted) {
+  SongRef song = First(songs, wanted);
+  if (!song) GameLog::Error("There is no song with the {0} {1}", what, value);
+  return song;
+}
+
+}  // namespace
+
+SongRef SongTable::GetSongBySongId(int id) const {
+  return Find(GetAllItem(), "id", id, [=](const SongRef& song) { return song->SongId == id; });
+}
+SongRef SongTable::GetSongBySongId2(int id) const {
+  return Find(GetAllItem2(), "id", id, [=](const SongRef& song) { return song->SongId == id; });
+}
+SongRef SongTable::GetSongBySortId(int sortId) const {
+  return Find(GetAllItem(), "place", sortId,
+              [=](const SongRef& song) { return song->SortId == sortId; });
+}
+SongRef SongTable::GetSongByName(const std::string& name) const {
+  return Find(GetAllItem(), "name", name, [&](const SongRef& song) { return song->Name == name; });
+}
+
+int SongTable::GetUnLockSongsNum() const {
+  const SongList songs = GetAllItem();
+  return static_cast<int>(std::count_if(songs.begin(), songs.end(), [](const SongRef& song) {
+    return !IsLocked(song) ||
+           (song->LockType() == SongLockType::OPEN &&
+            song->GetUnlockNum(0) <= gameState().mAccount->GetUnlockStarOrCrownNum());
+  }));
+}
+
+SongRef SongTable::GetUnLockADSong() const {
+  return First(GetSongsByType(static_cast<int>(SongLockType::ADUnlock)), IsLocked);
+}
+SongRef SongTable::GetUnLockADSongOne() const {
+  const SongList songs = GetUnLockADSongByCount(1);
+  return songs.empty() ? nullptr : songs.front();
+}
+SongList SongTable::GetUnLockADSongByCount(int count) const {
+  SongList songs;
+  for (const SongRef& song : GetAllItem())
+    if (static_cast<int>(songs.size()) < count && song->UnlockType != 0 && IsLocked(song))
+      songs.push_back(song);
+  return songs;
+}
+
+const SongList& SongTable::GetNewSong() {
+  if (newSongs.empty())
+    for (const SongRef& song : GetAllItem()) {
+      if (song->New == 1 && IsLocked(song)) newSongs.push_back(song);
+    }
+  else
+    std::erase_if(newSongs, [](const SongRef& song) { return !IsLocked(song); });
+  if (turnNewSongs && newSongs.size() > 1)
+    std::rotate(newSongs.begin(), newSongs.begin() + 1, newSongs.end());
+  turnNewSongs = true;
+  return newSongs;
+}
+
+bool SongTable::SortUnlock(const SongRef& one, const SongRef& other) {
+  const auto key = [](const SongRef& song) {
+    return std::tuple(song->IsUnLock(), song->SortId, song->SongId);
+  };
+  return key(one) < key(other);
+}
+
+SongRef SongTable::CreatOneDIYData(const PlayerSongRecord& record) {
+  auto song = SongRef::Make();
+  song->SongId = record.songId;
+  song->Name = record.songName;
+  song->Note = record.noteName;
+  song->File = record.audioPath;
+  song->RunSpeed = record.speed;
+  song->Scene = 2002;
+  song->HP = 1;
+  song->SelfPlayAudio = 1;
+  song->SceneOriginalColor = 1;
+  song->Author = "My music";
+  song->Cover = SharedTexts::PlayerSongCover;
+  song->UnlockNum = "0";
+  song->Snowflake = "0_0";
+  song->SetIsUnLock(1);
+  song->hasHardModeToPlay() = 0;
+  return song;
+}
+
+SongRef SongTable::GetOneDIYData(const std::string& notePath) {
+  PlayerSongRecord record;
+  record.GetFromPresis(std::filesystem::path(notePath).stem());
+  return CreatOneDIYData(record);
+}
+
+bool SongTable::UseMoveKuai() {
+  constexpr std::array songs{1244, 1091, 1008, 1061};
+  return gameState().OtherChannel == "moving stones" && gameState().playSong &&
+         std::find(songs.begin(), songs.end(), gameState().playSong->SongId) != songs.end();
+}
+
+const std::vector<Column>& SongConfig::Columns() {
+  static const std::vector<Column> columns{{"Region", &SongConfig::Region},
+                                           {"DailyList", &SongConfig::DailyList},
+                                           {"HotList", &SongConfig::HotList}};
+  return columns;
+}
+
+int SongConfig::GetDailySong(int day) const {
+  const std::vector<int> songs = GetDailyList();
+  return day >= 0 && day < static_cast<int>(songs.size()) ? songs[day] : 0;
+}
+
+Held<SongConfig> SongConfigTable::GetItem(const std::string& region) const {
+  if (rows.empty()) return nullptr;
+  const auto found = std::find_if(rows.rbegin(), rows.rend(), [&](const Held<SongConfig>& row) {
+    return !region.empty() && row->Region == region;
+  });
+  return found == rows.rend() ? rows.front() : *found;
+}
+
+}  // namespace skip

@@ -1,0 +1,183 @@
+#include "data/tables/TableParser.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "shell/GameConst.h"
+#include "shell/util/Numbers.h"
+
+namespace skip {
+namespace {
+
+enum class Empty { Kept, Dropped };
+
+std::vector<std::string_view> Split(std::string_view text, std::string_view dividers, Empty empty) {
+  std::vector<std::string_view> parts;
+  while (true) {
+    const std::size_t end = text.find_first_of(dividers);
+    const std::string_view part = text.substr(0, end);
+    if (empty == Empty::Kept || !part.empty()) parts.push_back(part);
+    if (end == text.npos) return parts;
+    text.remove_prefix(end + 1);
+  }
+}
+
+std::vector<std::string_view> Lines(std::string_view text) {
+  if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);  // some editors mark UTF-8 so
+  return Split(text, "\r\n", Empty::Dropped);
+}
+
+std::string WithLineBreaks(std::string_view cell) {
+  std::string text(cell);
+  for (std::size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at)
+    text.replace(at, 2, "\n");
+  return text;
+}
+
+template <class T>
+bool Take(const std::optional<T>& value, T& field) {
+  if (value) field = *value;
+  return value.has_value();
+}
+
+struct TableSource {
+  TableParser::Source load;
+};
+
+}  // namespace
+
+bool ReadCell(std::string_view cell, int& field) {
+  if (Take(ParseInt(cell), field)) return true;
+  const auto number = ParseDouble(cell);
+  if (!number || *number != std::trunc(*number) || std::abs(*number) > 2147483647.0) return false;
+  field = static_cast<int>(*number);
+  return true;
+}
+bool ReadCell(std::string_view cell, unsigned char& field) {
+  const auto number = ParseInt(cell);
+  if (!number || *number < 0 || *number > 255) return false;
+  field = static_cast<unsigned char>(*number);
+  return true;
+}
+bool ReadCell(std::string_view cell, float& field) { return Take(ParseFloat(cell), field); }
+bool ReadCell(std::string_view cell, double& field) { return Take(ParseDouble(cell), field); }
+bool ReadCell(std::string_view cell, std::string& field) {
+  field = WithLineBreaks(cell);
+  if (field.size() > 2 && field.front() == '"' && field.back() == '"')
+    field = field.substr(1, field.size() - 2);
+  return true;
+}
+
+TableText::TableText(std::string_view text, const std::vector<Column>& columns)
+    : lines(Lines(text)) {
+  if (RowCount() == 0) return;
+  for (const std::string_view name : Split(lines[1], "\t", Empty::Dropped)) {
+    const auto column = std::find_if(columns.begin(), columns.end(),
+                                     [&](const Column& one) { return one.name == name; });
+    bound.push_back(column == columns.end() ? nullptr : &*column);
+  }
+}
+
+int TableText::RowCount() const { return std::max(static_cast<int>(lines.size()) - 2, 0); }
+
+void TableText::Fill(int index, void* row) const {
+  const auto cells = Split(lines.at(index + 2), "\t", Empty::Kept);
+  for (std::size_t i = 0; i < std::min(cells.size(), bound.size()); ++i)
+    if (bound[i] && !cells[i].empty() && !bound[i]->fill(row, cells[i]))
+      throw TableError("line " + NumberText(index + 3) + ", column " +
+                       NumberText(static_cast<int>(i) + 1) + ": " + bound[i]->name +
+                       " cannot be \"" + std::string(cells[i]) + "\"");
+}
+
+const std::string& TextGrid::At(int column, int row) const {
+  static const std::string empty;
+  if (row < 0 || row >= Rows() || column < 0 || column >= static_cast<int>(cells[row].size()))
+    return empty;
+  return cells[row][column];
+}
+
+std::optional<TextGrid> TableParser::ParseTable(std::string_view name) {
+  const std::string path = name.find('/') == name.npos
+                               ? std::string(GameConst::ResTables).append(name)
+                               : std::string(name);
+  const auto text = engine().package->Text(path);
+  const auto lines = Lines(text.value_or(""));
+  if (lines.size() < 3) {
+    Log::Error("There is no table " + path);
+    return {};
+  }
+  TextGrid grid(static_cast<int>(Split(lines[1], "\t", Empty::Dropped).size()) + 1,
+                static_cast<int>(lines.size()));
+  for (std::size_t i = 1; i < lines.size(); ++i)
+    for (const std::string_view cell : Split(lines[i], "\t", Empty::Dropped))
+      grid.cells[i - 1].push_back(WithLineBreaks(cell));
+  return grid;
+}
+
+std::optional<std::string> TableParser::Load(std::string_view name) {
+  const Source& source = engine().Own<TableSource>().load;
+  if (source) return source(name);
+  return engine().package->Text(std::string(GameConst::ResTables).append(name));
+}
+
+void TableParser::SetSource(Source source) { engine().Own<TableSource>().load = std::move(source); }
+
+std::vector<int> ArrayParser::IntArray(std::string_view text) {
+  std::vector<int> numbers;
+  if (!text.empty())
+    for (const std::string_view item : Split(text, "|", Empty::Kept))
+      numbers.push_back(ParseInt(item).value_or(0));
+  return numbers;
+}
+
+int ArrayParser::Requirement(std::string_view text, int index) {
+  const std::vector<int> numbers = IntArray(text);
+  return index >= 0 && index < static_cast<int>(numbers.size()) ? numbers[index]
+                                                                : std::numeric_limits<int>::max();
+}
+
+std::vector<std::string> ArrayParser::StringArray(std::string_view text) {
+  if (text.empty()) return {};
+  const auto items = Split(text, "|", Empty::Kept);
+  return {items.begin(), items.end()};
+}
+
+std::vector<std::string> CsvGridReader::SplitCsvLine(std::string_view line, bool useCommas) {
+  if (!useCommas) {
+    const auto cells = Split(line, "\t,", Empty::Dropped);
+    return {cells.begin(), cells.end()};
+  }
+  std::vector<std::string> cells(1);
+  bool quoted = false;
+  for (std::size_t i = 0; i < line.size(); ++i) {
+    if (line[i] == '"' && quoted && i + 1 < line.size() && line[i + 1] == '"')
+      cells.back() += line[++i];
+    else if (line[i] == '"')
+      quoted = !quoted;
+    else if (line[i] == ',' && !quoted)
+      cells.emplace_back();
+    else
+      cells.back() += line[i];
+  }
+  return cells;
+}
+
+TextGrid CsvGridReader::SplitCsvGrid(std::string_view text, bool useCommas) {
+  const auto lines = Split(text, "\n", Empty::Kept);
+  TextGrid grid(1, static_cast<int>(lines.size()) + 1);
+  for (std::size_t i = 0; i < lines.size(); ++i) {
+    std::string_view line = lines[i];
+    if (line.ends_with('\r')) line.remove_suffix(1);
+    for (const std::string& cell : SplitCsvLine(line, useCommas))
+      grid.cells[i].push_back(WithLineBreaks(cell));
+    if (!line.empty())
+      grid.columns = std::max(grid.columns, static_cast<int>(grid.cells[i].size()) + 1);
+  }
+  return grid;
+}
+
+}  // namespace skip

@@ -1,0 +1,29 @@
+#include "data/tables/ThemeColorTable.h"
+
+#include "engine/core/Engine.h"
+#include "shell/core/GameLog.h"
+
+namespace skip {
+
+const std::vector<Column>& BGConfig::Columns() {
+  static const std::vector<Column> columns{
+      {"ID", &BGConfig::ID},         {"ColorMax", &BGConfig::ColorMax},
+      {"Color1", &BGConfig::Color1}, {"Color2", &BGConfig::Color2},
+      {"Color3", &BGConfig::Color3}, {"Color4", &BGConfig::Color4},
+      {"Color5", &BGConfig::Color5}};
+  return columns;
+}
+
+void ThemeColorTable::RandomTheme(int Theme) {
+  SceneThemeColors.clear();
+  if (Theme >= 1 && !ContainsItem(Theme)) GameLog::Error("There is no theme {0}", Theme);
+  CurrenBGConfig =
+      ContainsItem(Theme) ? GetItem(Theme) : GetItem(9001 + engine().random.Below(GetAllCount()));
+  if (!CurrenBGConfig) return;
+  for (const int color : {CurrenBGConfig->Color1, CurrenBGConfig->Color2, CurrenBGConfig->Color3,
+                          CurrenBGConfig->Color4, CurrenBGConfig->Color5})
+    if (color >= 1) SceneThemeColors.push_back({CurrenBGConfig->ID, color});
+  CurrenBGConfig->ColorMax = static_cast<int>(SceneThemeColors.size());
+}
+
+}  // namespace skip

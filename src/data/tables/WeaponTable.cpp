@@ -1,0 +1,81 @@
+#include "data/tables/WeaponTable.h"
+
+#include <algorithm>
+
+#include "data/state/GameState.h"
+#include "shell/FixedKeys.h"
+
+namespace skip {
+namespace {
+
+template <class Wanted>
+WeaponRef First(const std::vector<WeaponRef>& rows, Wanted wanted) {
+  const auto found = std::find_if(rows.begin(), rows.end(), wanted);
+  return found == rows.end() ? nullptr : *found;
+}
+
+}  // namespace
+
+const std::vector<Column>& WeaponData::Columns() {
+  static const std::vector<Column> columns = [] {
+    std::vector<Column> all = SharedColumns();
+    for (Column& column : std::vector<Column>{{"SpecialNum", &WeaponData::SpecialNum},
+                                              {"Weight", &WeaponData::Weight},
+                                              {"WenHao", &WeaponData::WenHao},
+                                              {"IsNeedADV", &WeaponData::IsNeedADV},
+                                              {"ZXname", &WeaponData::ZXname},
+                                              {"SkinRank", &WeaponData::SkinRank}})
+      all.push_back(std::move(column));
+    return all;
+  }();
+  return columns;
+}
+
+bool WeaponData::isWenHao() const {
+  return gameState().IsVIP != 1 && Saved<int>(KeyOf("Weapon", "isWenHao"), WenHao) == 1;
+}
+void WeaponData::SetisWenHao(bool value) {
+  Saved<int>(KeyOf("Weapon", "isWenHao"), WenHao) = value ? 1 : 0;
+}
+
+WeaponRef WeaponTable::GetNextUnlockedItem() const {
+  return First(rows, [](const WeaponRef& row) { return row->IsUnlock() != 1; });
+}
+int WeaponTable::GetNextlockedItem(int id) const {
+  const WeaponRef next =
+      First(rows, [id](const WeaponRef& row) { return row->Id > id && row->IsUnlock() == 1; });
+  return next ? next->Id : WeaponData::kFirst;
+}
+WeaponRef WeaponTable::GetNextWenHaoItem() const {
+  return First(rows, [](const WeaponRef& row) { return row->isWenHao(); });
+}
+WeaponRef WeaponTable::GetInsertWeapon() const {
+  return First(rows, [](const WeaponRef& row) { return row->UnlockType == 1; });
+}
+
+WeaponRef WeaponTable::LockedOfRank(std::string_view rank, const std::vector<int>& except) const {
+  return First(rows, [&](const WeaponRef& row) {
+    return row->SkinRank == rank && row->IsUnlock() != 1 &&
+           std::find(except.begin(), except.end(), row->Id) == except.end();
+  });
+}
+WeaponRef WeaponTable::GetSTypeItem(const std::vector<int>& except) const {
+  return LockedOfRank(SharedTexts::RankS, except);
+}
+WeaponRef WeaponTable::GetATypeItem(const std::vector<int>& except) const {
+  return LockedOfRank(SharedTexts::RankA, except);
+}
+WeaponRef WeaponTable::GetBTypeItem(const std::vector<int>& except) const {
+  return LockedOfRank(SharedTexts::RankB, except);
+}
+
+std::vector<WeaponRef> WeaponTable::GetAnyTypeItem(int count, std::string_view rank) const {
+  std::vector<WeaponRef> found;
+  for (const WeaponRef& row : rows)
+    if (static_cast<int>(found.size()) < count && row->SkinRank == rank && row->IsUnlock() != 1)
+      found.push_back(row);
+  return found;
+}
+bool WeaponTable::STypeSkinAllUnlock() const { return !LockedOfRank(SharedTexts::RankS, {}); }
+
+}  // namespace skip

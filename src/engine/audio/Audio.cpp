@@ -1,0 +1,199 @@
+#include "engine/audio/Audio.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <future>
+#include <map>
+
+#include "engine/audio/Mixer.h"
+#include "engine/audio/Spectrum.h"
+#include "engine/core/Authored.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+
+namespace skip {
+
+namespace {
+
+// The sound card fetches pieces of this many frames, 10 ms: a landing is heard when it is seen.
+constexpr int kPiece = 512;
+constexpr int kOneShotsAtMost = 48;
+
+struct Playing {
+  int voice;
+  Ref<AudioSource> source;
+  float scale = 1;  // of a one-shot
+};
+
+Mixer::Settings SettingsOf(const AudioSource& source, float scale = 1) {
+  return {source.volume * scale, source.pitch, source.loop};
+}
+
+}  // namespace
+
+struct Audio::State {
+  State(bool device, bool virtualTime) : mixer(device && !virtualTime), virtualTime(virtualTime) {}
+
+  void OpenCard();
+
+  Mixer mixer;
+  bool virtualTime;
+  SDL_AudioDeviceID card = 0;
+  float masterVolume = 1;
+  bool paused = false;
+
+  std::vector<Playing> sources, oneShots;
+  std::vector<std::future<void>> loads;
+  std::map<std::string, std::weak_ptr<Clip>> packaged;
+  skip::Spectrum spectrum;
+  const std::vector<float> silence;
+
+  double due = 0;  // frames, where no card asks for them
+  std::vector<float> mixed, heard;
+  bool keepHeard = false;
+};
+
+void Audio::State::OpenCard() {
+  SDL_AudioSpec wish{};
+  wish.freq = Mixer::kRate;
+  wish.format = AUDIO_F32SYS;
+  wish.channels = 2;
+  wish.samples = kPiece;
+  wish.userdata = &mixer;
+  wish.callback = [](void* mixer, Uint8* to, int size) {
+    static_cast<Mixer*>(mixer)->Mix(reinterpret_cast<float*>(to),
+                                    size / static_cast<int>(2 * sizeof(float)));
+  };
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
+    card = SDL_OpenAudioDevice(nullptr, 0, &wish, nullptr, 0);
+  if (card)
+    SDL_PauseAudioDevice(card, 0);
+  else
+    Log::Warning(std::string("No sound device, so the game is silent: ") + SDL_GetError());
+}
+
+Audio::Audio(bool device, bool virtualTime) : state(std::make_unique<State>(device, virtualTime)) {
+  if (device && !virtualTime) state->OpenCard();
+}
+
+Audio::~Audio() {
+  if (state->card) SDL_CloseAudioDevice(state->card);
+}
+
+void Audio::SetMasterVolume(float volume) {
+  state->masterVolume = volume;
+  state->mixer.SetVolume(volume);
+}
+float Audio::MasterVolume() const { return state->masterVolume; }
+
+void Audio::SetPaused(bool paused) { state->mixer.SetPaused(paused); }
+bool Audio::HasDevice() const { return state->card != 0; }
+int Audio::Rate() const { return Mixer::kRate; }
+
+void Audio::Play(AudioSource& source, float fromSecond) {
+  state->mixer.Stop(source.voice);
+  source.voice = state->mixer.Play(source.clip, fromSecond, SettingsOf(source));
+  if (source.voice) state->sources.push_back({source.voice, &source});
+}
+
+void Audio::Stop(AudioSource& source) {
+  state->mixer.Stop(source.voice);
+  source.voice = 0;
+}
+
+bool Audio::IsPlaying(const AudioSource& source) const {
+  return state->mixer.IsPlaying(source.voice);
+}
+
+float Audio::Position(const AudioSource& source) const {
+  return static_cast<float>(state->mixer.Position(source.voice));
+}
+
+void Audio::PlayOnce(AudioSource& source, const ClipRef& sound, float scale) {
+  auto& oneShots = state->oneShots;
+  if (oneShots.size() >= kOneShotsAtMost) {
+    state->mixer.Stop(oneShots.front().voice);
+    oneShots.erase(oneShots.begin());
+  }
+  Mixer::Settings settings = SettingsOf(source, scale);
+  settings.loop = false;
+  if (const int voice = state->mixer.Play(sound, 0, settings))
+    oneShots.push_back({voice, &source, scale});
+}
+
+void Audio::Load(const std::string& name, const std::string& path,
+                 std::function<void(ClipRef)> done) {
+  auto load = [name, path, done = std::move(done)] {
+    ClipRef clip = Clip::Decode(name, path);
+    engine().Post([clip = std::move(clip), done] { done(clip); });
+  };
+  // In virtual time a thread would answer in another frame at each run.
+  if (state->virtualTime)
+    load();
+  else
+    state->loads.push_back(std::async(std::launch::async, std::move(load)));
+}
+
+ClipRef Audio::Packaged(const std::string& name) {
+  std::weak_ptr<Clip>& known = state->packaged[name];
+  ClipRef clip = known.lock();
+  if (clip) return clip;
+  const std::string path = engine().package->Path(name);
+  if (!path.empty()) clip = Clip::Decode(name.substr(name.rfind('/') + 1), path);
+  known = clip;
+  return clip;
+}
+
+const std::vector<float>& Audio::Spectrum(const AudioSource& source) {
+  if (!IsPlaying(source) || !source.clip || source.volume <= 0) return state->silence;
+  return state->spectrum.Of(*source.clip, Position(source), source.volume);
+}
+
+void Audio::Step(double elapsed) {
+  State& s = *state;
+  // Volume and pitch are plain fields that anybody may have written in this frame.
+  std::erase_if(s.sources, [&s](const Playing& playing) {
+    const AudioSource* source = playing.source.Get();
+    if (source)
+      s.mixer.Change(playing.voice, SettingsOf(*source));
+    else
+      s.mixer.Stop(playing.voice);
+    return !s.mixer.IsPlaying(playing.voice);
+  });
+  std::erase_if(s.oneShots, [&s](const Playing& shot) {
+    if (!s.mixer.IsPlaying(shot.voice)) return true;
+    if (const AudioSource* source = shot.source.Get()) {
+      Mixer::Settings settings = SettingsOf(*source, shot.scale);
+      settings.loop = false;
+      s.mixer.Change(shot.voice, settings);
+    }
+    return false;
+  });
+  std::erase_if(s.loads, [](const std::future<void>& load) {
+    return load.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  });
+
+  if (!s.card) {
+    s.due += elapsed * Mixer::kRate;
+    const int frames = static_cast<int>(std::clamp(s.due + 1e-6, 0.0, 10.0 * Mixer::kRate));
+    s.due -= frames;
+    if (s.mixed.size() < 2u * frames) s.mixed.resize(2u * frames);
+    s.mixer.Mix(s.mixed.data(), frames);
+    if (s.keepHeard) s.heard.insert(s.heard.end(), s.mixed.begin(), s.mixed.begin() + 2 * frames);
+  }
+  s.mixer.Collect();
+}
+
+void Audio::KeepHeard(bool keep) { state->keepHeard = keep; }
+std::vector<float> Audio::TakeHeard() { return std::exchange(state->heard, {}); }
+
+void ReadAuthored(const Authored& from, ClipRef& to) {
+  to = nullptr;
+  if (from.IsNone()) return;
+  to = engine().audio->Packaged(from.Text());
+  if (!to) from.Fail("there is no sound \"" + from.Text() + "\"");
+}
+
+}  // namespace skip

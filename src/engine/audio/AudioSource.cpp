@@ -1,0 +1,32 @@
+#include "engine/audio/AudioSource.h"
+
+#include "engine/audio/Audio.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+
+namespace skip {
+
+static const Registered<AudioSource> registeredSource{
+    "AudioSource",
+    {Field("clip", &AudioSource::clip), Field("volume", &AudioSource::volume),
+     Field("pitch", &AudioSource::pitch), Field("loop", &AudioSource::loop),
+     Field("playOnStart", &AudioSource::playOnStart)}};
+static const Registered<AudioListener> registeredListener{"AudioListener"};
+
+void AudioSource::Play(float fromSecond) { engine().audio->Play(*this, fromSecond); }
+void AudioSource::Stop() { engine().audio->Stop(*this); }
+bool AudioSource::IsPlaying() const { return engine().audio->IsPlaying(*this); }
+float AudioSource::Position() const { return engine().audio->Position(*this); }
+void AudioSource::SetPosition(float second) {
+  if (IsPlaying()) Play(second);
+}
+void AudioSource::PlayOnce(const ClipRef& sound, float scale) {
+  engine().audio->PlayOnce(*this, sound, scale);
+}
+
+void AudioSource::OnStarted() {
+  if (playOnStart) Play();
+}
+void AudioSource::OnDisabled() { Stop(); }
+
+}  // namespace skip

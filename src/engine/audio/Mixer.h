@@ -1,0 +1,66 @@
+#pragma once
+
+#include <chrono>
+#include <memory>
+#include <mutex>
+#include <vector>
+
+#include "engine/audio/Clip.h"
+
+namespace skip {
+
+// Mixes all playing voices into a stream of samples. It has no clock of its
+// own: whoever wants sound asks for the next piece, be it the sound card's
+// thread or a frame in virtual time. Both hear the same, sample for sample.
+class Mixer {
+ public:
+  static constexpr int kRate = 48000;
+
+  // For a sound card, positions run on between the pieces that it fetches.
+  explicit Mixer(bool forSoundCard);
+  ~Mixer();
+
+  struct Settings {
+    float volume = 1, pitch = 1;
+    bool loop = false;
+    bool operator==(const Settings&) const = default;
+  };
+  // The number names the voice from then on; 0: there is nothing to play. A
+  // negative second plays silence for that long first.
+  int Play(const ClipRef& clip, double fromSecond, const Settings& settings);
+  void Stop(int voice);
+  void Change(int voice, const Settings& settings);
+  bool IsPlaying(int voice) const;
+  // Seconds into the clip of what is heard now; below 0 while it waits; 0 when it has ended.
+  double Position(int voice) const;
+
+  void SetVolume(float volume);
+  // Everything stands still, and nothing is heard.
+  void SetPaused(bool paused);
+
+  // The next samples, interleaved stereo. From any thread.
+  void Mix(float* to, int frames);
+  // Lets go of what has ended, on the main thread, because clips are large.
+  void Collect();
+
+ private:
+  struct Device;
+  struct Voice;
+  Voice* Find(int voice) const;
+  void Begin(Voice& voice);
+  void RenderVoices(float* to, int frames);
+  void SmoothJump(float* to, int frames);
+
+  mutable std::mutex mutex;
+  std::shared_ptr<Device> device;
+  std::vector<std::unique_ptr<Voice>> voices;
+  int nextNumber = 1;
+  bool forSoundCard, paused = false;
+  bool jumped = false;  // a voice was cut off, or all of them
+  float last[2] = {};   // of the piece before
+  float volume = 1, heardVolume = 1;
+  double pieceSeconds = 0;  // length of the last piece
+  std::chrono::steady_clock::time_point fetched;
+};
+
+}  // namespace skip

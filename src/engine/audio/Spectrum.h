@@ -1,0 +1,27 @@
+#pragma once
+
+#include <complex>
+#include <vector>
+
+#include "engine/audio/Clip.h"
+
+namespace skip {
+
+// How loud each of 128 bands is at one moment of a clip, for all that dances to
+// the music. A full tone in the middle of a band gives 1.
+class Spectrum {
+ public:
+  static constexpr int kBins = 128;
+
+  Spectrum();
+  // The same list each time.
+  const std::vector<float>& Of(const Clip& clip, double second, float volume);
+
+ private:
+  void Transform();
+
+  std::vector<float> window, samples, bins;
+  std::vector<std::complex<float>> turns, values;
+};
+
+}  // namespace skip

@@ -1,0 +1,174 @@
+#include "engine/host/DesktopHost.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <cstring>
+#include <filesystem>
+#include <thread>
+
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
+
+namespace skip {
+
+namespace {
+
+constexpr const char* kTitle = "Skipstone";
+constexpr int kWidth = 540, kHeight = 960;
+
+// Where the player looks: a box on the desktop if there is one, and the terminal.
+void Tell(const std::string& text) {
+  std::fprintf(stderr, "%s\n", text.c_str());
+  if (SDL_WasInit(SDL_INIT_VIDEO))
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, kTitle, text.c_str(), nullptr);
+}
+
+std::chrono::seconds LocalOffset(std::time_t now) {
+  std::tm local{};
+  ::localtime_r(&now, &local);
+  return std::chrono::seconds(local.tm_gmtoff);
+}
+
+}  // namespace
+
+DesktopHost::~DesktopHost() {
+  game.reset();
+  if (context) SDL_GL_DeleteContext(context);
+  if (window) SDL_DestroyWindow(window);
+  SDL_Quit();
+}
+
+bool DesktopHost::OpenWindow() {
+  SDL_SetHint(SDL_HINT_APP_NAME, kTitle);
+  SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+  SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+  // A finger is a finger, and the mouse is the mouse.
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+  if (SDL_Init(SDL_INIT_VIDEO) != 0) {
+    Tell(std::string("Skipstone found no desktop to open its window on (") + SDL_GetError() +
+         "). Start it from a desktop session.");
+    return false;
+  }
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+
+  // As tall as the desktop leaves room for, in the shape of a phone.
+  SDL_Rect room{0, 0, kWidth, kHeight};
+  SDL_GetDisplayUsableBounds(0, &room);
+  const int height = std::clamp(room.h * 9 / 10, 480, 2 * kHeight);
+  window = SDL_CreateWindow(kTitle, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                            height * kWidth / kHeight, height,
+                            SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (window) context = SDL_GL_CreateContext(window);
+  if (!context) {
+    Tell(std::string("This computer's graphics cannot draw Skipstone (") + SDL_GetError() +
+         "). It needs OpenGL ES 3.0; a newer graphics driver usually brings it.");
+    return false;
+  }
+  SDL_SetWindowMinimumSize(window, kWidth / 2, kHeight / 2);
+  ChooseSwapInterval();
+  return true;
+}
+
+void DesktopHost::ChooseSwapInterval() {
+  SDL_DisplayMode mode{};
+  SDL_GetWindowDisplayMode(window, &mode);
+  SDL_GL_SetSwapInterval(FramePacer::FollowsDisplay(mode.refresh_rate) ? 1 : 0);
+}
+
+// textures/appIcon.tex: 16 bytes of header, then premultiplied pixels.
+void DesktopHost::SetIcon() {
+  const auto file = game->package->Data("textures/appIcon");
+  std::uint32_t header[4] = {};
+  if (!file || file->size() < sizeof header) return;
+  std::memcpy(header, file->data(), sizeof header);
+  const auto [magic, width, height, format] = header;
+  if (format != 0 || file->size() < sizeof header + std::size_t(4) * width * height) return;
+  SDL_Surface* icon = SDL_CreateRGBSurfaceWithFormatFrom(
+      const_cast<std::uint8_t*>(file->data()) + sizeof header, static_cast<int>(width),
+      static_cast<int>(height), 32, static_cast<int>(4 * width), SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window, icon);
+  SDL_FreeSurface(icon);
+}
+
+void DesktopHost::TakeWindowEvent(int event) {
+  switch (event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: {
+      int width = 0, height = 0;
+      SDL_GL_GetDrawableSize(window, &width, &height);
+      return game->Resize(width, height);
+    }
+    case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_HIDDEN:
+      hidden = true;
+      input->LetGo();
+      return game->SetPaused(true);
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_SHOWN:
+    case SDL_WINDOWEVENT_MAXIMIZED:
+      if (hidden) frameBegan = FramePacer::Clock::now();  // the time between never was
+      hidden = false;
+      return game->SetPaused(false);
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      return game->SetFocused(event == SDL_WINDOWEVENT_FOCUS_GAINED);
+    case SDL_WINDOWEVENT_DISPLAY_CHANGED:
+      return ChooseSwapInterval();
+  }
+}
+
+void DesktopHost::TakeEvents() {
+  SDL_Event event;
+  // Nothing to do while hidden but to wait for the window's return.
+  while (!game->Quitting() && (hidden ? SDL_WaitEvent(&event) : SDL_PollEvent(&event)))
+    if (event.type == SDL_QUIT)
+      game->Quit();
+    else if (event.type == SDL_WINDOWEVENT)
+      TakeWindowEvent(event.window.event);
+    else
+      input->Take(event);
+}
+
+int DesktopHost::Run(StartGame start) {
+  if (!OpenWindow()) return 1;
+  EngineSetup setup;
+  setup.packageFolder = PackageFolder();
+  setup.dataFolder = PlayerFolder();
+  setup.wallTime = std::chrono::system_clock::now();
+  setup.localOffset = LocalOffset(std::chrono::system_clock::to_time_t(setup.wallTime));
+  setup.seed = static_cast<std::uint64_t>(setup.wallTime.time_since_epoch().count());
+  SDL_GL_GetDrawableSize(window, &setup.width, &setup.height);
+  setup.graphics = setup.sound = true;
+  std::error_code ignored;
+  std::filesystem::create_directories(setup.dataFolder, ignored);
+  std::filesystem::permissions(setup.dataFolder, std::filesystem::perms::owner_all, ignored);
+
+  game = std::make_unique<Engine>(setup);
+  if (game->preferences->InUse()) {
+    Tell("Skipstone is already open. Two at a time would lose what one of them saves.");
+    return 1;
+  }
+  input = std::make_unique<SdlInput>(window, *game->input);
+  SetIcon();
+  start(*game);
+
+  frameBegan = FramePacer::Clock::now();
+  for (TakeEvents(); !game->Quitting(); TakeEvents()) {
+    const auto now = FramePacer::Clock::now();
+    const std::chrono::duration<double> elapsed = now - frameBegan;
+    frameBegan = now;
+    game->Frame(elapsed.count(), std::chrono::system_clock::now());
+    input->Step();
+    SDL_GL_SwapWindow(window);
+    std::this_thread::sleep_until(pacer.Next(now, game->frameRate));
+  }
+  return 0;
+}
+
+}  // namespace skip

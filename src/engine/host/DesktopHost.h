@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/host/FramePacer.h"
+#include "engine/host/Host.h"
+#include "engine/host/SdlInput.h"
+
+struct SDL_Window;
+
+namespace skip {
+
+// The game as a player has it: a window that can be resized, real time, the
+// sound card.
+class DesktopHost : public Host {
+ public:
+  DesktopHost() = default;
+  ~DesktopHost() override;
+
+  // Until the player closes the window. Returns the program's exit code.
+  int Run(StartGame start);
+
+ private:
+  bool OpenWindow();
+  void SetIcon();
+  void ChooseSwapInterval();
+  void TakeEvents();
+  void TakeWindowEvent(int event);
+
+  SDL_Window* window = nullptr;
+  void* context = nullptr;
+  std::unique_ptr<SdlInput> input;
+  FramePacer pacer;
+  FramePacer::Clock::time_point frameBegan;
+  bool hidden = false;
+};
+
+}  // namespace skip

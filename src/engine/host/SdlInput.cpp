@@ -1,0 +1,98 @@
+#include "engine/host/SdlInput.h"
+
+#include <SDL2/SDL.h>
+
+#include <algorithm>
+
+namespace skip {
+
+using Kind = InputEvent::Kind;
+
+void SdlInput::Touch(Kind kind, int finger, Vec2 share) {
+  int width = 0, height = 0;
+  SDL_GL_GetDrawableSize(window, &width, &height);
+  const Vec2 pixels(share.x * static_cast<float>(width),
+                    (1 - share.y) * static_cast<float>(height));
+  input.Push({kind, finger, pixels, {}});
+}
+
+// The mouse is finger 0; real fingers take the lowest free number from 1 on.
+int SdlInput::FingerOf(long long id, bool ends) {
+  auto place = std::find(fingers.begin(), fingers.end(), id);
+  if (place == fingers.end()) {
+    place = std::find(fingers.begin(), fingers.end(), 0);
+    if (place == fingers.end()) place = fingers.insert(fingers.end(), 0);
+    *place = id;
+  }
+  const int number = static_cast<int>(place - fingers.begin()) + 1;
+  if (ends) *place = 0;
+  return number;
+}
+
+void SdlInput::Take(const SDL_Event& event) {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(window, &width, &height);
+  const auto share = [&](int x, int y) {
+    return Vec2(static_cast<float>(x) / static_cast<float>(width),
+                static_cast<float>(y) / static_cast<float>(height));
+  };
+  switch (event.type) {
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button != SDL_BUTTON_LEFT) return;
+      mouseDown = event.type == SDL_MOUSEBUTTONDOWN;
+      return Touch(mouseDown ? Kind::Down : Kind::Up, 0, share(event.button.x, event.button.y));
+    case SDL_MOUSEMOTION:
+      if (mouseDown) Touch(Kind::Move, 0, share(event.motion.x, event.motion.y));
+      return;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: {
+      const bool ends = event.type == SDL_FINGERUP;
+      // One more than the system's number, since 0 marks a free place.
+      const int finger = FingerOf(event.tfinger.fingerId + 1, ends);
+      const Kind kind = ends ? Kind::Up : event.type == SDL_FINGERDOWN ? Kind::Down : Kind::Move;
+      return Touch(kind, finger, {event.tfinger.x, event.tfinger.y});
+    }
+    case SDL_MOUSEWHEEL: {
+      const float sign = event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
+      return input.Push(
+          {Kind::Wheel, 0, Vec2(event.wheel.preciseX, event.wheel.preciseY) * sign, {}});
+    }
+    case SDL_TEXTINPUT:
+      return input.Push({Kind::Text, 0, {}, event.text.text});
+    case SDL_KEYDOWN:
+      if (input.textFocus && event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL)) {
+        char* pasted = SDL_GetClipboardText();
+        if (pasted && *pasted) input.Push({Kind::Text, 0, {}, pasted});
+        return SDL_free(pasted);
+      }
+      // A key that is held down repeats for the writer, not for the player.
+      if (event.key.repeat && !input.textFocus) return;
+      [[fallthrough]];
+    case SDL_KEYUP:
+      return input.Push({event.type == SDL_KEYUP ? Kind::KeyUp : Kind::KeyDown,
+                         0,
+                         {},
+                         SDL_GetKeyName(event.key.keysym.sym)});
+    default:
+      return;
+  }
+}
+
+void SdlInput::Step() {
+  if (typing == input.textFocus) return;
+  typing = input.textFocus;
+  typing ? SDL_StartTextInput() : SDL_StopTextInput();
+}
+
+void SdlInput::LetGo() {
+  if (mouseDown) input.Push({Kind::Cancel, 0, input.PrimaryPosition(), {}});
+  mouseDown = false;
+  for (std::size_t i = 0; i < fingers.size(); ++i)
+    if (fingers[i])
+      input.Push({Kind::Cancel, static_cast<int>(i) + 1, input.PrimaryPosition(), {}});
+  fingers.clear();
+}
+
+}  // namespace skip

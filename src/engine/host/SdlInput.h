@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Input.h"
+
+union SDL_Event;
+struct SDL_Window;
+
+namespace skip {
+
+// Turns what a window reports into the game's own input: mouse and fingers in
+// pixels from the lower left corner, keys by name, typed text.
+class SdlInput {
+ public:
+  SdlInput(SDL_Window* window, Input& input) : window(window), input(input) {}
+
+  void Take(const SDL_Event& event);
+  // Once a frame: the input method is on only while a text field has the focus.
+  void Step();
+  // The window is gone from view: whatever is pressed now will not be released here.
+  void LetGo();
+
+ private:
+  void Touch(InputEvent::Kind kind, int finger, Vec2 shareOfWindow);
+  int FingerOf(long long id, bool ends);
+
+  SDL_Window* window;
+  Input& input;
+  std::vector<long long> fingers;  // the system's names for those that are down; 0: free
+  bool mouseDown = false, typing = false;
+};
+
+}  // namespace skip

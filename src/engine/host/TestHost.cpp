@@ -1,0 +1,117 @@
+#include "engine/host/TestHost.h"
+
+#include <sndfile.h>
+#include <unistd.h>
+
+#include <cmath>
+#include <filesystem>
+#include <stdexcept>
+
+#include "engine/audio/Audio.h"
+#include "engine/host/TestDevice.h"
+#include "engine/net/Http.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Renderer.h"
+#include "engine/ui/UiSystem.h"
+
+namespace skip {
+
+namespace {
+
+constexpr double kStep = 1.0 / 60;
+constexpr int kDrawnFrame = 30;  // one in so many, so that a fault in drawing does not hide
+
+WallTime NoonOf(const std::string& date) {
+  std::tm day{};
+  const char* end = ::strptime(date.c_str(), "%Y-%m-%d", &day);
+  if (!end || *end) throw std::runtime_error("\"" + date + "\" is no date like 2026-06-15");
+  day.tm_hour = 12;
+  return std::chrono::system_clock::from_time_t(::timegm(&day));
+}
+
+std::string MakeFolder() {
+  std::string pattern = (std::filesystem::temp_directory_path() / "skipstone-XXXXXX").string();
+  if (!::mkdtemp(pattern.data())) throw std::runtime_error("no folder can be made at " + pattern);
+  return pattern;
+}
+
+}  // namespace
+
+TestHost::TestHost(const Options& options) : heard(std::tmpfile()) {
+  EngineSetup setup;
+  setup.wallTime = NoonOf(options.date);
+  setup.packageFolder = options.package;
+  if (options.graphics) graphics = std::make_unique<Graphics>();
+  if (options.data.empty()) freshFolder = MakeFolder();
+  setup.dataFolder = options.data.empty() ? freshFolder : options.data;
+  setup.seed = options.seed;
+  setup.width = options.width;
+  setup.height = options.height;
+  setup.graphics = options.graphics;
+  setup.sound = setup.virtualTime = true;
+  game = std::make_unique<Engine>(setup);
+  game->device = std::make_unique<TestDevice>();
+  game->audio->KeepHeard(heard != nullptr);
+}
+
+TestHost::~TestHost() {
+  game.reset();
+  graphics.reset();
+  if (heard) std::fclose(heard);
+  RemoveFreshFolder();
+}
+
+void TestHost::RemoveFreshFolder() {
+  std::error_code ignored;
+  if (!freshFolder.empty()) std::filesystem::remove_all(freshFolder, ignored);
+}
+
+void TestHost::Frame() {
+  // Requests to a real server need real time, so the game's must not run ahead of it.
+  game->http->Wait(static_cast<float>(kStep));
+  game->drawing = graphics && game->clock.FrameNumber() % kDrawnFrame == 0;
+  game->Frame(kStep);
+  if (!heard) return;
+  std::vector<std::int16_t> samples;
+  for (const float sample : game->audio->TakeHeard())
+    samples.push_back(static_cast<std::int16_t>(std::lround(sample * 32767)));
+  std::fwrite(samples.data(), sizeof samples[0], samples.size(), heard);
+}
+
+void TestHost::Frames(int count) {
+  for (int i = 0; i < count && !game->Quitting(); ++i) Frame();
+}
+
+bool TestHost::SavePicture(const std::string& file) {
+  if (!graphics) return false;
+  game->ui->StepLayout();
+  game->renderer->DrawFrame();
+  return game->renderer->SavePicture(file);
+}
+
+bool TestHost::SaveSound(const std::string& file) {
+  if (!heard) return false;
+  SF_INFO info{};
+  info.channels = 2;
+  info.samplerate = game->audio->Rate();
+  info.format = SF_FORMAT_WAV | SF_FORMAT_PCM_16;
+  SNDFILE* target = sf_open(file.c_str(), SFM_WRITE, &info);
+  if (!target) return false;
+  std::rewind(heard);
+  std::vector<std::int16_t> piece(1 << 16);
+  bool complete = true;
+  while (const std::size_t count = std::fread(piece.data(), sizeof piece[0], piece.size(), heard))
+    complete &= sf_write_short(target, piece.data(), static_cast<sf_count_t>(count)) ==
+                static_cast<sf_count_t>(count);
+  complete &= sf_close(target) == 0;
+  std::fclose(heard);
+  heard = std::tmpfile();
+  return complete;
+}
+
+void TestHost::Kill() {
+  RemoveFreshFolder();
+  ::_exit(0);
+}
+
+}  // namespace skip

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <cstdio>
+
+#include "engine/host/Host.h"
+
+namespace skip {
+
+class Graphics;
+
+// The same game without a window, in virtual time: 60 frames are a second, as
+// fast as the machine makes them. The same seed, date and input give the same
+// run, picture and sound.
+class TestHost : public Host {
+ public:
+  struct Options {
+    std::string package = PackageFolder();
+    std::string data;  // the player's folder; empty: a fresh one that goes with the host
+    int width = 540, height = 960;
+    std::uint64_t seed = 1;
+    std::string date = "2026-06-15";  // the game begins at noon
+    bool graphics = true;
+  };
+
+  // Fails with std::runtime_error and the reason.
+  explicit TestHost(const Options& options);
+  ~TestHost() override;
+
+  Engine& engine() { return *game; }
+  void Start(StartGame start) { start(*game); }
+  void Frames(int count);
+  void Frame();
+
+  // Of what can be seen now. Few frames are drawn while time runs, because nobody looks.
+  bool SavePicture(const std::string& file);
+  // WAV of what was heard since the last call.
+  bool SaveSound(const std::string& file);
+
+  // Ends the process as a crash would: nothing is saved, nobody says good-bye.
+  [[noreturn]] void Kill();
+
+ private:
+  void RemoveFreshFolder();
+
+  std::string freshFolder;
+  std::unique_ptr<Graphics> graphics;
+  std::FILE* heard;  // 16-bit stereo since the last SaveSound; on disk, since hours can go by
+};
+
+}  // namespace skip

@@ -1,0 +1,55 @@
+#include "engine/render/Graphics.h"
+
+#include <EGL/egl.h>
+#include <EGL/eglext.h>
+
+#include <stdexcept>
+
+#include "engine/render/Gl.h"
+
+namespace skip {
+
+struct Graphics::State {
+  EGLDisplay display = EGL_NO_DISPLAY;
+  EGLContext context = EGL_NO_CONTEXT;
+  ~State() {
+    if (display == EGL_NO_DISPLAY) return;
+    eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+    if (context != EGL_NO_CONTEXT) eglDestroyContext(display, context);
+    eglTerminate(display);
+  }
+};
+
+namespace {
+EGLDisplay OpenDisplay() {
+  const auto open = reinterpret_cast<PFNEGLGETPLATFORMDISPLAYEXTPROC>(
+      eglGetProcAddress("eglGetPlatformDisplayEXT"));
+  EGLDisplay display = EGL_NO_DISPLAY;
+  if (open) display = open(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
+  if (display != EGL_NO_DISPLAY && eglInitialize(display, nullptr, nullptr)) return display;
+  display = eglGetDisplay(EGL_DEFAULT_DISPLAY);
+  if (display != EGL_NO_DISPLAY && eglInitialize(display, nullptr, nullptr)) return display;
+  throw std::runtime_error("no graphics: EGL finds no display");
+}
+}  // namespace
+
+Graphics::Graphics() : state(std::make_unique<State>()) {
+  state->display = OpenDisplay();
+  eglBindAPI(EGL_OPENGL_ES_API);
+  const EGLint wanted[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, 0, EGL_NONE};
+  EGLConfig config = nullptr;
+  EGLint found = 0;
+  if (!eglChooseConfig(state->display, wanted, &config, 1, &found) || found == 0)
+    throw std::runtime_error("no graphics: EGL offers no OpenGL ES 3");
+  const EGLint version[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_CONTEXT_MINOR_VERSION, 0, EGL_NONE};
+  state->context = eglCreateContext(state->display, config, EGL_NO_CONTEXT, version);
+  if (state->context == EGL_NO_CONTEXT ||
+      !eglMakeCurrent(state->display, EGL_NO_SURFACE, EGL_NO_SURFACE, state->context))
+    throw std::runtime_error("no graphics: EGL makes no OpenGL ES 3 context without a window");
+}
+
+Graphics::~Graphics() { GlTrash::Empty(); }
+
+bool Graphics::Ready() { return glGetString(GL_VERSION) != nullptr; }
+
+}  // namespace skip

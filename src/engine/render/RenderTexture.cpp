@@ -1,0 +1,42 @@
+#include "engine/render/RenderTexture.h"
+
+#include "engine/render/Gl.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Pass.h"
+
+namespace skip {
+
+std::shared_ptr<RenderTexture> RenderTexture::Make(int width, int height, bool depth) {
+  std::shared_ptr<RenderTexture> made(new RenderTexture);
+  made->Allocate(width, height, Format::Rgba8);
+  if (!made->id) return made;
+  GLint before = 0;
+  glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &before);
+  glGenFramebuffers(1, &made->framebuffer);
+  glBindFramebuffer(GL_FRAMEBUFFER, made->framebuffer);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, made->id, 0);
+  if (depth) {
+    glGenRenderbuffers(1, &made->depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, made->depth);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, made->depth);
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(before));
+  return made;
+}
+
+RenderTexture::~RenderTexture() {
+  GlTrash::Framebuffer(framebuffer);
+  if (depth && Graphics::Ready()) glDeleteRenderbuffers(1, &depth);
+}
+
+void RenderTexture::Bind() const {
+  glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+  glViewport(0, 0, width, height);
+  Pass pass = Pass::Current();
+  pass.size = Vec2(width, height);
+  pass.topFirst = true;
+  pass.Begin();
+}
+
+}  // namespace skip

@@ -1,0 +1,91 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/render/Properties.h"
+#include "engine/render/Texture.h"
+
+namespace skip {
+
+// A program of the graphics side. One file holds both stages:
+//
+//   // What it shows.
+//   #pragma mesh                   what it draws: flat, mesh or screen
+//   uniform vec4 color;            a property of its materials: float, vec4 or sampler2D
+//   instance float restore;        the same, but it may differ between copies drawn in one call
+//   varying vec2 wave;             from the vertex stage to the fragments
+//   #pragma vertex                 may be left out; Pass() hands the usual values on
+//   void main() { Pass(); wave = vertexUv * 2.0; gl_Position = Project(position); }
+//   #pragma fragment
+//   void main() { ink = color * wave.x; }
+//
+// Fragments write premultiplied colours to `ink`. ShaderParts.cpp tells what else they can use.
+class Shader {
+ public:
+  enum class Kind { Flat, Mesh, Screen };
+  enum class Type { Float, Vector, Picture };
+  struct Input {
+    PropertyName name;
+    Type type;
+    bool perInstance;
+    int place;     // a uniform's location; per instance: where it stands among the numbers
+    int unit = 0;  // of a picture
+  };
+  ~Shader();
+
+  Kind GetKind() const { return kind; }
+  bool Reads(PropertyName property) const;
+  const std::vector<Input>& Inputs() const { return inputs; }
+  // Whether it shows what stands behind it, as glass does.
+  bool SeesThrough() const { return seesThrough; }
+  // How many numbers each copy brings along, besides its place in the world.
+  int InstanceSize() const { return instanceSize; }
+
+  // Makes it the program that draws, by the values of the current pass and
+  // these; what `over` holds goes before `values`.
+  void Use(const Properties& values, const Properties* over = nullptr);
+  void WriteInstance(float* to, const Properties& values, const Properties* over) const;
+
+ private:
+  friend class Shaders;
+  Shader() = default;
+  void FindPlaces();
+
+  Kind kind = Kind::Flat;
+  std::vector<Input> inputs;
+  int instanceSize = 0;
+  bool broken = false, seesThrough = false;
+  unsigned program = 0;
+  unsigned white = 0;       // in place of pictures that nobody has set
+  unsigned passSerial = 0;  // the pass whose values the program has
+  std::vector<int> passPlaces;
+};
+
+// All shaders of the package, and the ones that are always there.
+class Shaders {
+ public:
+  Shaders();
+
+  // By name in the package's folder "shaders". What is missing or does not
+  // compile is logged once, with file and line, and draws loud colours.
+  std::shared_ptr<Shader> Load(const std::string& path);
+  std::shared_ptr<Shader> Make(const std::string& file, std::string_view source);
+  std::shared_ptr<Shader> Missing() const { return missing; }
+
+  // The one to draw this kind of thing with: the wanted one if it can, the
+  // standard one if none is wanted, else the loud one.
+  Shader& Fitting(const std::shared_ptr<Shader>& wanted, Shader::Kind kind) const;
+  const std::shared_ptr<Texture>& White() const { return white; }
+  void Clear() { loaded.clear(); }
+
+ private:
+  std::shared_ptr<Texture> white;
+  std::shared_ptr<Shader> missing, standard[3], loud[3];
+  std::map<std::string, std::shared_ptr<Shader>, std::less<>> loaded;
+};
+
+}  // namespace skip

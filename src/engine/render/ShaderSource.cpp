@@ -1,0 +1,100 @@
+#include "engine/render/ShaderSource.h"
+
+#include <sstream>
+
+#include "engine/render/ShaderParts.h"
+
+namespace skip {
+
+namespace {
+bool TakeWord(std::string_view& line, std::string_view& word) {
+  const auto begin = line.find_first_not_of(" \t");
+  if (begin == std::string_view::npos) return false;
+  line.remove_prefix(begin);
+  word = line.substr(0, line.find_first_of(" \t;\r"));
+  line.remove_prefix(word.size());
+  return !word.empty();
+}
+}  // namespace
+
+bool ShaderSource::Read(std::string_view line, std::string_view keyword, Declaration& to) {
+  std::string_view word;
+  if (!TakeWord(line, word) || word != keyword || !TakeWord(line, word)) return false;
+  if (word == "highp" || word == "mediump" || word == "lowp") {
+    to.precision = word;
+    if (!TakeWord(line, word)) return false;
+  }
+  to.type = word;
+  return TakeWord(line, to.name);
+}
+
+void ShaderSource::Declare(const Declaration& declared, bool perInstance) {
+  const bool vector = declared.type == "vec4", picture = declared.type == "sampler2D";
+  if (!vector && !picture && declared.type != "float")
+    throw std::runtime_error("a property is a float, a vec4 or a sampler2D");
+  if (picture && perInstance)
+    throw std::runtime_error("a picture cannot differ between copies drawn in one call");
+  const auto type = picture  ? Shader::Type::Picture
+                    : vector ? Shader::Type::Vector
+                             : Shader::Type::Float;
+  inputs.push_back({declared.name, type, perInstance, perInstance ? instanceSize : -1});
+  if (perInstance) instanceSize += vector ? 4 : 1;
+}
+
+ShaderSource::ShaderSource(const std::string& file, std::string_view text) {
+  std::string stages[2];  // vertex, fragment
+  enum { Both, Vertex, Fragment } section = Both;
+  bool ownVertex = false;
+  int number = 0;
+  std::istringstream lines{std::string(text)};
+  for (std::string line; std::getline(lines, line);) {
+    ++number;
+    std::string forStage[2] = {line, line};
+    Declaration declared;
+    try {
+      if (line.starts_with("#pragma ")) {
+        const std::string_view what = std::string_view(line).substr(8);
+        if (what.starts_with("flat")) kind = Shader::Kind::Flat;
+        if (what.starts_with("mesh")) kind = Shader::Kind::Mesh;
+        if (what.starts_with("screen")) kind = Shader::Kind::Screen;
+        if (what.starts_with("vertex")) section = Vertex, ownVertex = true;
+        if (what.starts_with("fragment")) section = Fragment;
+        forStage[0] = forStage[1] = "";
+      } else if (Read(line, "uniform", declared)) {
+        Declare(declared, false);
+        if (declared.type != "sampler2D")
+          forStage[0] = forStage[1] = "uniform " + std::string(declared.precision) + " " +
+                                      std::string(declared.type) + " " +
+                                      std::string(declared.name) + ";";
+      } else if (Read(line, "instance", declared)) {
+        Declare(declared, true);
+        const std::string name(declared.name);
+        const std::string rest =
+            std::string(declared.precision) + " " + std::string(declared.type) + " ";
+        forStage[0] = "layout(location = " + std::to_string(ShaderParts::Instance + attribute++) +
+                      ") in " + rest + "instance_" + name + "; flat out " + rest + name + ";";
+        forStage[1] = "flat in " + rest + name + ";";
+        entry += "  " + name + " = instance_" + name + ";\n";
+      } else if (Read(line, "varying", declared)) {
+        const std::string rest = std::string(declared.precision) + " " +
+                                 std::string(declared.type) + " " + std::string(declared.name) +
+                                 ";";
+        forStage[0] = "out " + rest;
+        forStage[1] = "in " + rest;
+      }
+    } catch (const std::runtime_error& error) {
+      throw std::runtime_error(file + ":" + std::to_string(number) + ": " + error.what());
+    }
+    stages[0] += (section == Fragment ? "" : forStage[0]) + "\n";
+    stages[1] += (section == Vertex ? "" : forStage[1]) + "\n";
+  }
+  if (!ownVertex) stages[0] += ShaderParts::PlainVertex();
+
+  vertex = ShaderParts::Head(kind, true);
+  if (!entry.empty()) vertex += "#define main AuthoredMain\n";
+  vertex += "#line 1\n" + stages[0];
+  if (!entry.empty()) vertex += "#undef main\nvoid main() {\n" + entry + "  AuthoredMain();\n}\n";
+  fragment = ShaderParts::Head(kind, false) + "#line 1\n" + stages[1];
+}
+
+}  // namespace skip

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/render/Shader.h"
+
+namespace skip {
+
+// A shader file taken apart: what its materials can set, and the text of each
+// stage with all lines where they stood, so that messages name the right ones.
+struct ShaderSource {
+  // Fails with std::runtime_error, "file:line: reason".
+  ShaderSource(const std::string& file, std::string_view text);
+
+  Shader::Kind kind = Shader::Kind::Flat;
+  std::vector<Shader::Input> inputs;
+  int instanceSize = 0;
+  std::string vertex, fragment;  // complete
+
+ private:
+  struct Declaration {
+    std::string_view precision = "mediump", type, name;
+  };
+  static bool Read(std::string_view line, std::string_view keyword, Declaration& to);
+  void Declare(const Declaration& declared, bool perInstance);
+  std::string entry;  // copies what an instance brings along into the names its author uses
+  int attribute = 0;
+};
+
+}  // namespace skip

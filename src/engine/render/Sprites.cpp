@@ -1,0 +1,118 @@
+#include <map>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+#include "engine/core/Authored.h"
+#include "engine/core/AuthoredContext.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Texture.h"
+
+namespace skip {
+
+namespace {
+char Lower(char letter) { return letter >= 'A' && letter <= 'Z' ? letter + ('a' - 'A') : letter; }
+
+struct IgnoreCase {
+  using is_transparent = void;
+  bool operator()(std::string_view a, std::string_view b) const {
+    return std::lexicographical_compare(a.begin(), a.end(), b.begin(), b.end(),
+                                        [](char x, char y) { return Lower(x) < Lower(y); });
+  }
+};
+
+// Squares that no scene of ours would show on purpose.
+SpriteRef MakeMissing() {
+  constexpr int side = 64, square = 16;
+  std::vector<std::uint32_t> pixels(side * side);
+  for (int i = 0; i < side * side; ++i) {
+    const bool odd = (i % side / square + i / side / square) % 2;
+    pixels[static_cast<std::size_t>(i)] = odd ? 0xFFFF00FF : 0xFF201020;
+  }
+  auto texture = Texture::Make(side, side, Texture::Format::Rgba8, pixels.data(), /*smooth=*/false);
+  texture->name = "missing";
+  return std::make_shared<Sprite>(
+      Sprite{"missing", std::move(texture), Vec2(0), Vec2(1), Vec2(side), Vec4(0)});
+}
+}  // namespace
+
+struct Sprites::Index {
+  std::map<std::string, SpriteRef, IgnoreCase> sprites;
+  std::map<std::string, std::shared_ptr<Texture>> textures;
+  SpriteRef missing;
+  bool loaded = false;
+
+  void ReadSprites(const Authored& file, Sprites& owner) {
+    std::vector<std::shared_ptr<Texture>> pages;
+    const Authored names = file.Member("pages");
+    for (int i = 0; i < names.Size(); ++i) pages.push_back(owner.LoadTexture(names.At(i).Text()));
+
+    const Authored all = file.Member("sprites");
+    for (const std::string& name : all.Members()) {
+      const Authored entry = all.Member(name);
+      const int page = static_cast<int>(entry.Member("page").Number());
+      if (page < 0 || page >= static_cast<int>(pages.size())) entry.Fail("has no such page");
+      Vec4 rect, border(0);
+      ReadAuthored(entry.Member("rect"), rect);
+      if (entry.Has("border")) ReadAuthored(entry.Member("border"), border);
+      const auto& texture = pages[static_cast<std::size_t>(page)];
+      const Vec2 whole(texture->Width(), texture->Height()), at(rect.x, rect.y),
+          size(rect.z, rect.w);
+      sprites[name] = std::make_shared<Sprite>(
+          Sprite{name, texture, at / whole, (at + size) / whole, size, border});
+    }
+  }
+};
+
+Sprites::Sprites() : index(std::make_shared<Index>()) { index->missing = MakeMissing(); }
+
+void Sprites::Load() {
+  index->loaded = true;
+  const auto text = engine().package->Text("sprites/sprites");
+  if (!text) return Log::Error("sprites/sprites.json: missing; no screen will show its pictures");
+  Guarded("sprites/sprites.json", [&] {
+    const auto json = nlohmann::ordered_json::parse(*text);
+    const Authored::Context context;
+    index->ReadSprites(Authored(&json, context, "sprites"), *this);
+  });
+}
+
+SpriteRef Sprites::Find(std::string_view name) {
+  if (!index->loaded) Load();
+  const auto found = index->sprites.find(name);
+  return found == index->sprites.end() ? nullptr : found->second;
+}
+
+std::shared_ptr<Texture> Sprites::LoadTexture(const std::string& path, bool repeat, bool mipmaps) {
+  const std::string key = path + (repeat ? "|repeat" : "") + (mipmaps ? "|mipmaps" : "");
+  const auto known = index->textures.find(key);
+  if (known != index->textures.end()) return known->second;
+
+  std::shared_ptr<Texture> texture;
+  Guarded(path + ".tex", [&] {
+    const auto file = engine().package->Data(path);
+    if (!file) throw std::runtime_error("there is no such texture");
+    texture = Texture::Read(*file, repeat, mipmaps);
+    texture->name = path;
+  });
+  if (!texture) texture = index->missing->texture;
+  index->textures[key] = texture;
+  return texture;
+}
+
+SpriteRef Sprites::Missing() const { return index->missing; }
+
+void ReadAuthored(const Authored& from, SpriteRef& to) {
+  to = nullptr;
+  if (from.IsNone()) return;
+  Sprites& sprites = engine().renderer->sprites;
+  const std::string name = from.Text();
+  to = sprites.Find(name);
+  if (to) return;
+  Log::Error(from.Place() + ": there is no sprite \"" + name + "\"");
+  to = sprites.Missing();
+}
+
+}  // namespace skip

@@ -1,0 +1,105 @@
+#include "engine/render/Texture.h"
+
+#include <algorithm>
+#include <bit>
+#include <cstring>
+#include <stdexcept>
+
+#include "engine/core/Authored.h"
+#include "engine/core/Engine.h"
+#include "engine/render/Gl.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Renderer.h"
+
+namespace skip {
+
+namespace {
+struct Layout {
+  GLenum stored, order, kind;
+};
+
+Layout LayoutOf(Texture::Format format) {
+  switch (format) {
+    case Texture::Format::R8:
+      return {GL_R8, GL_RED, GL_UNSIGNED_BYTE};
+    case Texture::Format::Rgba16F:
+      return {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT};
+    default:
+      return {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE};
+  }
+}
+
+int BytesOf(Texture::Format format) {
+  return format == Texture::Format::R8 ? 1 : format == Texture::Format::Rgba16F ? 8 : 4;
+}
+}  // namespace
+
+std::shared_ptr<Texture> Texture::Make(int width, int height, Format format, const void* pixels,
+                                       bool smooth, bool repeat, bool mipmaps) {
+  std::shared_ptr<Texture> made(new Texture);
+  made->Allocate(width, height, format, smooth, repeat, mipmaps);
+  if (made->id && pixels) {
+    made->Update(0, 0, width, height, pixels);
+    if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+  }
+  return made;
+}
+
+void Texture::Allocate(int newWidth, int newHeight, Format newFormat, bool smooth, bool repeat,
+                       bool mipmaps) {
+  width = newWidth;
+  height = newHeight;
+  format = newFormat;
+  if (!Graphics::Ready()) return;
+
+  const int levels =
+      mipmaps ? std::bit_width(static_cast<unsigned>(std::max({width, height, 1}))) : 1;
+  glGenTextures(1, &id);
+  glBindTexture(GL_TEXTURE_2D, id);
+  glTexStorage2D(GL_TEXTURE_2D, levels, LayoutOf(format).stored, width, height);
+  // Coverage reads as white ink of that strength, so glyphs need no shader of their own.
+  if (format == Format::R8)
+    for (const GLenum part :
+         {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+      glTexParameteri(GL_TEXTURE_2D, part, GL_RED);
+  const GLint between = smooth ? GL_LINEAR : GL_NEAREST;
+  const GLint edge = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  // The nearest level is half the work of a blend of two, and the game's textures are soft.
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                  mipmaps ? GL_LINEAR_MIPMAP_NEAREST : between);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, between);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+}
+
+Texture::~Texture() { GlTrash::Texture(id); }
+
+void Texture::Update(int x, int y, int partWidth, int partHeight, const void* pixels) {
+  if (!id || partWidth <= 0 || partHeight <= 0) return;
+  const Layout layout = LayoutOf(format);
+  glBindTexture(GL_TEXTURE_2D, id);
+  glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight, layout.order, layout.kind, pixels);
+}
+
+std::shared_ptr<Texture> Texture::Read(const std::vector<std::uint8_t>& file, bool repeat,
+                                       bool mipmaps) {
+  std::uint32_t head[4];  // magic, width, height, format
+  if (file.size() < sizeof head) throw std::runtime_error("it is no texture file");
+  std::memcpy(head, file.data(), sizeof head);
+  constexpr std::uint32_t largest = 8192;
+  if (std::memcmp(file.data(), "STEX", 4) != 0) throw std::runtime_error("it is no texture file");
+  if (head[1] == 0 || head[2] == 0 || head[1] > largest || head[2] > largest || head[3] > 2)
+    throw std::runtime_error("its size or format makes no sense");
+  const auto format = static_cast<Format>(head[3]);
+  if (file.size() - sizeof head < std::size_t{head[1]} * head[2] * BytesOf(format))
+    throw std::runtime_error("it ends too early");
+  return Make(static_cast<int>(head[1]), static_cast<int>(head[2]), format,
+              file.data() + sizeof head, true, repeat, mipmaps);
+}
+
+void ReadAuthored(const Authored& from, std::shared_ptr<Texture>& to) {
+  to = from.IsNone() ? nullptr : engine().renderer->sprites.LoadTexture(from.Text());
+}
+
+}  // namespace skip

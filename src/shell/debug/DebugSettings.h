@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Math.h"
+#include "shell/core/ComponentSingleton.h"
+#include "shell/prefs/Saved.h"
+
+namespace skip {
+
+// The developers' screws. The game ships with those that do nothing; the panel
+// turns them, and some are kept for the next run.
+class DebugSettings : public ComponentSingleton<DebugSettings> {
+ public:
+  float playerSpeed = 0;  // above 0 it takes the place of every song's own speed
+  bool isCheatInGame = false;
+  bool testReviveAdvertisementBug = false;
+  int testColorValue = 1;
+  int feverLevel = 0;
+
+  // Two kinds of camera shake; -1 leaves the camera's own value.
+  float shakeTime = 0.2f, shakeTime1 = 0.1f;
+  float shakeAmount = 0.2f, shakeAmount1 = 0.05f;
+  float shakeDecreaseFactor = 15, shakeDecreaseFactor1 = 15;
+  int shakeType = -1;
+  Vec3 shakeVector3{0, 0.5f, 0};
+
+  std::string hitSoundName = "hitZs";
+  bool isSpeedModify = false;
+  int fpsMin = 0;  // slower frames are logged
+  int Screen_width = 0, Screen_height = 0;
+  int NeedLag = 0;
+  float rtCamera = 60;
+  float AddSpeed = 0.1f;
+  float vibrateInterval = 0.2f;  // seconds
+  bool TestBomb = false;
+  static constexpr float Scale205B = 1.4f;
+
+  // --- kept
+  static Saved<bool> showFps() { return Saved<bool>("Debug.showFps", false); }
+  static Saved<int> FPSMin() { return Saved<int>("Debug.FPSMin", 58); }
+  void SetFPSMin(int value);
+  // The catalogue goes by language alone, not by country.
+  static Saved<bool> IpSim() { return Saved<bool>("Debug.IpSim", false); }
+
+  void OnStarted() override;
+};
+
+}  // namespace skip

@@ -1,0 +1,82 @@
+#include <gmock/gmock.h>
+#include <sndfile.h>
+
+#include <cmath>
+#include <fstream>
+#include <numbers>
+
+#include "engine/TemporaryFolder.h"
+#include "engine/audio/Clip.h"
+#include "engine/audio/Spectrum.h"
+
+namespace skip {
+namespace {
+
+constexpr int kRate = 44100;
+
+std::vector<float> Tone(float hertz, int channels, int frames) {
+  std::vector<float> samples;
+  for (int i = 0; i < frames; ++i)
+    for (int channel = 0; channel < channels; ++channel)
+      samples.push_back(
+          channel == 0 ? 0.5f * std::sin(2 * std::numbers::pi_v<float> * hertz * i / kRate) : 0);
+  return samples;
+}
+
+TEST(ClipTest, DecodesWhatPlayersHave) {
+  const TemporaryFolder folder;
+  const struct {
+    const char* name;
+    int format, channels;
+    float error;
+  } cases[] = {{"a.wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16, 2, 1e-4f},
+               {"b.wav", SF_FORMAT_WAV | SF_FORMAT_FLOAT, 1, 1e-4f},
+               {"c.flac", SF_FORMAT_FLAC | SF_FORMAT_PCM_24, 2, 1e-4f},
+               {"d.ogg", SF_FORMAT_OGG | SF_FORMAT_VORBIS, 2, 0.05f},
+               {"e.mp3", SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, 2, 0.05f},
+               {"surround.wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16, 6, 1e-4f}};
+  for (const auto& [name, format, channels, error] : cases) {
+    const auto tone = Tone(440, channels, kRate);
+    SF_INFO info{};
+    info.samplerate = kRate;
+    info.channels = channels;
+    info.format = format;
+    SNDFILE* file = sf_open((folder / name).c_str(), SFM_WRITE, &info);
+    ASSERT_TRUE(file) << name;
+    sf_writef_float(file, tone.data(), kRate);
+    sf_close(file);
+
+    const ClipRef clip = Clip::Decode(name, folder / name);
+    ASSERT_TRUE(clip) << name;
+    EXPECT_EQ(clip->Channels(), std::min(channels, 2));
+    EXPECT_NEAR(clip->Length(), 1, 0.06) << name;
+    std::vector<float> read(100 * clip->Channels());
+    clip->Read(20000, 100, read.data());
+    for (int i = 0; i < 100; ++i)
+      ASSERT_NEAR(read[i * clip->Channels()], tone[(20000 + i) * channels], error) << name;
+  }
+}
+
+TEST(ClipTest, WhatIsNoSoundGivesNone) {
+  const TemporaryFolder folder;
+  std::ofstream(folder / "page.mp3") << "<html>404</html>";
+  std::ofstream(folder / "empty.wav");
+  EXPECT_EQ(Clip::Decode("page", folder / "page.mp3"), nullptr);
+  EXPECT_EQ(Clip::Decode("empty", folder / "empty.wav"), nullptr);
+  EXPECT_EQ(Clip::Decode("missing", folder / "missing.flac"), nullptr);
+}
+
+TEST(SpectrumTest, AToneStandsInItsOwnBand) {
+  const int band = 20;
+  const float hertz = static_cast<float>(band) * kRate / (2 * Spectrum::kBins);
+  const ClipRef clip = Clip::FromSamples("tone", 2, kRate, Tone(hertz, 2, kRate));
+  Spectrum spectrum;
+  const auto& bins = spectrum.Of(*clip, 0.5, 1);
+  ASSERT_EQ(bins.size(), 128u);
+  EXPECT_NEAR(bins[band], 0.5f, 0.01f);
+  EXPECT_LT(bins[band + 5], 1e-3f);
+  EXPECT_LT(bins[band - 5], 1e-3f);
+}
+
+}  // namespace
+}  // namespace skip

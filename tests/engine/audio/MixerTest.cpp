@@ -1,0 +1,144 @@
+#include <gmock/gmock.h>
+
+#include <cmath>
+#include <numbers>
+#include <thread>
+
+#include "engine/audio/Mixer.h"
+
+namespace skip {
+namespace {
+
+// Each sample tells its own place: sample n has the value n / 32768.
+ClipRef Ramp(int count, int rate = Mixer::kRate) {
+  std::vector<float> samples;
+  for (int i = 0; i < count; ++i) samples.push_back(static_cast<float>(i) / 32768);
+  return Clip::FromSamples("ramp", 1, rate, samples);
+}
+
+ClipRef Constant(float value) {
+  return Clip::FromSamples("constant", 1, Mixer::kRate, std::vector<float>(Mixer::kRate, value));
+}
+
+// The left channel of the next frames.
+std::vector<float> Mix(Mixer& mixer, int frames) {
+  std::vector<float> both(2 * frames), left;
+  mixer.Mix(both.data(), frames);
+  for (int i = 0; i < frames; ++i) left.push_back(both[2 * i]);
+  return left;
+}
+
+float LargestStep(const std::vector<float>& samples, float before) {
+  float largest = 0;
+  for (const float sample : samples) {
+    largest = std::max(largest, std::abs(sample - before));
+    before = sample;
+  }
+  return largest;
+}
+
+TEST(MixerTest, PlaysTheVerySamplesOfTheClip) {
+  Mixer mixer(false);
+  const int voice = mixer.Play(Ramp(1200), 0, {});
+  for (int piece = 0; piece < 2; ++piece) {
+    const auto heard = Mix(mixer, 500);
+    for (int i = 0; i < 500; ++i) ASSERT_EQ(heard[i] * 32768, piece * 500 + i);
+    ASSERT_DOUBLE_EQ(mixer.Position(voice), (piece + 1) * 500.0 / Mixer::kRate);
+  }
+  Mix(mixer, 500);
+  EXPECT_FALSE(mixer.IsPlaying(voice)) << "the clip has ended";
+}
+
+TEST(MixerTest, StartsAtTheSecondAskedFor) {
+  const struct {
+    double from;
+    int silence, sample;  // frames before it begins, and the clip's sample then
+  } cases[] = {{0.1, 0, 4800}, {-0.01, 480, 0}, {-1.0 / Mixer::kRate, 1, 0}};
+  for (const auto& [from, silence, sample] : cases) {
+    Mixer mixer(false);
+    const int voice = mixer.Play(Ramp(9600), from, {});
+    EXPECT_NEAR(mixer.Position(voice), from, 1e-9);
+    const auto heard = Mix(mixer, 1000);
+    for (int i = 0; i < silence; ++i) ASSERT_EQ(heard[i], 0) << i;
+    EXPECT_NEAR(heard[999] * 32768, sample + 999 - silence, 10) << from;
+    EXPECT_NEAR(mixer.Position(voice), from + 1000.0 / Mixer::kRate, 1e-6);
+  }
+  Mixer mixer(false);
+  EXPECT_EQ(mixer.Play(Ramp(4800), 0.2, {}), 0) << "beyond the end";
+}
+
+TEST(MixerTest, PitchAndLoopSteerAPlayingVoice) {
+  Mixer mixer(false);
+  const int voice = mixer.Play(Ramp(4800), 0, {.volume = 0, .pitch = 1, .loop = true});
+  Mix(mixer, 1000);
+  mixer.Change(voice, {.volume = 0, .pitch = 1.5f, .loop = true});
+  Mix(mixer, 1000);
+  EXPECT_NEAR(mixer.Position(voice), 2500.0 / Mixer::kRate, 1e-4) << "silent, yet running";
+  Mix(mixer, 2000);
+  EXPECT_NEAR(mixer.Position(voice), 700.0 / Mixer::kRate, 1e-4) << "from the start again";
+}
+
+TEST(MixerTest, PausingHoldsEveryPosition) {
+  Mixer mixer(false);
+  const int playing = mixer.Play(Ramp(9600), 0, {}), waiting = mixer.Play(Ramp(9600), -0.05, {});
+  Mix(mixer, 800);
+  const double before = mixer.Position(playing), left = mixer.Position(waiting);
+  mixer.SetPaused(true);
+  Mix(mixer, 800);
+  EXPECT_THAT(Mix(mixer, 800), testing::Each(0));
+  mixer.SetPaused(false);
+  EXPECT_EQ(mixer.Position(playing), before);
+  EXPECT_EQ(mixer.Position(waiting), left);
+}
+
+TEST(MixerTest, NothingClicks) {
+  Mixer mixer(false);
+  mixer.SetVolume(0.8f);
+  Mix(mixer, 800);
+  int voice = mixer.Play(Constant(0.8f), 0.2, {});  // the middle of a loud sound
+  EXPECT_LT(LargestStep(Mix(mixer, 800), 0), 0.02f);
+  const float loud = Mix(mixer, 800).back();
+  mixer.SetPaused(true);
+  EXPECT_LT(LargestStep(Mix(mixer, 800), loud), 0.02f);
+  mixer.SetPaused(false);
+  EXPECT_LT(LargestStep(Mix(mixer, 800), 0), 0.02f);
+  mixer.SetVolume(0);
+  EXPECT_LT(LargestStep(Mix(mixer, 800), loud), 0.02f);
+  mixer.SetVolume(0.8f);
+  Mix(mixer, 800);
+  mixer.Stop(voice);
+  EXPECT_FALSE(mixer.IsPlaying(voice));
+  const auto end = Mix(mixer, 800);
+  EXPECT_LT(LargestStep(end, loud), 0.02f);
+  EXPECT_EQ(end.back(), 0);
+}
+
+TEST(MixerTest, ManyLoudVoicesStayWithinFullScale) {
+  Mixer mixer(false);
+  for (int i = 0; i < 10; ++i) mixer.Play(Constant(0.5f), 0, {});
+  for (const float sample : Mix(mixer, 800)) ASSERT_LE(std::abs(sample), 1);
+}
+
+TEST(MixerTest, PositionRunsBetweenThePiecesOfASoundCard) {
+  Mixer mixer(true);
+  const int voice = mixer.Play(Ramp(48000), 0, {});
+  Mix(mixer, 512);
+  double before = mixer.Position(voice);
+  EXPECT_LT(before, 0.005);
+  std::this_thread::sleep_for(std::chrono::milliseconds(5));
+  EXPECT_GE(mixer.Position(voice), 0.005);
+  std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_NEAR(mixer.Position(voice), 512.0 / Mixer::kRate, 1e-6) << "never beyond what was fetched";
+}
+
+TEST(MixerTest, AClipOutlivesItsMixer) {
+  const ClipRef clip = Ramp(4800);
+  for (int run = 0; run < 2; ++run) {
+    Mixer mixer(false);
+    mixer.Play(clip, 0, {});
+    EXPECT_EQ(Mix(mixer, 100)[50] * 32768, 50);
+  }
+}
+
+}  // namespace
+}  // namespace skip

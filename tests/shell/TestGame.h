@@ -1,0 +1,69 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
+#include "engine/files/TemporaryFolder.h"
+#include "shell/util/DateTime.h"
+
+namespace skip {
+
+// An engine over a fresh folder, at noon of 15 March 2024 unless told
+// otherwise. Restart ends it as the window's close button does and starts the
+// next one over the same folder; Kill is what a crash does: only what finished
+// frames have written is left.
+class TestGame {
+ public:
+  explicit TestGame(std::map<std::string, std::string> packaged = {}) {
+    for (const auto& [name, text] : packaged) Files::WritePath(folder / "package/" + name, text);
+    listener = Log::Listen([this](LogKind kind, std::string_view text) {
+      if (kind == LogKind::Error) errors.emplace_back(text);
+    });
+    Start();
+  }
+  ~TestGame() { Log::Forget(listener); }
+
+  void Frame(double seconds = 1.0 / 60) { engine->Frame(seconds); }
+  void Restart() {
+    engine.reset();
+    Start();
+  }
+  void Kill() {
+    const std::string copy = folder / "after-the-crash";
+    std::filesystem::copy(folder / data, copy);
+    engine.reset();
+    std::filesystem::remove_all(folder / data);
+    std::filesystem::rename(copy, folder / data);
+    Start();
+  }
+  void SetTime(DateTime local) {
+    now = local;
+    engine->Frame(0, WallTime(now.time_since_epoch() - offset));
+  }
+
+  TemporaryFolder folder;
+  std::unique_ptr<Engine> engine;
+  std::vector<std::string> errors;  // lines of the log
+  std::chrono::seconds offset{0};   // of the local time, from the next start on
+
+ private:
+  void Start() {
+    EngineSetup setup;
+    setup.packageFolder = folder / "package";
+    setup.dataFolder = folder / data;
+    setup.wallTime = WallTime(now.time_since_epoch() - offset);
+    setup.localOffset = offset;
+    engine = std::make_unique<Engine>(setup);
+  }
+  const std::string data = "player";
+  DateTime now = MakeDate(2024, 3, 15, 12);
+  int listener = 0;
+};
+
+}  // namespace skip
