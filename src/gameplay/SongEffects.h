@@ -13,8 +13,6 @@
 
 namespace skip {
 
-class PlayHitEffect;
-
 // The colours of sky, water and stones. One stands in the scene of the lake.
 class SceneColors : public Component {
  public:
@@ -56,7 +54,7 @@ class HitEffects {
   virtual ~HitEffects() = default;
   virtual void Init() {}  // before a song, so that none of them makes the first stones stutter
   // Placed locally under a parent, else in the world. None when that kind has no template.
-  virtual PlayHitEffect* PlayEffect(HitEffectType, Object*, const Vec3&) { return nullptr; }
+  virtual Object* PlayEffect(HitEffectType, Object* /*parent*/, const Vec3&) { return nullptr; }
 };
 inline HitEffects& hitEffects() { return Door<HitEffects>::Open(); }
 

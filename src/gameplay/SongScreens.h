@@ -15,7 +15,7 @@ class SongScreens {
 
   // --- the screen that covers the loading; nothing while it is not open
   virtual void UpdateProgress(int percent) { static_cast<void>(percent); }
-  virtual void FillUp() {}  // runs up to full by itself
+  virtual void FillUp() {}                                         // runs up to full by itself
   virtual void ShowReturn(bool show) { static_cast<void>(show); }  // the way back home
 };
 

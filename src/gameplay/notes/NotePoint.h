@@ -57,13 +57,12 @@ struct NotePoint {
   bool IsAccent = false;
 
   // --- on the road
-  Vec3 position{0};          // where its stone was laid
-  Ref<BlockTrigger> mObject;  // the stone, while it lies there
-  NotePoint* head = nullptr;  // of the long stone it is a part of
+  Vec3 position{0};                  // where its stone was laid
+  Ref<BlockTrigger> mObject;         // the stone, while it lies there
+  NotePoint* head = nullptr;         // of the long stone it is a part of
   std::vector<NotePoint*> LongList;  // of a head: the pieces after it, the last is the tail
-
-  // How many judgements it adds to the song.
-  int GetBeatNum() const;
+  std::vector<Ref<BlockTrigger>> screwTiles;  // of a screw run, as far as it is laid
+  int ScrewLength() const;                    // how many it gets
 };
 
 }  // namespace skip

@@ -24,15 +24,15 @@ static const Registered<BlockTrigger> registered{
 
 namespace {
 
-constexpr float kPerfect = 1;        // from the middle, on every stone
-constexpr float kGood = 1.8f;        // half a stone's width at scale 1
+constexpr float kPerfect = 1;  // from the middle, on every stone
+constexpr float kGood = 1.8f;  // half a stone's width at scale 1
 constexpr float kGoodOnWide = 4;
 constexpr float kGoodInScrew = 10;
 constexpr float kGoodAtWall = 100;
-constexpr float kDip = 1.5f;         // how far a stone goes down before it comes up again
+constexpr float kDip = 1.5f;  // how far a stone goes down before it comes up again
 constexpr float kDipSpeed = 10;
-constexpr float kFadeTime = 0.2f;    // seconds
-constexpr float kShinesOn = 0.25f;   // after a perfect landing, before it fades
+constexpr float kFadeTime = 0.2f;   // seconds
+constexpr float kShinesOn = 0.25f;  // after a perfect landing, before it fades
 constexpr int kWeatherBurst = 3;
 
 }  // namespace
@@ -87,10 +87,13 @@ float BlockTrigger::HalfWidth(bool inScrew) const {
   if (inScrew) return kGoodInScrew;
   const float scale = object().LocalScale().x;
   switch (block->Type) {
-    case StoneKind::Wall: return kGoodAtWall;
+    case StoneKind::Wall:
+      return kGoodAtWall;
     case StoneKind::Wide:
-    case StoneKind::GemBar: return scale * kGoodOnWide;
-    default: return scale * kGood;
+    case StoneKind::GemBar:
+      return scale * kGoodOnWide;
+    default:
+      return scale * kGood;
   }
 }
 
@@ -121,13 +124,15 @@ void BlockTrigger::GiveWay(bool perfect) {
       for (const NotePoint* piece : block->LongList)
         if (piece->mObject) piece->mObject->Sink(perfect);
       break;
-    case StoneKind::LongBody: break;
+    case StoneKind::LongBody:
+      break;
     case StoneKind::LongTail:
       if (block->head->mObject) block->head->mObject->Rise();
       for (const NotePoint* piece : block->head->LongList)
         if (piece->mObject) piece->mObject->Rise();
       break;
-    default: Sink(perfect);
+    default:
+      Sink(perfect);
   }
   if (block->Type != StoneKind::Ride && block->Type != StoneKind::Wall)
     for (HitLook* look : looks) look->PlayAnim();

@@ -31,6 +31,7 @@ class BlockTrigger : public Component {
   // The pebble has come down here. Books points and lives, and ends the run
   // when it has missed. In a screw run it cannot miss.
   Landing GetHitType(const Vec3& pebble, bool inScrew);
+  void GiveWay(bool perfect);  // under the pebble
   // Gives this stone, its decoys and all that hangs on it back to the pool.
   void RecycleObj();
 
@@ -55,7 +56,6 @@ class BlockTrigger : public Component {
   float HalfWidth(bool inScrew) const;
   BlockTrigger* DecoyUnder(float x) const;
   Landing LoseLife();
-  void GiveWay(bool perfect);
   void Sink(bool perfect);
   void Rise();
   void Move(float elapsed);

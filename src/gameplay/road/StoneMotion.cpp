@@ -40,9 +40,8 @@ float KuaiSideMove::RefX(float seconds) const {
 }
 
 void BallXFollow::OnFrame() {
-  const BallCtrl* pebble = BallCtrl::Instance();
-  if (!SongPlays() || !pebble) return;
-  const Vec3 at = pebble->object().Position();
+  if (!SongPlays()) return;
+  const Vec3 at = BallCtrl::Instance().object().Position();
   object().SetPosition({at.x, object().Position().y, at.z});
 }
 

@@ -62,8 +62,9 @@ void PlayStats::ShowJudgement(std::string_view word) const {
 
 void PlayStats::SetPerfectCombo(int combo) {
   perfectCombo = combo;
-  if (BallCtrl* pebble = BallCtrl::Instance())
-    pebble->SetTrailType(combo >= kComboTrail ? BallTrailType::Combo : BallTrailType::Normal);
+  if (BallCtrl::Exists())
+    BallCtrl::Instance().SetTrailType(combo >= kComboTrail ? BallTrailType::Combo
+                                                           : BallTrailType::Normal);
 }
 
 void PlayStats::ModifyStarCount(int delta) {

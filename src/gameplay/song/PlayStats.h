@@ -52,7 +52,7 @@ class PlayStats : public PlainSingleton<PlayStats> {
 
   // --- lives
   int lifeNum = 0, totalLifeNum = 0;
-  void ResumeLife(int lives);         // 0: all
+  void ResumeLife(int lives);        // 0: all
   bool LifeNumReduce(bool seckill);  // true: none is left
 
   // --- how far it went
