@@ -54,7 +54,11 @@ Picture Draw(const std::filesystem::path& file, const std::filesystem::path& fam
   } catch (const std::runtime_error& fault) {
     throw std::runtime_error(file.string() + ":1: " + fault.what());
   }
-  std::transform(picture.pixels.begin(), picture.pixels.end(), picture.pixels.begin(), ToRgba);
+  for (uint32_t& pixel : picture.pixels) {
+    // Where colours are premultiplied, less cover under the same colour means light.
+    auto cover = uint32_t((pixel >> 24) * (1 - source.light) + 0.5);
+    pixel = ToRgba(pixel & 0xffffff) | cover << 24;
+  }
   return picture;
 }
 

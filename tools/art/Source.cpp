@@ -112,6 +112,7 @@ class Reader {
     if (name == "height") source.height = std::atoi(value.c_str());
     if (name == "data-border") source.border = ReadEdges(name, value);
     if (name == "data-outset") source.outset = ReadEdges(name, value);
+    if (name == "data-light") source.light = ReadShare(name, value);
   }
 
   static Edges ReadEdges(const std::string& name, const std::string& value) {
@@ -122,6 +123,15 @@ class Reader {
         std::min({edges.left, edges.bottom, edges.right, edges.top}) < 0)
       throw std::runtime_error(name + " takes four lengths: left bottom right top");
     return edges;
+  }
+
+  static double ReadShare(const std::string& name, const std::string& value) {
+    double share = -1;
+    std::string rest;
+    std::istringstream in(value);
+    if (!(in >> share) || in >> rest || share < 0 || share > 1)
+      throw std::runtime_error(name + " takes a number from 0 to 1");
+    return share;
   }
 
   // Names may be used before they are defined, so they are looked up at the end.

@@ -19,6 +19,7 @@ struct Source {
   std::string text;
   int width = 0, height = 0;
   Edges border, outset;
+  double light = 0;  // 1: adds its light to what is behind and covers nothing
   Vocabulary own;
 
   static Source Read(const std::filesystem::path& file, const Vocabulary& shared);

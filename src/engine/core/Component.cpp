@@ -5,6 +5,7 @@
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "engine/core/World.h"
+#include "engine/ui/Rect.h"
 
 namespace skip {
 
@@ -27,6 +28,7 @@ void Component::RefreshRunning() {
   if (!owner->IsActive() && created) engine().schedule->StopAll(*this);
   if (should == running) return;
   running = should;
+  if (owner->GetRect()) ++Rect::rearranged;
   if (running) {
     Guarded(TypeName(), [this] { OnEnabled(); });
     if (running && !ending) world.Enlist(*this);
@@ -46,6 +48,7 @@ void Component::End() {
   if (ending) return;
   if (running) {
     running = false;
+    if (owner->GetRect()) ++Rect::rearranged;
     engine().world->Delist(*this);
     Guarded(TypeName(), [this] { OnDisabled(); });
   }

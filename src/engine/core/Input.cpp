@@ -40,6 +40,7 @@ void Input::Step() {
 }
 
 bool Input::Apply(const InputEvent& event) {
+  if (event.finger == 0) pointerPosition = event.position;
   const auto touch = std::find_if(touches.begin(), touches.end(),
                                   [&](const Touch& t) { return t.finger == event.finger; });
   const bool primary = event.finger == primaryFinger;

@@ -44,6 +44,8 @@ class Input {
   // Keys and typed text of this frame in their order, for the text field with the focus.
   const std::vector<InputEvent>& Typed() const { return typed; }
   Vec2 Wheel() const { return wheel; }
+  // Where the mouse is, pressed or not.
+  Vec2 PointerPosition() const { return pointerPosition; }
 
   // Switches the buttons and lists of all screens off and on; fingers are still reported.
   bool uiEnabled = true;
@@ -56,7 +58,7 @@ class Input {
   std::vector<Touch> touches;
   bool primaryDown = false, primaryHeld = false, primaryUp = false;
   int primaryFinger = -1;
-  Vec2 primaryPosition{0}, wheel{0};
+  Vec2 primaryPosition{0}, pointerPosition{0}, wheel{0};
 };
 
 }  // namespace skip

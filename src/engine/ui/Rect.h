@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/core/Math.h"
 
 namespace skip {
@@ -45,6 +47,8 @@ class Rect {
 
   // What a rectangle without a parent is laid out in: the reference, as far as the window shows it.
   static Vec2 canvasSize;
+  // Grows when objects with rectangles come, go or change their order.
+  static inline std::uint32_t rearranged = 0;
 
  private:
   friend class Object;

@@ -1,0 +1,59 @@
+#include "engine/ui/Canvas.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/UiSystem.h"
+
+namespace skip {
+
+struct Canvas::Authoring {
+  static inline const Registered<Canvas> type{
+      "Canvas",
+      {Field("order", &Canvas::order), Field("match", &Canvas::match),
+       Field("above", &Canvas::above)}};
+};
+
+void Canvas::SetOrder(int value) {
+  order = value;
+  ++Rect::rearranged;
+}
+
+void Canvas::SetAboveCanvas(std::string name) {
+  above = std::move(name);
+  ++Rect::rearranged;
+}
+
+void Canvas::SetMatch(float value) {
+  match = value;
+  Fit(Vec2(engine().Width(), engine().Height()));
+}
+
+Canvas& Canvas::Top() {
+  Canvas* top = this;
+  for (Object* at = object().Parent(); at; at = at->Parent())
+    if (auto* canvas = at->Get<Canvas>()) top = canvas;
+  return *top;
+}
+
+void Canvas::OnCreated() { Fit(Vec2(engine().Width(), engine().Height())); }
+void Canvas::OnEnabled() { engine().ui->Join(*this); }
+void Canvas::OnDisabled() { engine().ui->Leave(*this); }
+
+void Canvas::Fit(const Vec2& window) {
+  if (&Top() != this) return;
+  const Vec2 factors = window / Vec2(1080, 1920);
+  scale = match < 0 ? std::min(factors.x, factors.y)
+                    : std::exp2((1 - match) * std::log2(factors.x) + match * std::log2(factors.y));
+  Rect& rect = object().EnsureRect();
+  rect.SetAnchors(Vec2(0.5f), Vec2(0.5f));
+  rect.SetPivot(Vec2(0.5f));
+  rect.SetAnchoredPosition(window * 0.5f);
+  rect.SetSizeDelta(window / scale);
+  object().SetLocalScale(scale);
+}
+
+}  // namespace skip

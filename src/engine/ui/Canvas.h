@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+
+#include "engine/core/Component.h"
+#include "engine/core/Math.h"
+
+namespace skip {
+
+// A layer of screens over the whole window, laid out in units of the 1080 × 1920
+// reference; higher orders are drawn later. Below another canvas it only gives
+// its object an order of its own.
+class Canvas : public Component {
+ public:
+  int Order() const { return order; }
+  void SetOrder(int value);
+  // 0: the reference's width fills the window's, 1: its height does, between: a mix.
+  void SetMatch(float value);
+  float Match() const { return match; }
+  // The top canvas of that name: this one is drawn no earlier.
+  const std::string& AboveCanvas() const { return above; }
+  void SetAboveCanvas(std::string name);
+
+  // The canvas that fills the window, this one or the one around it.
+  Canvas& Top();
+  // Pixels of a unit.
+  float Scale() const { return scale; }
+
+  void OnCreated() override;  // before what lies on it, which may measure itself there
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  friend class UiSystem;
+  struct Authoring;
+  void Fit(const Vec2& window);
+
+  int order = 0;
+  float match = -1;  // below 0: whatever shows the whole reference
+  std::string above;
+  float scale = 1;
+};
+
+}  // namespace skip

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Rect.h"
+
+namespace skip {
+
+// Fades its object and all below it. Touches still arrive, however faint it is.
+class AlphaGroup : public Component {
+ public:
+  float alpha = 1;
+};
+
+// Switched off, it keeps touches from its object and all below it.
+class RayCaster : public Component, public HitFilter {
+ public:
+  bool LetsThrough(const Vec2&) const override { return IsEnabled(); }
+};
+
+// Shows what lies below its object only within the object's rectangle; the rest
+// takes no touches either.
+class RectMask : public Component, public HitFilter {
+ public:
+  bool LetsThrough(const Vec2& position) const override;
+  // In pixels, as far as it stands upright.
+  Box Pixels() const;
+};
+
+// Touches pass through the rectangle as if nothing were there; all around it
+// they are held back. For lessons that point at one control.
+class HitHole : public Component, public HitFilter {
+ public:
+  bool LetsThrough(const Vec2& position) const override;
+};
+
+// Do touches at that place reach the object, past all filters on it and above it?
+bool LetsThrough(const Object& object, const Vec2& position);
+// Is the point (pixels) within the object's rectangle, however it is turned?
+bool Covers(const Object& object, const Vec2& position);
+
+}  // namespace skip

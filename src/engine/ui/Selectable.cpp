@@ -1,0 +1,39 @@
+#include "engine/ui/Selectable.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+#include "engine/ui/UiSystem.h"
+
+namespace skip {
+
+struct Selectable::Authoring {
+  static inline const Registered<Selectable> type{
+      "Selectable", {Field("usable", &Selectable::usable), Field("look", &Selectable::look)}};
+};
+
+namespace {
+constexpr float kPressedShade = 0.8f, kUnusableShade = 0.55f;
+}
+
+void Selectable::SetUsable(bool value) {
+  usable = value;
+  ShowPressed(false);
+}
+
+void Selectable::OnEnabled() { ShowPressed(false); }
+void Selectable::OnDisabled() { ShowPressed(false); }
+
+void Selectable::OnPress(const PointerEvent&) {
+  engine().ui->Select(&object());
+  ShowPressed(true);
+}
+
+void Selectable::OnRelease(const PointerEvent&) { ShowPressed(false); }
+
+void Selectable::ShowPressed(bool now) {
+  pressed = now && usable;
+  Graphic* shaded = look ? look.Get() : object().Get<Graphic>();
+  if (shaded) shaded->shade = !usable ? kUnusableShade : pressed ? kPressedShade : 1;
+}
+
+}  // namespace skip

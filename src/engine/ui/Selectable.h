@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
+
+namespace skip {
+
+// What all controls share: they darken a little under the finger, become the
+// selected one, and can be switched off while they still stand there.
+class Selectable : public Component, public PressTaker, public SelectTaker {
+ public:
+  bool IsUsable() const { return usable; }
+  void SetUsable(bool value);
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnPress(const PointerEvent& event) override;
+  void OnRelease(const PointerEvent& event) override;
+
+ protected:
+  struct Authoring;
+
+ private:
+  void ShowPressed(bool pressed);
+  bool usable = true;
+  bool pressed = false;
+  Ref<Graphic> look;  // darkens; none: the graphic of this object
+};
+
+}  // namespace skip

@@ -1,0 +1,147 @@
+// What a person sees before them and can touch, as UiSystem tells it.
+
+#include <algorithm>
+#include <cctype>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Input.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Selectable.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/UiState.h"
+
+namespace skip {
+
+namespace {
+
+constexpr float kSeen = 0.05f;  // fainter things are as good as hidden
+
+bool IsControl(const Object& object) {
+  for (const auto& component : object.Components()) {
+    if (!component->IsActiveAndEnabled()) continue;
+    const auto* selectable = dynamic_cast<const Selectable*>(component.get());
+    if (selectable ? selectable->IsUsable()
+                   : dynamic_cast<const ClickTaker*>(component.get()) ||
+                         dynamic_cast<const PressTaker*>(component.get()))
+      return true;
+  }
+  return false;
+}
+
+const Object* ControlOf(const Object* object) {
+  while (object && !IsControl(*object)) object = object->Parent();
+  return object;
+}
+
+Box PixelsOf(const Object& object) {
+  const Box local = object.GetRect()->Local();
+  const Mat4& world = object.WorldMatrix();
+  Box box{Vec2(1e9f), Vec2(-1e9f)};
+  for (const Vec2& corner :
+       {local.min, local.max, Vec2(local.min.x, local.max.y), Vec2(local.max.x, local.min.y)}) {
+    const Vec2 at = world * Vec4(corner, 0, 1);
+    box = {glm::min(box.min, at), glm::max(box.max, at)};
+  }
+  return box;
+}
+
+bool SameWord(std::string_view a, std::string_view b) {
+  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](unsigned char x, unsigned char y) {
+    return std::tolower(x) == std::tolower(y);
+  });
+}
+
+// "row/name": its own name last, before it others that stand above it.
+bool IsCalled(const Object& object, std::string_view path) {
+  const std::size_t slash = path.rfind('/');
+  if (!SameWord(object.Name(), path.substr(slash + 1))) return false;
+  if (slash == std::string_view::npos) return true;
+  for (const Object* above = object.Parent(); above; above = above->Parent())
+    if (IsCalled(*above, path.substr(0, slash))) return true;
+  return false;
+}
+
+void CollectCalled(Object& object, std::string_view name, std::vector<Object*>& found) {
+  if (IsCalled(object, name)) found.push_back(&object);
+  for (Object* child : object.Children()) CollectCalled(*child, name, found);
+}
+
+}  // namespace
+
+std::vector<UiControl> UiSystem::Controls() {
+  state->tree.Refresh(state->canvases);
+  state->tree.ReadGroups();
+  std::vector<const Object*> objects;
+  std::vector<UiControl> controls;
+  for (const UiTree::Item& item : state->tree.Items()) {
+    const Object* control = ControlOf(&item.graphic->object());
+    if (!control || state->tree.AlphaOf(item) < kSeen) continue;
+    auto known = std::find(objects.begin(), objects.end(), control);
+    if (known == objects.end()) {
+      if (!PlaceIn(*control).found) continue;
+      known = objects.insert(objects.end(), control);
+      controls.push_back({control->Name(), "", PixelsOf(*control)});
+    }
+    const auto* text = dynamic_cast<const Text*>(item.graphic);
+    if (!text || text->GetText().empty()) continue;
+    std::string& says = controls[static_cast<std::size_t>(known - objects.begin())].text;
+    if (!says.empty()) says += ' ';
+    says += text->GetText();
+  }
+  return controls;
+}
+
+// Tries the middle of everything that belongs to the object, then more places on each.
+TouchPlace UiSystem::PlaceIn(const Object& wanted) {
+  const bool isControl = IsControl(wanted);
+  const Box window{Vec2(0), state->window};
+  TouchPlace place;
+  place.reason = "hidden";
+  for (const int steps : {1, 7})
+    for (const UiTree::Item& item : state->tree.Items()) {
+      const Object& object = item.graphic->object();
+      if (!item.graphic->hit || state->tree.AlphaOf(item) < kSeen ||
+          !(layers >> object.Layer() & 1))
+        continue;
+      if (isControl ? ControlOf(&object) != &wanted : &object != &wanted && !object.IsBelow(wanted))
+        continue;
+      const Box box = PixelsOf(object);
+      const Box seen{glm::max(box.min, window.min), glm::min(box.max, window.max)};
+      if (seen.min.x >= seen.max.x || seen.min.y >= seen.max.y) {
+        if (place.reason == "hidden") place.reason = "off the screen";
+        continue;
+      }
+      for (int y = 0; y < steps; ++y)
+        for (int x = 0; x < steps; ++x) {
+          const Vec2 at = seen.min + seen.Size() * (Vec2(x, y) + 0.5f) / static_cast<float>(steps);
+          const Object* over = Touched(at);
+          if (over &&
+              (isControl ? ControlOf(over) == &wanted : over == &wanted || over->IsBelow(wanted)))
+            return {true, at, ""};
+          const Object* cover = over ? ControlOf(over) : nullptr;
+          if (steps == 1)
+            place.reason = over ? "covered by " + (cover ? cover : over)->Name() : "switched off";
+        }
+    }
+  return place;
+}
+
+TouchPlace UiSystem::FindTouchPlace(std::string_view name) {
+  if (!engine().input->uiEnabled) return {false, {}, "the screens take no touches now"};
+  state->tree.Refresh(state->canvases);
+  state->tree.ReadGroups();
+  std::vector<Object*> called;
+  for (Canvas* canvas : state->canvases)
+    if (&canvas->Top() == canvas) CollectCalled(canvas->object(), name, called);
+  TouchPlace best{false, {}, "there is nothing of that name"};
+  for (const Object* object : called) {
+    const TouchPlace place = PlaceIn(*object);
+    if (place.found) return place;
+    if (&object == &called.front() || best.reason == "hidden") best = place;
+  }
+  return best;
+}
+
+}  // namespace skip

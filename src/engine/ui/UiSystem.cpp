@@ -1,0 +1,143 @@
+#include "engine/ui/UiSystem.h"
+
+#include <algorithm>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Input.h"
+#include "engine/core/Log.h"
+#include "engine/text/Fonts.h"
+#include "engine/text/GlyphAtlas.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/UiState.h"
+
+namespace skip {
+
+namespace {
+constexpr float kDragDistance = 0.01f;  // of the window's width
+constexpr int kRounds = 4;              // of layout: handlers may change what was just laid out
+}  // namespace
+
+UiSystem::UiSystem()
+    : layers(~(1u << RenderLayer::Hidden)),
+      fonts(std::make_unique<Fonts>()),
+      letters(std::make_unique<GlyphAtlas>()),
+      state(std::make_unique<State>(*this)) {}
+UiSystem::~UiSystem() = default;
+
+void UiSystem::Resize(int width, int height) {
+  state->window = Vec2(width, height);
+  Rect::canvasSize = state->window / std::min(state->window.x / 1080, state->window.y / 1920);
+  for (Canvas* canvas : state->canvases) canvas->Fit(state->window);
+  letters->Clear();
+}
+
+void UiSystem::Join(Canvas& canvas) {
+  state->canvases.push_back(&canvas);
+  canvas.Fit(state->window);
+}
+void UiSystem::Leave(Canvas& canvas) { std::erase(state->canvases, &canvas); }
+void UiSystem::Join(ScrollArea& area) { state->scrollAreas.push_back(&area); }
+void UiSystem::Leave(ScrollArea& area) {
+  std::replace(state->scrollAreas.begin(), state->scrollAreas.end(), &area,
+               static_cast<ScrollArea*>(nullptr));
+}
+
+// --- touches
+
+void UiSystem::StepPointer() {
+  const Input& input = *engine().input;
+  for (const Touch& touch : input.Touches()) {
+    if (!input.uiEnabled) break;
+    if (touch.phase == TouchPhase::Began && selected) {
+      const Object* over = Touched(touch.position);
+      if (!over || !(over == selected.Get() || over->IsBelow(*selected))) Select(nullptr);
+    }
+    state->fingers.Take(touch, state->window.x * kDragDistance);
+  }
+  if (!input.uiEnabled) return state->fingers.LetGo();
+  if (input.Wheel() != Vec2(0)) state->fingers.Wheel(input.PointerPosition(), input.Wheel());
+}
+
+Object* UiSystem::Touched(const Vec2& position) {
+  state->tree.Refresh(state->canvases);
+  const std::vector<UiTree::Item>& items = state->tree.Items();
+  for (auto item = items.rbegin(); item != items.rend(); ++item) {
+    Object& object = item->graphic->object();
+    if (item->graphic->hit && Covers(object, position) && LetsThrough(object, position))
+      return &object;
+  }
+  return nullptr;
+}
+
+void UiSystem::Select(Object* object) {
+  if (selected == object) return;
+  const Ref<Object> old = selected;
+  selected = object;
+  const auto tell = [](const Ref<Object>& to, void (SelectTaker::*what)()) {
+    if (!to) return;
+    std::vector<Ref<Component>> present;
+    for (const auto& component : to->Components()) present.push_back(component.get());
+    for (const Ref<Component>& component : present)
+      if (auto* taker = dynamic_cast<SelectTaker*>(component.Get()))
+        Guarded(component->TypeName(), [&] { (taker->*what)(); });
+  };
+  tell(old, &SelectTaker::OnDeselect);
+  tell(selected, &SelectTaker::OnSelect);
+}
+
+// --- lists and layouts
+
+void UiSystem::StepScroll() {
+  const float elapsed = engine().clock.RealFrameTime();
+  std::vector<ScrollArea*>& areas = state->scrollAreas;
+  for (std::size_t i = 0; i < areas.size(); ++i)
+    if (areas[i]) areas[i]->Step(elapsed);
+  std::erase(areas, nullptr);
+}
+
+void UiSystem::Arrange(Object& object) {
+  // From the outermost of the layouts that lie directly within each other.
+  Object* outermost = nullptr;
+  for (Object* at = &object; at; at = at->Parent()) {
+    if (at->Get<LayoutGroup>() || at->Get<ContentFitter>())
+      outermost = at;
+    else if (at != &object)
+      break;
+  }
+  if (!outermost) return;
+  std::vector<Ref<Object>>& waiting = state->toArrange;
+  if (std::none_of(waiting.begin(), waiting.end(),
+                   [&](const Ref<Object>& other) { return other == outermost; }))
+    waiting.push_back(outermost);
+}
+
+void UiSystem::StepLayout() {
+  for (int round = 0; round < kRounds; ++round) {
+    state->tree.Refresh(state->canvases);
+    for (LayoutGroup* layout : state->tree.Layouts())
+      if (layout->NoticeChange()) Arrange(layout->object());
+    const bool arranging = !state->toArrange.empty();
+    if (!arranging && round > 0) break;
+    state->arranging.swap(state->toArrange);
+    for (const Ref<Object>& object : state->arranging)
+      if (object) RebuildLayout(*object);
+    state->arranging.clear();
+    // Handlers may take graphics away; their memory lasts until the frame ends.
+    for (std::size_t i = 0; i < state->tree.Items().size(); ++i) {
+      Graphic& graphic = *state->tree.Items()[i].graphic;
+      if (graphic.IsActiveAndEnabled()) graphic.Refresh();
+    }
+  }
+}
+
+void UiSystem::Draw(Batcher& batcher) {
+  state->tree.Refresh(state->canvases);
+  state->tree.ReadGroups();
+  state->painter.Draw(batcher, state->tree, state->window, layers);
+}
+
+}  // namespace skip

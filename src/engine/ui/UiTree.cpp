@@ -1,0 +1,98 @@
+#include "engine/ui/UiTree.h"
+
+#include <algorithm>
+
+#include "engine/core/Object.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Layout.h"
+
+namespace skip {
+
+namespace {
+
+int OrderOf(const Canvas& canvas, const std::vector<Canvas*>& all) {
+  int order = canvas.Order();
+  if (!canvas.AboveCanvas().empty())
+    for (const Canvas* other : all)
+      if (other != &canvas && other->object().Name() == canvas.AboveCanvas())
+        order = std::max(order, other->Order());
+  return order;
+}
+
+}  // namespace
+
+void UiTree::Refresh(const std::vector<Canvas*>& canvases) {
+  if (builtFor == Rect::rearranged) return;
+  builtFor = Rect::rearranged;
+  tops = &canvases;
+  unsorted.clear();
+  items.clear();
+  fades.clear();
+  masks.clear();
+  layouts.clear();
+  sections.clear();
+  for (Canvas* canvas : canvases)
+    if (&canvas->Top() == canvas)
+      sections.push_back({OrderOf(*canvas, canvases), &canvas->object(), -1, -1, 0, 0});
+  // Canvases found below others join the list while it is walked.
+  for (std::size_t i = 0; i < sections.size(); ++i) {
+    sections[i].first = unsorted.size();
+    Walk(*sections[i].root, sections[i].fade, sections[i].mask);
+    sections[i].count = unsorted.size() - sections[i].first;
+  }
+  std::stable_sort(sections.begin(), sections.end(),
+                   [](const Section& a, const Section& b) { return a.order < b.order; });
+  for (const Section& section : sections) {
+    const auto first = unsorted.begin() + static_cast<std::ptrdiff_t>(section.first);
+    items.insert(items.end(), first, first + static_cast<std::ptrdiff_t>(section.count));
+  }
+}
+
+void UiTree::Walk(Object& object, int fade, int mask) {
+  // What groups the object comes first, wherever it stands among the components.
+  std::size_t graphics = 0;
+  for (const auto& component : object.Components()) {
+    if (!component->IsActiveAndEnabled()) continue;
+    if (dynamic_cast<Graphic*>(component.get())) {
+      ++graphics;
+    } else if (auto* group = dynamic_cast<AlphaGroup*>(component.get())) {
+      fades.push_back({group, fade, 1});
+      fade = static_cast<int>(fades.size()) - 1;
+    } else if (auto* cut = dynamic_cast<RectMask*>(component.get())) {
+      masks.push_back({cut, mask, {}});
+      mask = static_cast<int>(masks.size()) - 1;
+    } else if (auto* layout = dynamic_cast<LayoutGroup*>(component.get())) {
+      layouts.push_back(layout);
+    }
+  }
+  if (graphics)
+    for (const auto& component : object.Components())
+      if (auto* graphic = dynamic_cast<Graphic*>(component.get());
+          graphic && graphic->IsActiveAndEnabled())
+        unsorted.push_back({graphic, fade, mask});
+
+  for (Object* child : object.Children()) {
+    if (!child->IsActive()) continue;
+    const Canvas* canvas = child->Get<Canvas>();
+    if (canvas && canvas->IsActiveAndEnabled())
+      sections.push_back({OrderOf(*canvas, *tops), child, fade, mask, 0, 0});
+    else
+      Walk(*child, fade, mask);
+  }
+}
+
+void UiTree::ReadGroups() {
+  for (Fade& fade : fades)
+    fade.alpha = Clamp01(fade.group->alpha) *
+                 (fade.around < 0 ? 1 : fades[static_cast<std::size_t>(fade.around)].alpha);
+  for (Mask& mask : masks) {
+    mask.box = mask.mask->Pixels();
+    if (mask.around < 0) continue;
+    const Box& outer = masks[static_cast<std::size_t>(mask.around)].box;
+    mask.box = {glm::max(mask.box.min, outer.min), glm::min(mask.box.max, outer.max)};
+  }
+}
+
+}  // namespace skip
