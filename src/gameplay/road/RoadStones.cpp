@@ -6,6 +6,7 @@
 #include "data/tables/SongData.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Prototype.h"
+#include "engine/core/Schedule.h"
 #include "engine/core/World.h"
 #include "gameplay/SongEffects.h"
 #include "gameplay/ball/BallCtrl.h"
