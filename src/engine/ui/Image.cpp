@@ -44,7 +44,7 @@ void Image::SetSprite(SpriteRef value) {
 }
 
 void Image::SetSprite(std::string_view name) {
-  const Sprites& all = engine().renderer->sprites;
+  Sprites& all = engine().renderer->sprites;
   SpriteRef found = all.Find(name);
   if (!found) Log::Error("There is no sprite \"" + std::string(name) + "\"");
   SetSprite(found ? found : all.Missing());

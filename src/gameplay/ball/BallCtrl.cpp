@@ -89,6 +89,8 @@ void BallCtrl::jumpTo(const Hop& hop, std::function<void()> whenLanded) {
   landed = std::move(whenLanded);
 }
 
+double BallCtrl::TimeLeft() const { return flight.end - GameScene::Instance()->mPassedTime; }
+
 void BallCtrl::Win() {
   OnWinAction.Tell();
   OnJumpPointAction.Tell();

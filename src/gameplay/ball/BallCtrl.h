@@ -35,6 +35,7 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
   // is being flown another one is only announced.
   void jumpTo(const Hop& hop, std::function<void()> landed);
   bool IsFlying() const { return landed != nullptr; }
+  double TimeLeft() const;  // seconds until it lands
   // After the last stone: up and away, until the scene is left.
   void Win();
   void PlaceAt(const Vec3& position);
