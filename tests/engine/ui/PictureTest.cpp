@@ -1,6 +1,7 @@
 #include <cstdlib>
 
 #include "engine/render/DrawingTest.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/ScreenTest.h"
 
 namespace skip {
@@ -58,7 +59,9 @@ TEST_F(PictureTest, AFullScreenTakesFewDrawCalls) {
   for (int i = 0; i < 400; ++i)
     all += (i ? "," : "") + (R"({"anchor": "bottomLeft", "size": [90, 40], "at": [)" + std::to_string(i % 10 * 100) + "," +
            std::to_string(i / 10 * 45) + (i % 4 ? R"(], "Image": {"color": "#5CE1E6"}})" : R"(], "Text": {"text": "Lake"}})"));
-  Show(all);
+  Object& main = Show(all);
+  const auto other = std::make_shared<Material>();
+  for (int i = 1; i < 400; i += 4) main.Child(i).Get<Graphic>()->SetMaterial(other);
   Draw("full");
   EXPECT_LE(running->renderer->figures.drawCalls, 6);
   EXPECT_GT(Ink(0, height), 10000);
