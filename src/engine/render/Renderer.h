@@ -15,6 +15,7 @@
 
 namespace skip {
 
+class Animator;
 class Camera;
 class Drawable;
 class Fog;
@@ -67,6 +68,7 @@ class Renderer {
   std::uint64_t NextSeed() { return ++seeds * 0x9E3779B97F4A7C15ull; }
 
   // What the loaded scenes bring to the picture; components enlist themselves.
+  Roster<Animator> animators;
   Roster<Drawable> drawables;
   Roster<Camera> cameras;
   Roster<Light> lights;
