@@ -64,7 +64,7 @@ class SongTest : public EngineTest {
   void PlayFrame(double elapsed = 1.0 / 60) {
     for (DriveProbe* probe : DriveProbe::All())
       if (const auto place = probe->SteerTo(how)) {
-        engine().input->Push({finger ? InputEvent::Kind::Move : InputEvent::Kind::Down, 0, *place});
+        engine().input->Push({finger ? InputEvent::Kind::Move : InputEvent::Kind::Down, 0, *place, {}});
         finger = true;
       }
     Frames(1, elapsed);
