@@ -60,10 +60,11 @@ class Reader {
     std::string kind, name;
   };
 
+  // The parser counts the end of a line as the start of the next one.
   static int Line(GMarkupParseContext* context) {
-    int line = 0;
-    g_markup_parse_context_get_position(context, &line, nullptr);
-    return line;
+    int line = 0, column = 0;
+    g_markup_parse_context_get_position(context, &line, &column);
+    return line > 1 && column == 1 ? line - 1 : line;
   }
 
   static void OnElement(GMarkupParseContext* context, const char* element, const char** names,
