@@ -17,7 +17,8 @@ TEST_F(SongTest, EveryStoneIsMetOnItsNote) {
     last = perfect;
   }
   ASSERT_EQ(landings.size(), notes.size());
-  for (std::size_t i = 0; i < notes.size(); ++i) EXPECT_NEAR(landings[i], notes[i].StartTime, 0.0106);
+  for (std::size_t i = 0; i < notes.size(); ++i)
+    EXPECT_NEAR(landings[i], notes[i].StartTime, 0.0106);
 }
 
 }  // namespace
