@@ -6,7 +6,7 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
-#include "engine/files/TemporaryFolder.h"
+#include "engine/TemporaryFolder.h"
 
 namespace skip {
 namespace {

@@ -15,7 +15,7 @@ namespace skip {
 namespace {
 
 constexpr double sheetWidth = 1920, margin = 40, gap = 28, labelHeight = 34, headingHeight = 80;
-constexpr double largest = 512;  // larger pictures are shown smaller
+constexpr double largest = 320;  // larger pictures are shown smaller
 constexpr double stretch = 240;  // how much longer a stretched example is
 
 using Surface = std::unique_ptr<cairo_surface_t, void (*)(cairo_surface_t*)>;
