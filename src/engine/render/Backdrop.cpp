@@ -11,7 +11,19 @@ namespace skip {
 
 namespace {
 constexpr int kHeight = 160;  // at most; whatever the window, the copy is as soft as this
-}
+
+// One of two passes that make a picture soft; the other goes the other way.
+// Each outer reading lies between two pixels and takes both, so five see nine.
+constexpr const char* kBlur = R"(#pragma screen
+uniform highp vec4 way;  // one pixel to the side, or one up
+#pragma fragment
+void main() {
+  vec3 sum = texture(source, uv).rgb * 0.2270;
+  sum += (texture(source, uv + way.xy * 1.3846).rgb + texture(source, uv - way.xy * 1.3846).rgb) * 0.3162;
+  sum += (texture(source, uv + way.xy * 3.2308).rgb + texture(source, uv - way.xy * 3.2308).rgb) * 0.0703;
+  ink = vec4(sum, 1.0);
+})";
+}  // namespace
 
 void Backdrop::Fit(int width, int height) {
   if (width == fitWidth && height == fitHeight) return;
@@ -29,7 +41,8 @@ void Backdrop::Fit(int width, int height) {
 void Backdrop::Make(ScreenPainter& painter, unsigned source, bool topFirst, int width, int height) {
   Fit(width, height);
   if (!blurred->Id()) return;
-  if (!blur.shader) blur.shader = engine().renderer->shaders.Load("Blur");
+  if (!blur.shader)
+    blur.shader = engine().renderer->shaders.Make("the blur of the backdrop", kBlur);
   {
     const Detour detour;
     // Halving with a smooth filter takes the mean of each four pixels.

@@ -61,8 +61,11 @@ struct Batcher::State {
   bool depth = false;
   std::optional<Box> clip;  // in clip space: -1 to 1
   GLuint layout = 0, vertexBuffer = 0, indexBuffer = 0;
+  const std::function<const Texture*()>& behind;
+  GLuint glass = 0;  // what it gave last
 
-  explicit State(const Shaders& shaders) : shaders(shaders) {
+  State(const Shaders& shaders, const std::function<const Texture*()>& behind)
+      : shaders(shaders), behind(behind) {
     if (!Graphics::Ready()) return;
     glGenVertexArrays(1, &layout);
     glGenBuffers(1, &vertexBuffer);
@@ -90,19 +93,23 @@ struct Batcher::State {
     glDeleteBuffers(1, &indexBuffer);
   }
 
-  const Shader& ShaderOf(const Material* material) const {
+  Shader& ShaderOf(const Material* material) const {
     return shaders.Fitting(material ? material->shader : nullptr, Shader::Kind::Flat);
+  }
+
+  void BeginRun(const Material* material) {
+    runs.push_back({material, {}, 0, indices.size()});
+    if (behind && ShaderOf(material).SeesThrough())
+      if (const Texture* seen = behind()) glass = seen->Id();
   }
 
   // The run that can take this picture, and the picture's number in it.
   std::uint8_t Place(const Material* material, GLuint picture) {
-    if (runs.empty() || runs.back().material != material)
-      runs.push_back({material, {}, 0, indices.size()});
+    if (runs.empty() || runs.back().material != material) BeginRun(material);
     for (int i = 0; i < runs.back().pictureCount; ++i)
       if (runs.back().pictures[static_cast<std::size_t>(i)] == picture)
         return static_cast<std::uint8_t>(i);
-    if (runs.back().pictureCount == ShaderParts::kPictures)
-      runs.push_back({material, {}, 0, indices.size()});
+    if (runs.back().pictureCount == ShaderParts::kPictures) BeginRun(material);
     Run& run = runs.back();
     run.pictures[static_cast<std::size_t>(run.pictureCount)] = picture;
     return static_cast<std::uint8_t>(run.pictureCount++);
@@ -165,7 +172,12 @@ struct Batcher::State {
   void Draw(const Run& run, std::size_t end) const {
     static const Material plain;
     const Material& material = run.material ? *run.material : plain;
-    shaders.Fitting(material.shader, Shader::Kind::Flat).Use(material.Values());
+    Shader& shader = ShaderOf(run.material);
+    shader.Use(material.Values());
+    if (shader.SeesThrough()) {
+      glActiveTexture(GL_TEXTURE0 + ShaderParts::kBehind);
+      glBindTexture(GL_TEXTURE_2D, glass);
+    }
     SetDrawing(material.blend, depth && material.depthTest, depth && material.depthWrite);
     for (int i = 0; i < run.pictureCount; ++i) {
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
@@ -176,7 +188,7 @@ struct Batcher::State {
   }
 };
 
-Batcher::Batcher(const Shaders& shaders) : state(std::make_unique<State>(shaders)) {}
+Batcher::Batcher(const Shaders& shaders) : state(std::make_unique<State>(shaders, behind)) {}
 Batcher::~Batcher() = default;
 
 void Batcher::Begin(const Mat4& viewProjection, bool depth) {

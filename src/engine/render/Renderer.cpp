@@ -8,57 +8,153 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Object.h"
+#include "engine/render/Atmosphere.h"
 #include "engine/render/Backdrop.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Drawable.h"
 #include "engine/render/Gl.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/Output.h"
 #include "engine/render/Pass.h"
+#include "engine/render/SceneView.h"
 #include "engine/render/ScreenPainter.h"
 
 namespace skip {
 
 struct Renderer::State {
   explicit State(Renderer& renderer)
-      : painter(renderer.shaders),
+      : renderer(renderer),
+        painter(renderer.shaders),
         batcher(renderer.shaders),
-        width(engine().Width()),
-        height(engine().Height()) {
+        view(renderer.shaders) {
     batcher.behind = [this] { return Behind(); };
-    if (!Graphics::Ready()) return;
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    hasWindow = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
-  }
-
-  // What the window shows, or the picture that stands for it.
-  void BindOutput() {
-    if (hasWindow) {
-      glBindFramebuffer(GL_FRAMEBUFFER, 0);
-      glViewport(0, 0, width, height);
-      Pass pass = Pass::Current();
-      pass.size = Vec2(width, height);
-      pass.topFirst = false;
-      pass.Begin();
-      return;
-    }
-    if (!picture || picture->Width() != width || picture->Height() != height)
-      picture = RenderTexture::Make(width, height, /*depth=*/true);
-    picture->Bind();
   }
 
   const Texture* Behind() {
     if (!backdropMade)
-      backdrop.Make(painter, hasWindow ? 0 : picture->Framebuffer(), !hasWindow, width, height);
+      backdrop.Make(painter, output.Framebuffer(), output.TopFirst(), output.Width(),
+                    output.Height());
     backdropMade = true;
     return backdrop.Picture().get();
   }
 
+  void BeginFrame() {
+    backdropMade = false;
+    Pass pass;
+    pass.time = static_cast<float>(engine().clock.Now());
+    if (const Light* light = Light::Current()) {
+      pass.light = light->color;
+      pass.lightFrom = -light->object().Forward();
+    }
+    if (const Fog* fog = Fog::Current()) {
+      pass.fog = fog->color;
+      pass.fogRange = {fog->from, fog->to};
+    }
+    if (const Camera* camera = Camera::Main()) pass.background = camera->background;
+    pass.Begin();
+  }
+
+  static void ClearAll() {
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+
+  static void Clear(const Camera& camera) {
+    if (camera.clear == ClearMode::Nothing) return;
+    const Color& color = camera.background;
+    glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
+    glDepthMask(GL_TRUE);
+    glClear(GL_DEPTH_BUFFER_BIT | (camera.clear == ClearMode::Color ? GL_COLOR_BUFFER_BIT : 0u));
+  }
+
+  void DrawCamera(Camera& camera) {
+    Clear(camera);
+    view.Begin(camera.View(), camera.Projection(), camera.object().Position());
+    renderer.drawables.Each([&](Drawable& drawable) {
+      if (camera.layers >> drawable.object().Layer() & 1) drawable.Show(view);
+    });
+    view.Draw(batcher);
+    renderer.figures.drawCalls += view.DrawCalls();
+    renderer.figures.triangles += view.Triangles();
+  }
+
+  // Pictures for cameras that do not draw straight into the window.
+  const std::shared_ptr<RenderTexture>& Fit(std::shared_ptr<RenderTexture>& texture) {
+    const auto size = [this](int length) {
+      return std::max(static_cast<int>(std::lround(static_cast<float>(length) * scale)), 1);
+    };
+    const int width = size(output.Width()), height = size(output.Height());
+    if (!texture || texture->Width() != width || texture->Height() != height)
+      texture = RenderTexture::Make(width, height, /*depth=*/true);
+    return texture;
+  }
+
+  void RunHooks(Camera& camera) {
+    for (const auto& component : camera.object().Components()) {
+      auto* hook = dynamic_cast<ImageHook*>(component.get());
+      if (!hook || !hook->IsActiveAndEnabled() || !hook->Wants()) continue;
+      Fit(spare);
+      if (Guarded(hook->TypeName(), [&] { hook->OnImage(*scene, *spare); })) scene.swap(spare);
+    }
+  }
+
+  bool HasHooks(const Camera& camera) const {
+    const auto& components = camera.object().Components();
+    return std::any_of(components.begin(), components.end(), [](const auto& component) {
+      const auto* hook = dynamic_cast<const ImageHook*>(component.get());
+      return hook && hook->IsActiveAndEnabled() && hook->Wants();
+    });
+  }
+
+  // Scene cameras draw straight into the window unless their picture has to
+  // be enlarged or repainted on its way.
+  void DrawScene() {
+    seeing.clear();
+    renderer.cameras.Each([this](Camera& camera) {
+      if (!camera.IsActiveAndEnabled()) return;
+      const auto later = std::find_if(seeing.begin(), seeing.end(), [&](const Camera* other) {
+        return other->order > camera.order;
+      });
+      seeing.insert(later, &camera);
+    });
+    const bool direct = scale == 1 && output.HasDepth() &&
+                        std::none_of(seeing.begin(), seeing.end(), [this](const Camera* camera) {
+                          return !camera->target && HasHooks(*camera);
+                        });
+    bool drawn = false;
+    for (Camera* camera : seeing) {
+      if (camera->target) {
+        camera->target->Bind();
+        DrawCamera(*camera);
+        continue;
+      }
+      if (direct)
+        output.Bind();
+      else
+        Fit(scene)->Bind();
+      if (!drawn && camera->clear != ClearMode::Color) ClearAll();
+      drawn = true;
+      DrawCamera(*camera);
+      if (!direct) RunHooks(*camera);
+    }
+    if (drawn && !direct) output.Show(*scene);
+    for (Camera* camera : seeing)
+      if (const auto to = std::exchange(camera->capture, nullptr)) output.CopyTo(*to);
+    output.Bind();
+    if (!drawn) ClearAll();
+  }
+
+  Renderer& renderer;
+  Output output;
   ScreenPainter painter;
   Batcher batcher;
+  SceneView view;
   Backdrop backdrop;
   bool backdropMade = false;  // in this frame
-  int width, height;
   float scale = 1;
-  bool hasWindow = false;
-  std::shared_ptr<RenderTexture> picture;  // without a window
+  std::shared_ptr<RenderTexture> scene, spare;
+  std::vector<Camera*> seeing;
 };
 
 Renderer::Renderer(bool graphics) : state(std::make_unique<State>(*this)) {
@@ -66,32 +162,29 @@ Renderer::Renderer(bool graphics) : state(std::make_unique<State>(*this)) {
 }
 Renderer::~Renderer() = default;
 
-void Renderer::Step(float) {}
-
-void Renderer::Resize(int width, int height) {
-  state->width = std::max(width, 1);
-  state->height = std::max(height, 1);
+void Renderer::Step(float elapsed) {
+  drawables.Each([elapsed](Drawable& drawable) { drawable.Step(elapsed); });
 }
 
+void Renderer::Resize(int width, int height) { state->output.Resize(width, height); }
 void Renderer::SetRenderScale(float scale) { state->scale = std::clamp(scale, 0.6f, 1.0f); }
 float Renderer::RenderScale() const { return state->scale; }
 
 void Renderer::DrawFrame() {
   if (!Graphics::Ready()) return;
   figures = {};
-  state->backdropMade = false;
-  Pass pass;
-  pass.time = static_cast<float>(engine().clock.Now());
-  pass.Begin();
-  state->BindOutput();
-  glClearColor(0, 0, 0, 1);
-  glDepthMask(GL_TRUE);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  state->BeginFrame();
+  state->DrawScene();
   if (drawUi) {
-    Guarded("drawing the screens", [&] { drawUi(state->batcher); });
+    Guarded("drawing the screens", [this] { drawUi(state->batcher); });
     state->batcher.End();
+    figures.drawCalls += state->batcher.DrawCalls();
   }
   GlTrash::Empty();
+}
+
+void Renderer::Finish() {
+  if (Graphics::Ready()) glFinish();
 }
 
 void Renderer::Paint(const Texture& source, const RenderTexture& to, const Material& material) {
@@ -99,22 +192,9 @@ void Renderer::Paint(const Texture& source, const RenderTexture& to, const Mater
 }
 
 std::vector<std::uint8_t> Renderer::ReadPixels(int& width, int& height) {
-  width = state->width;
-  height = state->height;
-  const std::size_t row = static_cast<std::size_t>(width) * 4;
-  std::vector<std::uint8_t> pixels(row * static_cast<std::size_t>(height));
-  if (!Graphics::Ready()) return pixels;
-  state->BindOutput();
-  glPixelStorei(GL_PACK_ALIGNMENT, 1);
-  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-  if (state->hasWindow)
-    for (auto top = pixels.begin(), bottom = pixels.end() - static_cast<std::ptrdiff_t>(row);
-         top < bottom;
-         top += static_cast<std::ptrdiff_t>(row), bottom -= static_cast<std::ptrdiff_t>(row))
-      std::swap_ranges(top, top + static_cast<std::ptrdiff_t>(row), bottom);
-  // The window has no see-through parts, whatever was drawn.
-  for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
-  return pixels;
+  width = state->output.Width();
+  height = state->output.Height();
+  return state->output.Read();
 }
 
 bool Renderer::SavePicture(const std::string& file) {

@@ -7,11 +7,18 @@
 
 #include "engine/render/Batcher.h"
 #include "engine/render/Material.h"
+#include "engine/render/Mesh.h"
 #include "engine/render/RenderTexture.h"
+#include "engine/render/Roster.h"
 #include "engine/render/Shader.h"
 #include "engine/render/Texture.h"
 
 namespace skip {
+
+class Camera;
+class Drawable;
+class Fog;
+class Light;
 
 // Draws the frame: scene cameras with their image hooks into a target of the
 // chosen resolution, then the canvases of the UI over it.
@@ -27,6 +34,8 @@ class Renderer {
   void Step(float elapsed);  // animation controllers, then particles
   void DrawFrame();
   void Resize(int width, int height);  // of the window, in pixels
+  // Waits until everything asked for has been drawn; for measurements.
+  void Finish();
 
   // 0.6 to 1: share of the window's size at which the scene is drawn.
   void SetRenderScale(float scale);
@@ -38,7 +47,7 @@ class Renderer {
   // PNG of the same.
   bool SavePicture(const std::string& file);
 
-  // Draws one picture into another, through a material with a screen shader.
+  // Fills one picture with another, through a material with a screen shader.
   void Paint(const Texture& source, const RenderTexture& to, const Material& material);
 
   // The UI system draws here, after the scene.
@@ -47,10 +56,17 @@ class Renderer {
   Shaders shaders;
   Sprites sprites;
   Materials materials;
+  Meshes meshes;
   struct Figures {
     int drawCalls = 0;
     int triangles = 0;
   } figures;
+
+  // What the loaded scenes bring to the picture; components enlist themselves.
+  Roster<Drawable> drawables;
+  Roster<Camera> cameras;
+  Roster<Light> lights;
+  Roster<Fog> fogs;
 
  private:
   struct State;

@@ -124,6 +124,22 @@ void Shader::FindPlaces() {
   }
 }
 
+namespace {
+const Properties::Value* Pick(PropertyName name, const Properties& values, const Properties* over) {
+  const Properties::Value* value = over ? over->Find(name) : nullptr;
+  return value ? value : values.Find(name);
+}
+}  // namespace
+
+bool Shader::SameUniforms(const Properties& a, const Properties* overA, const Properties& b,
+                          const Properties* overB) const {
+  return std::all_of(inputs.begin(), inputs.end(), [&](const Input& input) {
+    if (input.perInstance) return true;
+    const auto *x = Pick(input.name, a, overA), *y = Pick(input.name, b, overB);
+    return x == y || (x && y && *x == *y);
+  });
+}
+
 void Shader::Use(const Properties& values, const Properties* over) {
   glUseProgram(program);
   if (passSerial != Pass::Serial()) {
@@ -132,8 +148,7 @@ void Shader::Use(const Properties& values, const Properties* over) {
   }
   for (const Input& input : inputs) {
     if (input.perInstance || input.place < 0) continue;
-    const Properties::Value* value = over ? over->Find(input.name) : nullptr;
-    if (!value) value = values.Find(input.name);
+    const Properties::Value* value = Pick(input.name, values, over);
     if (input.type == Type::Float) {
       const float* number = value ? std::get_if<float>(value) : nullptr;
       glUniform1f(input.place, number ? *number : 0);
@@ -152,8 +167,7 @@ void Shader::Use(const Properties& values, const Properties* over) {
 void Shader::WriteInstance(float* to, const Properties& values, const Properties* over) const {
   for (const Input& input : inputs) {
     if (!input.perInstance) continue;
-    const Properties::Value* value = over ? over->Find(input.name) : nullptr;
-    if (!value) value = values.Find(input.name);
+    const Properties::Value* value = Pick(input.name, values, over);
     if (input.type == Type::Float) {
       const float* number = value ? std::get_if<float>(value) : nullptr;
       to[input.place] = number ? *number : 0;

@@ -49,6 +49,9 @@ class Shader {
   // these; what `over` holds goes before `values`.
   void Use(const Properties& values, const Properties* over = nullptr);
   void WriteInstance(float* to, const Properties& values, const Properties* over) const;
+  // Whether two sets of values differ at most in what copies bring along themselves.
+  bool SameUniforms(const Properties& a, const Properties* overA, const Properties& b,
+                    const Properties* overB) const;
 
  private:
   friend class Shaders;

@@ -1,0 +1,138 @@
+#include "engine/render/Mesh.h"
+
+#include <algorithm>
+#include <cstddef>
+#include <cstring>
+#include <stdexcept>
+
+#include "engine/core/Authored.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/render/Gl.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/ShaderParts.h"
+
+namespace skip {
+
+static_assert(sizeof(MeshVertex) == 36, "mesh files hold vertices as they lie in memory");
+
+std::shared_ptr<Mesh> Mesh::Make(std::span<const MeshVertex> vertices,
+                                 std::span<const std::uint32_t> indices, std::vector<Part> parts) {
+  std::shared_ptr<Mesh> made(new Mesh);
+  if (parts.empty()) parts.push_back({0, static_cast<std::uint32_t>(indices.size())});
+  made->parts = std::move(parts);
+
+  Vec3 low(1e30f), high(-1e30f);
+  for (const MeshVertex& vertex : vertices) {
+    low = glm::min(low, vertex.position);
+    high = glm::max(high, vertex.position);
+  }
+  if (!vertices.empty()) made->center = (low + high) * 0.5f;
+  for (const MeshVertex& vertex : vertices)
+    made->radius = std::max(made->radius, glm::distance(vertex.position, made->center));
+  if (!Graphics::Ready()) return made;
+
+  glGenVertexArrays(1, &made->layout);
+  glGenBuffers(1, &made->vertexBuffer);
+  glGenBuffers(1, &made->indexBuffer);
+  glBindVertexArray(made->layout);
+  glBindBuffer(GL_ARRAY_BUFFER, made->vertexBuffer);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data(),
+               GL_STATIC_DRAW);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, made->indexBuffer);
+  glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()),
+               indices.data(), GL_STATIC_DRAW);
+  const auto attribute = [](GLuint place, GLint size, GLenum type, std::size_t at) {
+    glEnableVertexAttribArray(place);
+    glVertexAttribPointer(place, size, type, type == GL_UNSIGNED_BYTE, sizeof(MeshVertex),
+                          reinterpret_cast<const void*>(at));
+  };
+  attribute(ShaderParts::Position, 3, GL_FLOAT, offsetof(MeshVertex, position));
+  attribute(ShaderParts::Uv, 2, GL_FLOAT, offsetof(MeshVertex, uv));
+  attribute(ShaderParts::VertexColor, 4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, color));
+  attribute(ShaderParts::Normal, 3, GL_FLOAT, offsetof(MeshVertex, normal));
+  glBindVertexArray(0);
+  return made;
+}
+
+Mesh::~Mesh() {
+  if (!layout || !Graphics::Ready()) return;
+  glDeleteVertexArrays(1, &layout);
+  glDeleteBuffers(1, &vertexBuffer);
+  glDeleteBuffers(1, &indexBuffer);
+}
+
+std::shared_ptr<Mesh> Mesh::Read(const std::vector<std::uint8_t>& file) {
+  std::uint32_t head[4];  // magic, vertices, indices, parts
+  if (file.size() < sizeof head || std::memcmp(file.data(), "SMSH", 4) != 0)
+    throw std::runtime_error("it is no mesh file");
+  std::memcpy(head, file.data(), sizeof head);
+  const std::uint64_t size = sizeof head + head[1] * std::uint64_t{sizeof(MeshVertex)} +
+                             head[2] * std::uint64_t{sizeof(std::uint32_t)} +
+                             head[3] * std::uint64_t{sizeof(Part)};
+  if (size != file.size()) throw std::runtime_error("its length does not fit its content");
+
+  std::vector<MeshVertex> vertices(head[1]);
+  std::vector<std::uint32_t> indices(head[2]);
+  std::vector<Part> parts(head[3]);
+  const std::uint8_t* at = file.data() + sizeof head;
+  const auto take = [&at](auto& list) {
+    const std::size_t bytes = list.size() * sizeof list[0];
+    if (bytes) std::memcpy(list.data(), at, bytes);
+    at += bytes;
+  };
+  take(vertices);
+  take(indices);
+  take(parts);
+  for (const std::uint32_t index : indices)
+    if (index >= vertices.size()) throw std::runtime_error("a triangle has a corner too many");
+  for (const Part& part : parts)
+    if (std::uint64_t{part.firstIndex} + part.indexCount > indices.size())
+      throw std::runtime_error("a part reaches beyond its end");
+  return Make(vertices, indices, std::move(parts));
+}
+
+namespace {
+std::shared_ptr<Mesh> MakeCube() {
+  std::vector<MeshVertex> vertices;
+  std::vector<std::uint32_t> indices;
+  for (int axis = 0; axis < 3; ++axis)
+    for (const float side : {-0.5f, 0.5f}) {
+      const auto first = static_cast<std::uint32_t>(vertices.size());
+      for (const Vec2 corner : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)}) {
+        MeshVertex vertex;
+        vertex.normal = Vec3(0);
+        vertex.normal[axis] = side * 2;
+        vertex.position[axis] = side;
+        vertex.position[(axis + 1) % 3] = corner.x - 0.5f;
+        vertex.position[(axis + 2) % 3] = corner.y - 0.5f;
+        vertex.uv = corner;
+        vertices.push_back(vertex);
+      }
+      for (const std::uint32_t corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
+    }
+  return Mesh::Make(vertices, indices);
+}
+}  // namespace
+
+std::shared_ptr<Mesh> Meshes::Load(const std::string& path) {
+  const auto known = loaded.find(path);
+  if (known != loaded.end()) return known->second;
+  std::shared_ptr<Mesh> mesh;
+  Guarded("models/" + path + ".mesh", [&] {
+    const auto file = engine().package->Data("models/" + path);
+    if (!file) throw std::runtime_error("there is no such model");
+    mesh = Mesh::Read(*file);
+  });
+  if (!mesh) mesh = MakeCube();
+  mesh->name = path;
+  return loaded[path] = mesh;
+}
+
+void ReadAuthored(const Authored& from, std::shared_ptr<Mesh>& to) {
+  to = from.IsNone() ? nullptr : engine().renderer->meshes.Load(from.Text());
+}
+
+}  // namespace skip

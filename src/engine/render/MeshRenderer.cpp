@@ -1,0 +1,32 @@
+#include "engine/render/MeshRenderer.h"
+
+#include <algorithm>
+
+#include "engine/core/Registered.h"
+#include "engine/render/SceneView.h"
+
+namespace skip {
+
+void MeshRenderer::Show(SceneView& view) {
+  if (!mesh) return;
+  const Mat4& world = object().WorldMatrix();
+  const Vec3 center = world * Vec4(mesh->Center(), 1);
+  const float stretch = std::max(
+      {glm::length(Vec3(world[0])), glm::length(Vec3(world[1])), glm::length(Vec3(world[2]))});
+  if (!view.Sees(center, mesh->Radius() * stretch)) return;
+  MarkVisible();
+  static const Material plain;
+  for (std::size_t part = 0; part < mesh->Parts().size(); ++part) {
+    const std::size_t slot = materials.empty() ? 0 : std::min(part, materials.size() - 1);
+    const Material* material = slot < materials.size() ? materials[slot].get() : nullptr;
+    view.AddMesh(*mesh, static_cast<int>(part), material ? *material : plain, FindOverrides(slot),
+                 world, center, order);
+  }
+}
+
+static const Registered<MeshRenderer> registered{
+    "MeshRenderer",
+    {Field("mesh", &MeshRenderer::mesh), Field("materials", &MeshRenderer::materials),
+     Field("order", &MeshRenderer::order)}};
+
+}  // namespace skip

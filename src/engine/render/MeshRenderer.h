@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/render/Drawable.h"
+#include "engine/render/Mesh.h"
+
+namespace skip {
+
+// A model in the world. Each part of its mesh has a material slot; parts
+// beyond the last slot take that one's material.
+class MeshRenderer : public Drawable {
+ public:
+  std::shared_ptr<Mesh> mesh;
+
+  void Show(SceneView& view) override;
+};
+
+}  // namespace skip

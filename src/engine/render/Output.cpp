@@ -1,0 +1,82 @@
+#include "engine/render/Output.h"
+
+#include <algorithm>
+
+#include "engine/render/Gl.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Pass.h"
+
+namespace skip {
+
+namespace {
+void Copy(unsigned from, bool fromTop, int width, int height, unsigned to, bool toTop, int toWidth,
+          int toHeight) {
+  const Detour detour;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
+  const bool turned = fromTop != toTop;
+  glBlitFramebuffer(0, turned ? height : 0, width, turned ? 0 : height, 0, 0, toWidth, toHeight,
+                    GL_COLOR_BUFFER_BIT,
+                    width == toWidth && height == toHeight ? GL_NEAREST : GL_LINEAR);
+}
+}  // namespace
+
+Output::Output() {
+  if (!Graphics::Ready()) return;
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  hasWindow = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
+  if (!hasWindow) return;
+  GLint kind = GL_NONE;
+  glGetFramebufferAttachmentParameteriv(GL_FRAMEBUFFER, GL_DEPTH,
+                                        GL_FRAMEBUFFER_ATTACHMENT_OBJECT_TYPE, &kind);
+  hasDepth = kind != GL_NONE;
+}
+
+void Output::Resize(int newWidth, int newHeight) {
+  width = std::max(newWidth, 1);
+  height = std::max(newHeight, 1);
+}
+
+unsigned Output::Framebuffer() {
+  if (hasWindow) return 0;
+  if (!picture || picture->Width() != width || picture->Height() != height)
+    picture = RenderTexture::Make(width, height, /*depth=*/true);
+  return picture->Framebuffer();
+}
+
+void Output::Bind() {
+  if (Framebuffer()) return picture->Bind();
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glViewport(0, 0, width, height);
+  Pass pass = Pass::Current();
+  pass.size = Vec2(width, height);
+  pass.topFirst = false;
+  pass.Begin();
+}
+
+void Output::Show(const RenderTexture& shown) {
+  Copy(shown.Framebuffer(), true, shown.Width(), shown.Height(), Framebuffer(), TopFirst(), width,
+       height);
+}
+
+void Output::CopyTo(const RenderTexture& to) {
+  Copy(Framebuffer(), TopFirst(), width, height, to.Framebuffer(), true, to.Width(), to.Height());
+}
+
+std::vector<std::uint8_t> Output::Read() {
+  const auto row = static_cast<std::ptrdiff_t>(width) * 4;
+  std::vector<std::uint8_t> pixels(static_cast<std::size_t>(row * height));
+  if (!Graphics::Ready()) return pixels;
+  Bind();
+  glPixelStorei(GL_PACK_ALIGNMENT, 1);
+  glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  if (!TopFirst())
+    for (int y = 0; y < height / 2; ++y)
+      std::swap_ranges(pixels.begin() + row * y, pixels.begin() + row * (y + 1),
+                       pixels.begin() + row * (height - 1 - y));
+  // A window has no see-through parts, whatever was drawn.
+  for (std::size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
+  return pixels;
+}
+
+}  // namespace skip

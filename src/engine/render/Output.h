@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/render/RenderTexture.h"
+
+namespace skip {
+
+// What the player sees: the window or, where there is none, a picture of its size.
+class Output {
+ public:
+  Output();
+  void Resize(int newWidth, int newHeight);
+  int Width() const { return width; }
+  int Height() const { return height; }
+
+  // From now on everything is drawn into it.
+  void Bind();
+  // Fills it with the whole of a texture, which may be smaller.
+  void Show(const RenderTexture& picture);
+  // Fills a texture with the whole of it.
+  void CopyTo(const RenderTexture& to);
+  // RGBA, top row first.
+  std::vector<std::uint8_t> Read();
+
+  unsigned Framebuffer();
+  bool TopFirst() const { return !hasWindow; }
+  // Solid things need it to hide what is behind them.
+  bool HasDepth() const { return hasDepth; }
+
+ private:
+  int width = 1, height = 1;
+  bool hasWindow = false, hasDepth = true;
+  std::shared_ptr<RenderTexture> picture;
+};
+
+}  // namespace skip

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "engine/render/Drawable.h"
+#include "engine/render/Mesh.h"
+
+namespace skip {
+
+class Shaders;
+
+// What one camera sees in this frame. Everything in sight adds itself; then
+// solid things are drawn from near to far, and see-through ones over them from
+// far to near. Neighbours of one shape that differ only in what their shader
+// takes per instance go into one call.
+class SceneView {
+ public:
+  explicit SceneView(const Shaders& shaders);
+  ~SceneView();
+
+  void Begin(const Mat4& view, const Mat4& projection, const Vec3& eye);
+  bool Sees(const Vec3& center, float radius) const;
+  void AddMesh(const Mesh& mesh, int part, const Material& material, const Properties* overrides,
+               const Mat4& world, const Vec3& center, int order);
+  // Flat things, which draw themselves through a Batcher.
+  void AddFlat(Drawable& drawable, const Vec3& center, int order);
+  void Draw(Batcher& batcher);
+
+  int DrawCalls() const { return drawCalls; }
+  int Triangles() const { return triangles; }
+
+ private:
+  struct Item {
+    bool solid;
+    int order;
+    float distance;
+    std::size_t age;  // among equals the one that came first
+    Drawable* flat;   // else a mesh
+    const Mesh* mesh;
+    int part;
+    const Material* material;
+    const Properties* overrides;
+    const Mat4* world;
+  };
+  struct Group {  // of meshes that one call draws
+    std::size_t first, count, data;
+  };
+  bool Alike(const Item& a, const Item& b) const;
+  void Gather();
+  void DrawGroup(const Group& group);
+
+  const Shaders& shaders;
+  std::vector<Item> items;
+  std::vector<Group> groups;
+  std::vector<float> instances;  // the place and the properties of each copy
+  Mat4 viewProjection{1};
+  Vec3 eye{0}, right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1};
+  Vec4 sides[4];  // of the picture's pyramid, pointing inwards
+  unsigned instanceBuffer = 0;
+  int drawCalls = 0, triangles = 0;
+};
+
+}  // namespace skip

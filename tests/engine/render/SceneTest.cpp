@@ -1,0 +1,185 @@
+#include "engine/core/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/DrawingTest.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/SpriteRenderer.h"
+
+namespace skip {
+namespace {
+
+constexpr const char* kFlatPaint = R"(#pragma mesh
+instance vec4 color;
+uniform float dark;
+#pragma fragment
+void main() { ink = vec4(color.rgb * (1.0 - dark), 1.0) * color.a; }
+)";
+
+class SceneTest : public DrawingTest {
+ protected:
+  SceneTest() {
+    camera = &Object::Create("camera").Add<Camera>();
+    camera->marked = true;
+    camera->fieldOfView = 90;
+    camera->object().SetLocalPosition({0, 0, -10});
+    paint = std::make_shared<Material>();
+    paint->shader = renderer().shaders.Make("paint", kFlatPaint);
+  }
+
+  // A square of that many units, in the plane of x and y.
+  MeshRenderer& Square(const Vec3& at, float side, const Color& color, Blend blend) {
+    if (!square) {
+      std::vector<MeshVertex> vertices(4);
+      for (int i = 0; i < 4; ++i)
+        vertices[static_cast<std::size_t>(i)].position = {i % 2 - 0.5f, i / 2 - 0.5f, 0};
+      square = Mesh::Make(vertices, std::vector<std::uint32_t>{0, 1, 2, 1, 2, 3});
+    }
+    auto& renderer = Object::Create("square").Add<MeshRenderer>();
+    renderer.mesh = square;
+    renderer.SetSharedMaterial(paint);
+    renderer.OwnMaterial().blend = blend;
+    renderer.OwnMaterial().Set("color", color);
+    renderer.object().SetLocalPosition(at);
+    renderer.object().SetLocalScale(side);
+    return renderer;
+  }
+
+  void Draw() {
+    Frames(1);
+    picture = renderer().ReadPixels(pictureWidth, pictureHeight);
+  }
+
+  Camera* camera;
+  MaterialRef paint;
+  std::shared_ptr<Mesh> square;
+};
+
+TEST_F(SceneTest, TheWorldIsSeenWithXToTheRightYUpAndZAway) {
+  // At a distance of 10 and with 90 degrees 15 pixels are 10 units up from the middle.
+  Square({5, 2.5f, 0}, 2, {1, 0, 0, 1}, Blend::Opaque);
+  Square({10, 5, 10}, 2, {0, 1, 0, 1}, Blend::Opaque);  // behind it, in the same direction
+  Draw();
+  EXPECT_EQ(Pixel(27, 11), "FF0000");
+  EXPECT_EQ(Pixel(12, 11), "000000");
+  EXPECT_EQ(Pixel(27, 18), "000000");
+
+  camera->object().SetLocalEuler({30, 0, 0});  // looks down: things rise in the picture
+  const Vec3 seen = camera->WorldToScreen({5, 2.5f, 0});
+  EXPECT_GT(seen.y, 15 + 3.75f);
+  const Vec3 back = camera->ScreenToWorld(seen);
+  EXPECT_LT(glm::distance(back, Vec3(5, 2.5f, 0)), 1e-3f);
+  Draw();
+  EXPECT_EQ(Pixel(static_cast<int>(seen.x), 29 - static_cast<int>(seen.y)), "FF0000");
+}
+
+TEST_F(SceneTest, SeeThroughThingsAreDrawnFromFarToNearOverSolidOnes) {
+  Square({0, 0, 0}, 20, {0, 0, 1, 0.2f}, Blend::Alpha);
+  Square({0, 0, 5}, 30, {0, 1, 0, 0.2f}, Blend::Alpha);
+  Square({0, 0, 8}, 40, {1, 0, 0, 1}, Blend::Opaque);
+  Square({0, 0, 20}, 60, {1, 1, 1, 1}, Blend::Alpha);  // hidden
+  Draw();
+  EXPECT_EQ(Pixel(20, 15), "A32933");
+}
+
+TEST_F(SceneTest, CopiesThatDifferInTheirOwnValuesTakeOneCall) {
+  for (int i = 0; i < 20; ++i)
+    Square({i - 10, 0, 0}, 1, {static_cast<float>(i % 2), 1, 0, 1}, Blend::Opaque);
+  Draw();
+  EXPECT_EQ(renderer().figures.drawCalls, 1);
+  EXPECT_EQ(Pixel(20, 15), "00FF00");
+  EXPECT_EQ(Pixel(21, 15), "FFFF00");
+}
+
+TEST_F(SceneTest, MaterialsAreSharedUntilOneIsMadeOnesOwn) {
+  paint->Set("color", Color{1, 0, 0, 1});
+  MeshRenderer& left = Square({-8, 0, 0}, 8, {}, Blend::Opaque);
+  MeshRenderer& right = Square({8, 0, 0}, 8, {}, Blend::Opaque);
+  left.SetSharedMaterial(paint);
+  right.SetSharedMaterial(paint);
+  paint->blend = Blend::Opaque;
+  paint->Set("color", Color{0, 1, 0, 1});
+  Draw();
+  EXPECT_EQ(Pixel(8, 15) + Pixel(32, 15), "00FF0000FF00");
+
+  left.OwnMaterial().Set("color", Color{0, 0, 1, 1});
+  EXPECT_EQ(&left.OwnMaterial(), left.SharedMaterial().get());
+  right.Overrides().Set("dark", 0.2f);
+  Draw();
+  EXPECT_EQ(Pixel(8, 15) + Pixel(32, 15), "0000FF00CC00");
+  EXPECT_EQ(paint->Float("dark"), 0);
+}
+
+TEST_F(SceneTest, ASmallerSceneFillsTheWindowAndLeavesTheScreensSharp) {
+  Square({0, 20, 0}, 40, {1, 0, 0, 1}, Blend::Opaque);  // the upper half
+  renderer().SetRenderScale(0.6f);
+  DrawFlat([](Batcher& batcher) { batcher.Quads(nullptr, Ink::Picture, Quad({{3, 3}, {4, 4}})); });
+  EXPECT_EQ(Pixel(1, 1), "FF0000");
+  EXPECT_EQ(Pixel(38, 12), "FF0000");
+  EXPECT_EQ(Pixel(38, 18), "000000");
+  EXPECT_EQ(Pixel(3, 26), "FFFFFF");
+  EXPECT_EQ(Pixel(4, 26) + Pixel(3, 25), "000000000000");
+}
+
+// Swaps red and green.
+class SwapColors : public ImageHook {
+ public:
+  Material material;
+  void OnImage(const Texture& source, const RenderTexture& destination) override {
+    engine().renderer->Paint(source, destination, material);
+  }
+};
+const Registered<SwapColors> registeredSwap{"SwapColors"};
+
+TEST_F(SceneTest, HooksRepaintThePictureOneAfterAnother) {
+  Square({0, 20, 0}, 40, {1, 0, 0, 1}, Blend::Opaque);
+  auto& hook = camera->object().Add<SwapColors>();
+  hook.material.shader = renderer().shaders.Make(
+      "swap", "#pragma screen\n#pragma fragment\nvoid main() { ink = texture(source, uv).grba; }");
+  const auto copy = RenderTexture::Make(10, 10);
+  camera->CaptureInto(copy);
+  Draw();
+  EXPECT_EQ(Pixel(20, 3) + Pixel(20, 26), "00FF00000000");
+  camera->object().Add<SwapColors>().material = hook.material;
+  DrawFlat([&](Batcher& batcher) {  // the capture shows what the player saw, the right way up
+    batcher.Quads(copy.get(), Ink::Picture, Quad({{0, 0}, {20, 30}}));
+  });
+  EXPECT_EQ(Pixel(5, 3) + Pixel(5, 26), "00FF00000000");
+  EXPECT_EQ(Pixel(30, 3) + Pixel(30, 26), "FF0000000000");
+}
+
+TEST_F(SceneTest, TheMainCameraIsTheMarkedOneThatIsOn) {
+  Camera& other = Object::Create("other").Add<Camera>();
+  EXPECT_EQ(Camera::Main(), camera);
+  other.marked = true;
+  EXPECT_EQ(Camera::Main(), camera);
+  camera->SetEnabled(false);
+  EXPECT_EQ(Camera::Main(), &other);
+  other.object().SetActive(false);
+  EXPECT_EQ(Camera::Main(), camera);  // off, but better than none
+  Square({0, 0, 0}, 40, {1, 0, 0, 1}, Blend::Opaque);
+  Draw();
+  EXPECT_EQ(Pixel(20, 15), "000000");
+  camera->object().Destroy();
+  other.object().Destroy();
+  EXPECT_EQ(Camera::Main(), nullptr);
+}
+
+TEST_F(SceneTest, GlassShowsASoftCopyOfTheScene) {
+  Resize(64, 64);
+  Square({0, 20, 0}, 40, {1, 0, 0, 1}, Blend::Opaque);
+  Material glass;
+  glass.shader = renderer().shaders.Make(
+      "glass", "#pragma flat\n#pragma fragment\nvoid main() { ink = vec4(Behind(), 1.0); }");
+  DrawFlat([&](Batcher& batcher) {
+    batcher.Quads(nullptr, Ink::Picture, Quad({{0, 0}, {32, 64}}, {0, 0, 1, 1}));
+    batcher.Quads(nullptr, Ink::Picture, Quad({{0, 0}, {32, 64}}), &glass);
+  });
+  EXPECT_EQ(Pixel(40, 30) + Pixel(40, 33), "FF0000000000");  // beside the glass: a sharp edge
+  const int above = picture[(26 * 64 + 16) * 4], edge = picture[(32 * 64 + 16) * 4],
+            below = picture[(37 * 64 + 16) * 4];
+  EXPECT_TRUE(above > edge && edge > below && below > 0) << above << " " << edge << " " << below;
+  EXPECT_EQ(Pixel(16, 2), "FF0000");
+  EXPECT_EQ(Pixel(16, 62), "000000");
+}
+
+}  // namespace
+}  // namespace skip

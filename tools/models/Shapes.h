@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <vector>
+
+#include "engine/render/Mesh.h"
+
+namespace skip {
+
+// Triangles that grow while shapes are added.
+struct Triangles {
+  std::vector<MeshVertex> vertices;
+  std::vector<std::uint32_t> indices;
+};
+
+// The line around a stone seen from above: an ellipse (power 2) that becomes
+// a rounded rectangle as the power grows, with a little wobble as water leaves it.
+struct Outline {
+  Vec2 half{0.5f};  // of its size
+  float power = 2, wobble = 0;
+  int segments = 32;
+
+  Vec2 At(float turn) const;      // turn: 0 to 1 all around
+  Vec2 Normal(float turn) const;  // outwards
+};
+
+// A point of the line from the middle of a shape to its edge: that share of
+// the outline, then `out` beyond it, at this height.
+struct ProfilePoint {
+  float share = 0, out = 0, height = 0;
+};
+
+// How a picture lies on a shape.
+enum class Mapping {
+  Plan,  // as seen from above, far side on top
+  Wrap   // around it, and from its middle down to its edge
+};
+
+// Colour by the place from the middle (0) to the edge (1).
+using Tint = std::function<Color(float)>;
+
+// Leads the profile around the outline. Slabs, balls, discs, rings and cones are all this.
+void Sweep(const Outline& outline, const std::vector<ProfilePoint>& profile, Mapping mapping,
+           const Tint& tint, Triangles& to);
+
+// A net of cells; `place` gives its points for shares of 0 to 1 across and along.
+void Net(int across, int along, const std::function<Vec3(float, float)>& place, const Tint& tint,
+         Triangles& to);
+
+}  // namespace skip
