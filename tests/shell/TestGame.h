@@ -5,11 +5,13 @@
 #include <string>
 #include <vector>
 
+#include "engine/TemporaryFolder.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
-#include "engine/files/TemporaryFolder.h"
+#include "engine/host/TestDevice.h"
+#include "shell/core/GameLog.h"
 #include "shell/util/DateTime.h"
 
 namespace skip {
@@ -60,6 +62,8 @@ class TestGame {
     setup.wallTime = WallTime(now.time_since_epoch() - offset);
     setup.localOffset = offset;
     engine = std::make_unique<Engine>(setup);
+    engine->device = std::make_unique<TestDevice>();
+    GameLog::SetDebugLevel(static_cast<int>(EDebugLevel::Warn));
   }
   const std::string data = "player";
   DateTime now = MakeDate(2024, 3, 15, 12);

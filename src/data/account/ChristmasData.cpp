@@ -70,7 +70,7 @@ void ChristmasData::InitDailyTask() {
 
 void ChristmasData::DailyTaskPersistence() const {
   SaveFileIO::WriteToFileSerializable(GameTuning::dataDirPath, kFile, kKind,
-                                      nlohmann::ordered_json(taskList).dump());
+                                      nlohmann::json(taskList).dump());
 }
 
 void ChristmasData::TryFinishDailyTask(TaskType type) {

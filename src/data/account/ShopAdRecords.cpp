@@ -8,7 +8,6 @@
 
 namespace skip {
 
-// Members by name, in the order in which they are written.
 NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(ShopAdRecord, productId, shoptype, playerAdTimes, NeedAdTimes)
 
 namespace {
@@ -45,7 +44,7 @@ void ShopAdRecords::ReadData() {
 }
 
 void ShopAdRecords::RecordData() const {
-  SecurePrefs::SetString(kKey, nlohmann::ordered_json(shopAdDatas).dump());
+  SecurePrefs::SetString(kKey, nlohmann::json(shopAdDatas).dump());
 }
 
 std::string ShopAdRecords::GetAdTimes(std::string_view productId) const {

@@ -5,6 +5,7 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/WeaponTable.h"
+#include "shell/util/Format.h"
 
 namespace skip {
 

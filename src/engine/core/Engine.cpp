@@ -66,6 +66,7 @@ Engine::~Engine() {
   pool.reset();
   templates.reset();
   world.reset();
+  own.clear();
   ui.reset();
   renderer.reset();
   audio.reset();

@@ -39,7 +39,7 @@ std::string MakeFolder() {
 
 TestHost::TestHost(const Options& options) : heard(std::tmpfile()) {
   EngineSetup setup;
-  setup.wallTime = NoonOf(options.date);
+  setup.wallTime = wallTime = NoonOf(options.date);
   setup.packageFolder = options.package;
   if (options.graphics) graphics = std::make_unique<Graphics>();
   if (options.data.empty()) freshFolder = MakeFolder();
@@ -55,6 +55,7 @@ TestHost::TestHost(const Options& options) : heard(std::tmpfile()) {
 }
 
 TestHost::~TestHost() {
+  game->Quit();
   game.reset();
   graphics.reset();
   if (heard) std::fclose(heard);
@@ -70,7 +71,9 @@ void TestHost::Frame() {
   // Requests to a real server need real time, so the game's must not run ahead of it.
   game->http->Wait(static_cast<float>(kStep));
   game->drawing = graphics && game->clock.FrameNumber() % kDrawnFrame == 0;
-  game->Frame(kStep);
+  // The clock on the wall goes on while the game is in the background.
+  wallTime += std::chrono::duration_cast<WallTime::duration>(std::chrono::duration<double>(kStep));
+  game->Frame(kStep, wallTime);
   if (!heard) return;
   std::vector<std::int16_t> samples;
   for (const float sample : game->audio->TakeHeard())

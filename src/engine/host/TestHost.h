@@ -42,6 +42,7 @@ class TestHost : public Host {
  private:
   void RemoveFreshFolder();
 
+  WallTime wallTime;
   std::string freshFolder;
   std::unique_ptr<Graphics> graphics;
   std::FILE* heard;  // 16-bit stereo since the last SaveSound; on disk, since hours can go by

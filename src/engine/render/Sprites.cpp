@@ -54,14 +54,15 @@ struct Sprites::Index {
       const Authored entry = all.Member(name);
       const int page = static_cast<int>(entry.Member("page").Number());
       if (page < 0 || page >= static_cast<int>(pages.size())) entry.Fail("has no such page");
-      Vec4 rect, border(0);
+      Vec4 rect, border(0), outset(0);
       ReadAuthored(entry.Member("rect"), rect);
       if (entry.Has("border")) ReadAuthored(entry.Member("border"), border);
+      if (entry.Has("outset")) ReadAuthored(entry.Member("outset"), outset);
       const auto& texture = pages[static_cast<std::size_t>(page)];
       const Vec2 whole(texture->Width(), texture->Height()), at(rect.x, rect.y),
           size(rect.z, rect.w);
       sprites[name] = std::make_shared<Sprite>(
-          Sprite{name, texture, at / whole, (at + size) / whole, size, border});
+          Sprite{name, texture, at / whole, (at + size) / whole, size, border, outset});
     }
   }
 };

@@ -47,6 +47,7 @@ struct Sprite {
   Vec2 uvMin{0}, uvMax{1};  // of the top left and the bottom right corner
   Vec2 size{0};             // pixels, which are units of the reference
   Vec4 border{0};           // left, bottom, right, top; not zero: drawn as nine slices
+  Vec4 outset{0};           // how far its glow reaches beyond the thing it shows
 };
 using SpriteRef = std::shared_ptr<const Sprite>;
 

@@ -44,14 +44,14 @@ void Image::SetSprite(SpriteRef value) {
 }
 
 void Image::SetSprite(std::string_view name) {
-  const Sprites& all = engine().renderer->sprites;
+  Sprites& all = engine().renderer->sprites;
   SpriteRef found = all.Find(name);
   if (!found) Log::Error("There is no sprite \"" + std::string(name) + "\"");
   SetSprite(found ? found : all.Missing());
 }
 
 void Image::SetNativeSize() {
-  if (sprite) object().EnsureRect().SetSize(sprite->size);
+  if (sprite) object().EnsureRect().SetSize(SpriteSize());
 }
 
 void Image::SetFillAmount(float value) {
@@ -64,17 +64,31 @@ void Image::SetFillAmount(float value) {
 LayoutWish Image::Wish(int axis) const {
   if (!sprite) return {};
   // One that stretches needs only room for its corners.
-  if (sprite->border != Vec4(0)) return {sprite->border[axis] + sprite->border[axis + 2], 0};
-  return {sprite->size[axis], 0};
+  if (sprite->border != Vec4(0))
+    return {sprite->border[axis] + sprite->border[axis + 2] - sprite->outset[axis] -
+                sprite->outset[axis + 2],
+            0};
+  return {SpriteSize()[axis], 0};
+}
+
+Vec2 Image::SpriteSize() const {
+  const Vec4& glow = sprite->outset;
+  return sprite->size - Vec2(glow[0] + glow[2], glow[1] + glow[3]);
 }
 
 Box Image::Place() const {
   Box place = object().GetRect()->Local();
-  if (!keepAspect || !sprite || sprite->size.x <= 0 || sprite->size.y <= 0) return place;
-  const Vec2 room = place.Size();
-  const Vec2 half =
-      sprite->size * std::min(room.x / sprite->size.x, room.y / sprite->size.y) * 0.5f;
-  return {place.Center() - half, place.Center() + half};
+  if (!sprite) return place;
+  const Vec2 own = SpriteSize(), room = place.Size();
+  if (own.x <= 0 || own.y <= 0) return place;
+  Vec2 scale = room / own;
+  if (keepAspect) {
+    scale = Vec2(std::min(scale.x, scale.y));
+    place = {place.Center() - own * scale * 0.5f, place.Center() + own * scale * 0.5f};
+  }
+  if (sprite->border != Vec4(0)) scale = Vec2(1);  // corners and glow keep their size
+  const Vec4& glow = sprite->outset;
+  return {place.min - Vec2(glow[0], glow[1]) * scale, place.max + Vec2(glow[2], glow[3]) * scale};
 }
 
 void Image::Build(UiMesh& mesh) {

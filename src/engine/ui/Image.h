@@ -31,6 +31,7 @@ class Image : public Graphic, public LayoutSource {
 
  private:
   struct Authoring;
+  Vec2 SpriteSize() const;  // without the glow around it
   Box Place() const;
   void BuildSlices(UiMesh& mesh, const Box& place) const;
   void BuildRadial(UiMesh& mesh, const Box& place) const;

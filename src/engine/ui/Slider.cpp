@@ -21,7 +21,13 @@ struct Slider::Authoring {
                                                           }};
 };
 
-void Slider::OnCreated() { Show(); }
+void Slider::OnCreated() {
+  Show();
+  if (!readOnly) return;
+  std::vector<Graphic*> graphics;
+  object().CollectBelow(graphics, /*includeInactive=*/true);
+  for (Graphic* graphic : graphics) graphic->hit = false;
+}
 
 void Slider::SetValue(float wanted) {
   if (whole) wanted = std::nearbyint(wanted);

@@ -29,7 +29,7 @@ class Slider : public Selectable, public DragTaker {
 
   float min = 0, max = 1, value = 0;
   bool whole = false;     // whole numbers only
-  bool readOnly = false;  // shows progress and takes no touches
+  bool readOnly = false;  // shows progress; touches go through it
   Ref<Object> fill;       // reaches from the start to the value
   Ref<Object> handle;     // stands at the value
 };

@@ -5,6 +5,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Input.h"
 #include "engine/core/Log.h"
+#include "engine/render/Renderer.h"
 #include "engine/text/Fonts.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/ui/Canvas.h"
@@ -25,7 +26,9 @@ UiSystem::UiSystem()
     : layers(~(1u << RenderLayer::Hidden)),
       fonts(std::make_unique<Fonts>()),
       letters(std::make_unique<GlyphAtlas>()),
-      state(std::make_unique<State>(*this)) {}
+      state(std::make_unique<State>(*this)) {
+  engine().renderer->drawUi = [this](Batcher& batcher) { Draw(batcher); };
+}
 UiSystem::~UiSystem() = default;
 
 void UiSystem::Resize(int width, int height) {

@@ -21,7 +21,7 @@ class ComponentSingleton : public Component {
  public:
   static T& Instance();
   static bool Exists() { return static_cast<bool>(shared().instance); }
-  bool IsInstance() const { return shared().instance == this; }
+  bool IsInstance() const { return shared().instance.Get() == this; }
 
   void OnCreated() override;
   void OnDestroyed() override {

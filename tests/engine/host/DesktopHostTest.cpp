@@ -1,0 +1,99 @@
+#include <SDL2/SDL.h>
+#include <gmock/gmock.h>
+
+#include "engine/TemporaryFolder.h"
+#include "engine/audio/Audio.h"
+#include "engine/core/Registered.h"
+#include "engine/host/DesktopHost.h"
+
+namespace skip {
+namespace {
+
+using testing::ElementsAre;
+
+// What the game has seen, by frame: the player of this test acts in between.
+struct Witness : Component {
+  static inline std::vector<std::string> seen;
+  static inline std::vector<std::function<void()>> acts;
+
+  void OnFrame() override {
+    for (const Touch& touch : engine().input->Touches())
+      if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended)
+        seen.push_back(std::to_string(touch.finger) + " at " +
+                       std::to_string(std::lround(touch.position.x)) + "," +
+                       std::to_string(std::lround(touch.position.y)));
+    if (engine().input->KeyDown("Space")) seen.push_back("space");
+    if (acts.empty()) return engine().Quit();
+    const auto act = acts.front();
+    acts.erase(acts.begin());
+    act();
+  }
+  void OnPause(bool paused) override { seen.push_back(paused ? "paused" : "playing"); }
+  void OnQuit() override { seen.push_back("bye"); }
+};
+const Registered<Witness> registered{"Witness"};
+
+void Push(SDL_Event event) { SDL_PushEvent(&event); }
+
+void PushMouse(Uint32 type, int x, int y) {
+  SDL_Event event{};
+  event.type = type;
+  event.button.button = SDL_BUTTON_LEFT;
+  event.button.x = x;
+  event.button.y = y;
+  Push(event);
+}
+
+void PushWindow(Uint8 what) {
+  SDL_Event event{};
+  event.type = SDL_WINDOWEVENT;
+  event.window.event = what;
+  Push(event);
+}
+
+class DesktopHostTest : public testing::Test {
+ protected:
+  DesktopHostTest() {
+    ::setenv("SDL_VIDEODRIVER", "offscreen", 1);
+    ::setenv("SDL_AUDIODRIVER", "dummy", 1);
+    ::setenv("XDG_DATA_HOME", folder.path.c_str(), 1);
+    Witness::seen.clear();
+  }
+  int Play(std::vector<std::function<void()>> acts) {
+    Witness::acts = std::move(acts);
+    return DesktopHost().Run([](Engine&) { Object::Create("witness").Add<Witness>(); });
+  }
+  TemporaryFolder folder;
+};
+
+TEST_F(DesktopHostTest, BringsTouchesKeysAndPauses) {
+  const int result = Play({[] {
+                             const int top = engine().Height();
+                             PushMouse(SDL_MOUSEBUTTONDOWN, 10, top - 20);
+                             PushMouse(SDL_MOUSEBUTTONUP, 12, top - 20);
+                           },
+                           [] {},
+                           [] {
+                             SDL_Event key{};
+                             key.type = SDL_KEYDOWN;
+                             key.key.keysym.sym = SDLK_SPACE;
+                             Push(key);
+                           },
+                           [] {
+                             PushWindow(SDL_WINDOWEVENT_MINIMIZED);
+                             PushWindow(SDL_WINDOWEVENT_RESTORED);
+                           }});
+  EXPECT_EQ(result, 0);
+  EXPECT_THAT(Witness::seen, ElementsAre("playing", "0 at 10,20", "0 at 12,20", "space", "paused",
+                                         "playing", "bye"));
+}
+
+TEST_F(DesktopHostTest, HoldsSixtyFramesASecond) {
+  const auto began = std::chrono::steady_clock::now();
+  Play(std::vector<std::function<void()>>(30, [] {}));
+  const std::chrono::duration<double> took = std::chrono::steady_clock::now() - began;
+  EXPECT_GE(took.count(), 30 / 60.5);
+}
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,26 @@
+#include <gtest/gtest.h>
+
+#include "engine/host/FramePacer.h"
+
+namespace skip {
+namespace {
+
+TEST(FramePacerTest, FollowsDisplaysWhoseBeatFits) {
+  for (const int rate : {59, 60, 61, 119, 120, 240})
+    EXPECT_TRUE(FramePacer::FollowsDisplay(rate)) << rate;
+  for (const int rate : {0, 30, 50, 75, 100, 144, 165})
+    EXPECT_FALSE(FramePacer::FollowsDisplay(rate)) << rate;
+}
+
+TEST(FramePacerTest, KeepsTheBeatAfterALateFrameAndGivesUpAfterALongOne) {
+  using namespace std::chrono_literals;
+  FramePacer pacer;
+  const auto start = FramePacer::Clock::time_point(1h);
+  const auto first = pacer.Next(start, 50);
+  EXPECT_EQ(first, start + 20ms);
+  EXPECT_EQ(pacer.Next(first + 3ms, 50), first + 20ms) << "the sleep was 3 ms too long";
+  EXPECT_EQ(pacer.Next(first + 500ms, 50), first + 520ms) << "no rush to catch up";
+}
+
+}  // namespace
+}  // namespace skip

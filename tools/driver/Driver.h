@@ -1,0 +1,55 @@
+#pragma once
+
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "engine/core/Input.h"
+#include "engine/host/DriveProbe.h"
+#include "engine/host/TestHost.h"
+
+namespace skip {
+
+// A command that could not be done, with the reason for whoever wrote the script.
+struct DriveError : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
+// Plays the game by commands, one a line; see tools/drive for the list. Touches
+// and keys go the way that those of a window go. Positions are pixels, origin
+// top left.
+class Driver {
+ public:
+  explicit Driver(TestHost& host) : host(host) {}
+
+  // The answer, or DriveError.
+  nlohmann::json Do(const std::string& line);
+
+ private:
+  using Words = std::vector<std::string>;
+
+  void Wait(const Words& words);
+  void Until(Words words);
+  void Tap(const Words& words);
+  void Drag(const Words& words);
+  void Type(const std::string& text);
+  void Key(const std::string& name);
+  void Steer(const std::string& how);
+  void Background(bool hidden);
+  void Resize(const std::string& size);
+  void Expect(const Words& words);
+  nlohmann::json State();
+
+  void Frame();
+  void Push(InputEvent::Kind kind, int finger, Vec2 fromBottom);
+  void MoveSteeringFinger();
+
+  TestHost& host;
+  std::optional<DriveProbe::Steering> steering;
+  bool steeringFingerDown = false;
+  Vec2 steeringPlace{0};
+};
+
+}  // namespace skip

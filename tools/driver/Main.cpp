@@ -1,0 +1,168 @@
+// Plays the game from a script: commands from standard input, or a journey from
+// a file. See tools/drive.
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <charconv>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <iostream>
+
+#include "Driver.h"
+#include "engine/core/Log.h"
+#include "engine/files/Preferences.h"
+#include "shell/StartGame.h"
+
+namespace {
+
+using namespace skip;
+using Json = nlohmann::json;
+
+struct Options {
+  TestHost::Options host;
+  std::vector<std::pair<std::string, std::string>> saved;
+  std::string journey;
+};
+
+template <class T>
+T NumberFrom(const std::string& text, const std::string& option) {
+  T number{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size())
+    throw DriveError(option + " takes a number, not \"" + text + "\"");
+  return number;
+}
+
+void TakeOption(Options& options, const std::string& name, const std::string& value) {
+  if (name == "--data") {
+    options.host.data = std::filesystem::absolute(value);
+  } else if (name == "--size") {
+    const auto cross = value.find('x');
+    options.host.width = NumberFrom<int>(value.substr(0, cross), name);
+    options.host.height = NumberFrom<int>(cross == value.npos ? "" : value.substr(cross + 1), name);
+  } else if (name == "--seed") {
+    options.host.seed = NumberFrom<std::uint64_t>(value, name);
+  } else if (name == "--date") {
+    options.host.date = value;
+  } else if (name == "--set") {
+    const auto equals = value.find('=');
+    if (equals == value.npos) throw DriveError("write: --set NAME=VALUE");
+    options.saved.emplace_back(value.substr(0, equals), value.substr(equals + 1));
+  } else {
+    throw DriveError("there is no option " + name);
+  }
+}
+
+void TakeOptions(Options& options, const std::vector<std::string>& words) {
+  for (std::size_t i = 0; i < words.size(); ++i) {
+    if (!words[i].starts_with("--")) {
+      options.journey = words[i];
+      continue;
+    }
+    if (i + 1 == words.size()) throw DriveError(words[i] + " needs a value");
+    TakeOption(options, words[i], words[i + 1]);
+    ++i;
+  }
+}
+
+// The game's rooms know how they save; what none of them claims is stored plainly.
+void SetSaved(Engine& game, const std::string& name, const std::string& value) {
+  for (DriveProbe* probe : DriveProbe::All())
+    if (probe->SetSaved(name, value)) return;
+  const Json parsed = Json::parse(value, nullptr, false);
+  if (parsed.is_number_integer())
+    game.preferences->Set(name, parsed.get<int>());
+  else if (parsed.is_number())
+    game.preferences->Set(name, parsed.get<float>());
+  else
+    game.preferences->Set(name, value);
+}
+
+int Answer(const Json& answer) {
+  std::cout << answer.dump(-1, ' ', false, Json::error_handler_t::replace) << std::endl;
+  return answer.contains("error") ? 1 : 0;
+}
+
+// One start of the game, up to its end or to the first command that fails.
+int PlayOnce(const Options& options, const std::function<bool(std::string&)>& next) {
+  std::string line;
+  try {
+    TestHost host(options.host);
+    if (host.engine().preferences->InUse())
+      throw DriveError("another running game has the folder " + options.host.data);
+    for (const auto& [name, value] : options.saved) SetSaved(host.engine(), name, value);
+    host.Start(StartGame);
+    host.Frame();
+    Driver driver(host);
+    while (next(line)) {
+      if (line.find_first_not_of(" \t\r") == line.npos || line[0] == '#') continue;
+      if (line.back() == '\r') line.pop_back();
+      if (line == "kill") {
+        Answer({{"t", host.engine().clock.RealNow()}});
+        host.Kill();
+      }
+      Answer(driver.Do(line));
+    }
+    return 0;
+  } catch (const std::exception& error) {
+    Json answer{{"error", error.what()}};
+    if (!options.journey.empty()) answer["command"] = line;
+    return Answer(answer);
+  }
+}
+
+// A journey goes on after "kill": with a new start of the game on the same folder.
+int PlayJourney(Options options) {
+  std::vector<std::string> lines;
+  std::ifstream file(options.journey);
+  if (!file) throw DriveError(options.journey + " cannot be read");
+  for (std::string line; std::getline(file, line);)
+    if (line.starts_with("--"))
+      TakeOption(options, line.substr(0, line.find(' ')), line.substr(line.find(' ') + 1));
+    else
+      lines.push_back(line);
+
+  std::string folder;
+  if (options.host.data.empty()) {
+    folder = (std::filesystem::temp_directory_path() / "skipstone-XXXXXX").string();
+    if (!::mkdtemp(folder.data())) throw DriveError("no folder can be made at " + folder);
+    options.host.data = folder;
+  }
+  int result = 0;
+  for (auto at = lines.begin(); at != lines.end() && result == 0;) {
+    const pid_t game = ::fork();
+    if (game == 0) {
+      const int played = PlayOnce(options, [&](std::string& line) {
+        if (at == lines.end()) return false;
+        line = *at++;
+        return true;
+      });
+      std::exit(played);
+    }
+    int status = 0;
+    ::waitpid(game, &status, 0);
+    result = WIFEXITED(status) ? WEXITSTATUS(status) : 1;
+    if (!WIFEXITED(status)) Answer({{"error", "the game crashed"}});
+    at = std::find(at, lines.end(), "kill");
+    if (at != lines.end()) ++at;
+    options.saved.clear();
+  }
+  std::error_code ignored;
+  if (!folder.empty()) std::filesystem::remove_all(folder, ignored);
+  return result;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  try {
+    Options options;
+    TakeOptions(options, {words + 1, words + count});
+    if (!options.journey.empty()) return PlayJourney(std::move(options));
+    return PlayOnce(
+        options, [](std::string& line) { return static_cast<bool>(std::getline(std::cin, line)); });
+  } catch (const std::exception& error) {
+    return Answer({{"error", error.what()}});
+  }
+}
