@@ -4,6 +4,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Math.h"
+#include "shell/core/Door.h"
 
 // What a song asks of the effects around it. They stand above the song in the
 // house, so it only knows these front doors: the effects derive from them, the
@@ -11,9 +12,6 @@
 // plays on, only plainer.
 
 namespace skip {
-
-struct NotePoint;
-class PlayHitEffect;
 
 // The colours of sky, water and stones. One stands in the scene of the lake.
 class SceneColors : public Component {
@@ -50,12 +48,15 @@ enum class HitEffectType {
   SE_trail_qiehuan,
 };
 
-// Short bursts: of a landing, a fall, a combo. Carried by the song's template.
-class HitEffects : public Component {
+// Short bursts: of a landing, a fall, a combo.
+class HitEffects {
  public:
+  virtual ~HitEffects() = default;
+  virtual void Init() {}  // before a song, so that none of them makes the first stones stutter
   // Placed locally under a parent, else in the world. None when that kind has no template.
-  virtual PlayHitEffect* PlayEffect(HitEffectType type, Object* parent, const Vec3& position) = 0;
+  virtual Object* PlayEffect(HitEffectType, Object* /*parent*/, const Vec3&) { return nullptr; }
 };
+inline HitEffects& hitEffects() { return Door<HitEffects>::Open(); }
 
 // The ring around the pebble that shrinks while a long stone is held.
 class ChargeRing : public Component {
@@ -63,10 +64,10 @@ class ChargeRing : public Component {
   virtual void ShowXuLi(float seconds) = 0;
 };
 
-// The trail that grows along a held stone, from its head to the next stone.
+// The trail that grows along a held stone, from its head up to `endDepth` (z in the world).
 class HoldTrail : public Component {
  public:
-  virtual void Init(Object& head, const NotePoint& point) = 0;
+  virtual void Init(Object& head, float endDepth) = 0;
 };
 
 // A gem on a wide stone.

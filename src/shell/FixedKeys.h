@@ -32,7 +32,7 @@ inline constexpr std::string_view CheckPointItem = "CheckPoint";
 inline constexpr std::string_view ChartExtension = ".txt";
 inline constexpr std::string_view HardChartSuffix = "_Hard";
 inline constexpr std::string_view PlayerChartFolder = "own-songs";  // in the player's folder
-inline constexpr std::string_view PlayerSongCover = "PlayerSong";
+inline constexpr std::string_view PlayerSongCover = "playerSongCover";
 
 // Ranks of pebbles, from rare to common. Frames and badges have children of these names.
 inline constexpr std::string_view RankS = "S", RankA = "A", RankB = "B";

@@ -10,6 +10,7 @@
 #include "engine/core/World.h"
 #include "shell/core/RefTo.h"
 #include "shell/core/Window.h"
+#include "shell/doors/Adverts.h"
 
 namespace skip {
 
@@ -18,29 +19,6 @@ template <class T>
 class Held;
 
 enum class CostType { Free = 0, Star = 1, Gem = 2, ResCoin = 3, Crown = 4 };
-
-// What a rewarded pause is for.
-enum class RewardAdType {
-  NONE = 0,
-  UnlockSong = 1,
-  UnlockEquip = 2,
-  Continue = 3,
-  DoubleReward = 4,
-  ShowInts = 5,
-  DailyTaskVideo = 6,
-  DailyTaskOverVideo = 7,
-  FreeDiamonds = 8,
-  FreeReviveCoin = 9,
-  TryPlayGame = 10,
-  RewardGetAll = 11,
-};
-
-// A window or card that asks for a rewarded pause and pays what it promised.
-class AdRewardReceiver {
- public:
-  virtual ~AdRewardReceiver() = default;
-  virtual void OnAdRewarded() = 0;
-};
 
 // A song card: it shows which song plays, so it hears when that changes.
 class ISongBehaviorListener {
@@ -73,11 +51,11 @@ void Close();
 void ShowLoading(bool show);
 void ShowToast(std::string_view key);  // of a text in the player's language
 
-// --- scenes (SceneNames.h)
+// --- scenes, by their SceneNames (FixedKeys.h)
 
-void LoadScene(const std::string& name);  // in place of all others, at the end of the frame
-SceneLoad LoadSceneOnTop(const std::string& name);
-void SetActiveScene(const std::string& name);
+void LoadScene(std::string_view name);  // in place of all others, at the end of the frame
+SceneLoad LoadSceneOnTop(std::string_view name);
+void SetActiveScene(std::string_view name);
 
 void SendMessage(Ref<Mortal> sender, Message message, MessageData data = {});
 
@@ -103,10 +81,10 @@ void ChangeMusicNotes();  // tells all song cards
 bool PayCost(CostType type, int count);
 void NotifyResourcesChanged();  // the resource bar shows the new amounts
 
-// Offers the player a quiet pause that ends in a reward. Either `source` is paid,
-// or `failCallback` says why not: left early, too soon after the last one, enough for today.
-void ShowRewardAd(RewardAdType type, std::function<void(const std::string& reason)> failCallback,
-                  RefTo<AdRewardReceiver> source, std::string_view place = {});
+// Offers the player a quiet pause that ends in a reward. Either `source` is
+// paid, or `failCallback` runs: left early, too soon after the last one, enough for today.
+void ShowRewardAd(RewardAdType type, Action failCallback, RefTo<AdRewardReceiver> source,
+                  std::string_view place = {});
 // Between two screens. A phone may show something here; this game goes straight on.
 void ShowIntersAd(const Action& onward);
 
@@ -122,16 +100,14 @@ void SetLowResolution(int percent);
 
 // --- the player's own songs
 
-// Looks for audio files in the player's music folder: SongsDIY, name to path.
+// Looks for audio files in the player's music folder and fills SongsDIY, name to path.
 void ScanningSongs();
 const std::map<std::string, std::string>& SongsDIY();
-// The number under which a song of this name is saved: the same for ever, never above 0.
-int GetDIYSongId(std::string_view name);
-std::vector<Held<SongData>> GetDIYSongs();
-void GetPerMissionScanning();  // opens the search for songs
+std::vector<Held<SongData>> GetDIYSongs();  // those that are songs already
+void GetPerMissionScanning();               // opens the search for more
 
 // --- shared notes of the screens
-struct Notes {
+struct Notes : Mortal {
   int adRewardType = 0;  // set by who asks for a reward, read back in OnAdRewarded
   bool IsPlayBackMusic = false;
   int TryMusicId = 0;  // the song whose preview plays

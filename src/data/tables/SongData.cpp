@@ -74,7 +74,7 @@ int SongData::SnowflakeNum() const {
 }
 
 std::string SongData::SongGradeName(int grade) {
-  return grade < 2 ? "GradeGood" : grade == 2 ? "GradeGreat" : "GradePerfect";
+  return grade < 2 ? "gradeB" : grade == 2 ? "gradeA" : "gradeS";
 }
 
 }  // namespace skip

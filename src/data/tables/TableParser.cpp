@@ -72,6 +72,9 @@ bool ReadCell(std::string_view cell, std::string& field) {
   return true;
 }
 
+TableError::TableError(int line, const std::string& reason)
+    : std::runtime_error("line " + NumberText(line) + ", " + reason), line(line), reason(reason) {}
+
 TableText::TableText(std::string_view text, const std::vector<Column>& columns)
     : lines(Lines(text)) {
   if (RowCount() == 0) return;
@@ -88,9 +91,9 @@ void TableText::Fill(int index, void* row) const {
   const auto cells = Split(lines.at(index + 2), "\t", Empty::Kept);
   for (std::size_t i = 0; i < std::min(cells.size(), bound.size()); ++i)
     if (bound[i] && !cells[i].empty() && !bound[i]->fill(row, cells[i]))
-      throw TableError("line " + NumberText(index + 3) + ", column " +
-                       NumberText(static_cast<int>(i) + 1) + ": " + bound[i]->name +
-                       " cannot be \"" + std::string(cells[i]) + "\"");
+      throw TableError(index + 3, "column " + NumberText(static_cast<int>(i) + 1) + ", " +
+                                      bound[i]->name + ", cannot be \"" + std::string(cells[i]) +
+                                      "\"");
 }
 
 const std::string& TextGrid::At(int column, int row) const {

@@ -28,9 +28,11 @@ struct Column {
   std::function<bool(void* row, std::string_view cell)> fill;
 };
 
-// A cell that does not fit its field, with its line and column.
+// A cell that does not fit its field, with its column; lines count from 1 without empty ones.
 struct TableError : std::runtime_error {
-  using std::runtime_error::runtime_error;
+  TableError(int line, const std::string& reason);
+  int line;
+  std::string reason;
 };
 
 // A tab-separated table, taken apart: the first line is for people, the second

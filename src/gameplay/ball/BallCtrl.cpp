@@ -18,11 +18,9 @@ static const Registered<BallCtrl> registered{"BallCtrl", {}, -10};
 
 namespace {
 
-Ref<BallCtrl> instance;
-
 // Heights below the anchor, around which a screw run turns.
-constexpr float kRest = -3.8f;       // on a stone
-constexpr float kSunk = -4.52f;      // on a long one, which has gone down under the pebble
+constexpr float kRest = -3.8f;  // on a stone
+constexpr float kSunk = kRest - RunTuning::HoldDepth;
 constexpr float kSinkSpeed = 10;     // as the stones do
 constexpr float kQuickBeat = 0.17f;  // notes this close are hopped in a flat arc
 constexpr float kQuickPull = 100;
@@ -31,20 +29,14 @@ constexpr float kWinRise = 0.1f;   // seconds
 
 }  // namespace
 
-BallCtrl* BallCtrl::Instance() { return instance.Get(); }
-
 void BallCtrl::OnCreated() {
-  instance = this;
-  FindParts();
+  ComponentSingleton::OnCreated();
+  if (IsInstance()) FindParts();
 }
 
 void BallCtrl::OnStarted() {
   const GameScene* song = GameScene::Instance();
   if (!song || !song->IsPlaying) ShowTuoWei(false);
-}
-
-void BallCtrl::OnDestroyed() {
-  if (instance == this) instance = nullptr;
 }
 
 void BallCtrl::init() {
@@ -76,7 +68,7 @@ void BallCtrl::jumpTo(const Hop& hop, std::function<void()> whenLanded) {
   const GameScene& song = *GameScene::Instance();
   Flight next;
   next.way = hop.way;
-  next.start = landing ? flight.end : song.mPassedTime;
+  next.start = landingFrame == engine().clock.FrameNumber() ? flight.end : song.mPassedTime;
   next.end = std::max(hop.landAt, next.start);
   next.from = object().LocalPosition();
   next.to = {hop.to.x, kRest, hop.to.z};
@@ -96,6 +88,8 @@ void BallCtrl::jumpTo(const Hop& hop, std::function<void()> whenLanded) {
   flight = next;
   landed = std::move(whenLanded);
 }
+
+double BallCtrl::TimeLeft() const { return flight.end - GameScene::Instance()->mPassedTime; }
 
 void BallCtrl::Win() {
   OnWinAction.Tell();
@@ -130,9 +124,8 @@ void BallCtrl::Fly(const GameScene& song, float elapsed) {
 void BallCtrl::Land() {
   ShowFlight(flight.end);
   ySpeed = flight.gravity * flight.seconds / 2;  // should it fall on
-  landing = true;
+  landingFrame = engine().clock.FrameNumber();
   std::exchange(landed, nullptr)();
-  landing = false;
 }
 
 void BallCtrl::ShowFlight(double songTime) {

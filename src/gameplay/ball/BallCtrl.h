@@ -2,9 +2,9 @@
 
 #include <functional>
 
-#include "engine/core/Component.h"
 #include "engine/core/Listeners.h"
 #include "engine/core/Math.h"
+#include "shell/core/ComponentSingleton.h"
 
 namespace skip {
 
@@ -16,13 +16,10 @@ enum class BallTrailType { Normal = 0, Combo = 1 };
 // pebble flies so that it touches down in that very moment of the song,
 // whatever the frames do. Sideways it goes where the player drags it.
 //
-// The model it wears is the child "skin". Every model has the parts "body",
-// "trail" with "normalTrail" and "comboTrail" in it, and "chargeRing".
-class BallCtrl : public Component {
+// The model it wears is the child "skin"; SharedTexts names the parts that every
+// model has.
+class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
  public:
-  // The pebble of the song that is loaded, or none.
-  static BallCtrl* Instance();
-
   // --- flights
   // How a hop is flown. Steered ones go to the stone by themselves.
   enum class Way { Free, Steered, Screw };
@@ -37,6 +34,8 @@ class BallCtrl : public Component {
   // `landed` runs at touch-down and usually starts the next hop. While a hop
   // is being flown another one is only announced.
   void jumpTo(const Hop& hop, std::function<void()> landed);
+  bool IsFlying() const { return landed != nullptr; }
+  double TimeLeft() const;  // seconds until it lands
   // After the last stone: up and away, until the scene is left.
   void Win();
   void PlaceAt(const Vec3& position);
@@ -49,7 +48,7 @@ class BallCtrl : public Component {
   void SetIsDie(bool dies);
 
   // --- looks
-  int CurrenSkinId = 0;  // the pebble worn, a row of the weapon table
+  int CurrenSkinId = 0;     // the pebble worn, a row of the weapon table
   void ChangeSkin(int id);  // one without a model changes nothing but the number
   BallTrailType TrailType() const { return trailType; }
   void SetTrailType(BallTrailType type);
@@ -65,7 +64,6 @@ class BallCtrl : public Component {
   void OnCreated() override;
   void OnStarted() override;
   void OnFrame() override;
-  void OnDestroyed() override;
 
  private:
   struct Flight {
@@ -83,14 +81,14 @@ class BallCtrl : public Component {
   void RunOut(float elapsed);
   void TurnAnchor(float degrees);
   void FindParts();
-  void ShowTrailDisplay();
+  void ShowTrail();
 
   Flight flight;
-  std::function<void()> landed;  // none: no hop is being flown
-  bool landing = false;          // the hop that begins now follows on the one that ends
-  float seat = 0;                // the height over which it hops
-  float turn = 0;                // how far round the screw, degrees
-  float ySpeed = 0;              // of a fall, and of the way up at the end
+  std::function<void()> landed;    // none: no hop is being flown
+  std::int64_t landingFrame = -1;  // a hop that begins in it follows on the last one
+  float seat = 0;                  // the height over which it hops
+  float turn = 0;                  // how far round the screw, degrees
+  float ySpeed = 0;                // of a fall, and of the way up at the end
   float winClock = 0;
   bool dead = false, won = false;
 

@@ -15,22 +15,14 @@ namespace skip {
 // Before the pebble flies, so that it follows the finger in the same frame.
 static const Registered<DragSteering> registered{"DragSteering", {}, -20};
 
-namespace {
-Ref<DragSteering> instance;
-}
-
-DragSteering* DragSteering::Instance() { return instance.Get(); }
-
 void DragSteering::OnCreated() {
-  instance = this;
-  engine().messages->ListenWhileAlive(
-      MessageNames::InputIsEnable, *this, [this](const Delivery& delivery) {
-        if (const bool* on = delivery.data.As<bool>()) enabled = *on;
-      });
-}
-
-void DragSteering::OnDestroyed() {
-  if (instance == this) instance = nullptr;
+  ComponentSingleton::OnCreated();
+  if (!IsInstance()) return;
+  engine().messages->ListenWhileAlive(MessageNames::InputIsEnable, *this,
+                                      [this](const Delivery& delivery) {
+                                        if (const bool* on = delivery.data.As<bool>())
+                                          enabled = *on;
+                                      });
 }
 
 void DragSteering::OnFrame() {
@@ -43,6 +35,11 @@ void DragSteering::OnFrame() {
     Follow(*touch);
   else
     finger = kNone;
+}
+
+float DragSteering::FingerFor(float drag) const {
+  const float width = static_cast<float>(engine().Width());
+  return finger == kNone || resting ? width / 2 : lastX + drag * width;
 }
 
 const Touch* DragSteering::FollowedTouch() {

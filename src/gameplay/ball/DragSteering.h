@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/core/Component.h"
-#include "engine/core/Math.h"
+#include "shell/core/ComponentSingleton.h"
 
 namespace skip {
 
@@ -10,16 +9,14 @@ struct Touch;
 
 // The player's finger on the lake. It may lie anywhere: only how far it moves
 // counts. One finger steers at a time, from its first touch until it is lifted.
-class DragSteering : public Component {
+class DragSteering : public ComponentSingleton<DragSteering, SingletonLife::Scene> {
  public:
-  // The one of the song that is loaded, or none.
-  static DragSteering* Instance();
-
   void Steer(Ref<RotateController> pebble) { steered = pebble; }
+  // Where the finger has to be next for a drag of this share of the window's width.
+  float FingerFor(float drag) const;
 
   void OnCreated() override;
   void OnFrame() override;
-  void OnDestroyed() override;
 
  private:
   void Follow(const Touch& touch);

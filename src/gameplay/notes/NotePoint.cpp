@@ -10,6 +10,8 @@ namespace skip {
 namespace {
 
 constexpr int kMostSideStones = 8;
+constexpr float kScrewBeat = 0.2f;  // seconds between two stones of a run
+constexpr int kShortestScrew = 9;
 
 bool ReadNumber(std::string_view text, int& number) {
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -28,9 +30,9 @@ SideStones SideStones::Parse(std::string_view gunbolt) {
   return {side == Left ? Left : Right, std::clamp(count, 0, kMostSideStones)};
 }
 
-int NotePoint::GetBeatNum() const {
-  if (mType == NodeType::CheckPoint) return 0;
-  return mType == NodeType::Normal && !Approximately(beginTime, endTime) ? 2 : 1;
+int NotePoint::ScrewLength() const {
+  const int stones = RoundToInt((endTime - beginTime) / kScrewBeat);
+  return std::max(stones | 1, kShortestScrew);
 }
 
 }  // namespace skip

@@ -3,9 +3,13 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/Math.h"
+#include "engine/core/Ref.h"
 #include "gameplay/notes/ChartNote.h"
 
 namespace skip {
+
+class BlockTrigger;
 
 // The kinds of stone a note can become.
 namespace StoneKind {
@@ -51,10 +55,14 @@ struct NotePoint {
   SideStones sides;
   int Event = 0;
   bool IsAccent = false;
-  std::vector<NotePoint*> LongList;  // of a long stone's head: the pieces between it and the tail
 
-  // How many judgements it adds to the song.
-  int GetBeatNum() const;
+  // --- on the road
+  Vec3 position{0};                  // where its stone was laid
+  Ref<BlockTrigger> mObject;         // the stone, while it lies there
+  NotePoint* head = nullptr;         // of the long stone it is a part of
+  std::vector<NotePoint*> LongList;  // of a head: the pieces after it, the last is the tail
+  std::vector<Ref<BlockTrigger>> screwTiles;  // of a screw run, as far as it is laid
+  int ScrewLength() const;                    // how many it gets
 };
 
 }  // namespace skip

@@ -11,8 +11,9 @@ constexpr const char* kPlayerSpeed = "PlayerSpeed";  // kept openly, beside the 
 }
 
 RunTuning::RunTuning()
-    : playerSpeed(engine().preferences->GetFloat(kPlayerSpeed).value_or(
-          gameState().isPad == 1 ? 40.0f : 35.0f)) {}
+    : playerSpeed(engine()
+                      .preferences->GetFloat(kPlayerSpeed)
+                      .value_or(gameState().isPad == 1 ? 40.0f : 35.0f)) {}
 
 void RunTuning::SetPlayerSpeed(float speed) {
   playerSpeed = speed;

@@ -17,7 +17,8 @@ class RunTuning : public Mortal, public PlainSingleton<RunTuning> {
   static constexpr float PlayBoltTime = 17;
   static constexpr float KuaiAngle = 2;  // degrees, towards the player
   static constexpr Vec3 KuaiScale{1.8f, 1.1f, 1.6f};
-  static constexpr float MaxBoltTime = 2;  // how fast the camera follows to the side
+  static constexpr float HoldDepth = 0.72f;  // of a stone that goes on carrying the pebble
+  static constexpr float MaxBoltTime = 2;    // how fast the camera follows to the side
 
   // --- hops; the developer panel tries out others
   float HitPointScale = 45;  // pull downwards

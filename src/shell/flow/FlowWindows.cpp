@@ -1,8 +1,13 @@
+#include "data/state/GameState.h"
 #include "engine/core/Log.h"
 #include "shell/GameFlow.h"
 #include "shell/doors/Screens.h"
 
-namespace skip::GameFlow {
+namespace skip {
+
+class LoadingWnd;
+
+namespace GameFlow {
 
 Notes& notes() { return engine().Own<Notes>(); }
 
@@ -19,14 +24,28 @@ void OpenWindow(const WindowType* type, const Action& onOpen) {
   if (onOpen) onOpen();
 }
 
+void ShowLoading(bool show) {
+  // The first song opens under the start-up screen, so nothing else may cover it.
+  const bool firstSong = gameState().NeedTutorial == 2;
+  if (!show) {
+    if (!firstSong) Hide<LoadingWnd>();
+  } else if (Exist<LoadingWnd>() || !firstSong) {
+    OpenWnd<LoadingWnd>();
+  }
+}
+
 void ShowToast(std::string_view key) { screens().ShowToast(screens().Text(key)); }
 
-void LoadScene(const std::string& name) { engine().world->Load(name); }
-SceneLoad LoadSceneOnTop(const std::string& name) { return engine().world->LoadOnTop(name); }
-void SetActiveScene(const std::string& name) { engine().world->MakeActive(name); }
+void LoadScene(std::string_view name) { engine().world->Load(std::string(name)); }
+SceneLoad LoadSceneOnTop(std::string_view name) {
+  return engine().world->LoadOnTop(std::string(name));
+}
+void SetActiveScene(std::string_view name) { engine().world->MakeActive(name); }
 
 void SendMessage(Ref<Mortal> sender, Message message, MessageData data) {
   engine().messages->Send(message, std::move(data), sender);
 }
 
-}  // namespace skip::GameFlow
+}  // namespace GameFlow
+
+}  // namespace skip

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "shell/core/Door.h"
+
+namespace skip {
+
+// What the song asks of its screens besides opening and closing them.
+class SongScreens {
+ public:
+  virtual ~SongScreens() = default;
+
+  // --- the display during a song
+  virtual void PauseEvent() {}  // as its pause button does
+  virtual void ShowSpeedUp() {}
+
+  // --- the screen that covers the loading; nothing while it is not open
+  virtual void UpdateProgress(int percent) { static_cast<void>(percent); }
+  virtual void FillUp() {}                                         // runs up to full by itself
+  virtual void ShowReturn(bool show) { static_cast<void>(show); }  // the way back home
+};
+
+inline SongScreens& songScreens() { return Door<SongScreens>::Open(); }
+
+}  // namespace skip

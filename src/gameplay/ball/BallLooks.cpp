@@ -1,0 +1,82 @@
+// What the pebble wears: its model, its trail, the ring while it holds.
+
+#include "data/tables/WeaponTable.h"
+#include "engine/core/Log.h"
+#include "engine/core/Prototype.h"
+#include "gameplay/SongEffects.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "shell/FixedKeys.h"
+
+namespace skip {
+
+namespace {
+
+constexpr const char* kModels = "song/balls/";
+constexpr Vec3 kAboveBall{0, 1.62f, 0};  // where the new trail flashes up
+
+Template ModelOf(int id) {
+  const WeaponRef row = WeaponTable::Instance().GetItem(id);
+  return row ? engine().templates->Load(kModels + row->Model()) : nullptr;
+}
+
+}  // namespace
+
+void BallCtrl::ChangeSkin(int id) {
+  if (id == CurrenSkinId) return;
+  CurrenSkinId = id;
+  const Template model = ModelOf(id);
+  if (!model) {
+    Log::Error("Pebble " + std::to_string(id) + " has no model; the old one stays");
+    return;
+  }
+  if (skin) skin->Destroy();
+  skin = &model->Instantiate(&object());
+  skin->SetName("skin");
+  FindParts();
+}
+
+void BallCtrl::FindParts() {
+  skin = object().Find("skin");
+  if (!skin) return;
+  body = skin->Control(SharedTexts::BallBody);
+  trail = skin->Control(SharedTexts::BallTrail);
+  normalTrail = skin->Control(SharedTexts::BallNormalTrail);
+  comboTrail = skin->Control(SharedTexts::BallComboTrail);
+  if (body) bodyLies = body->LocalRotation();
+  ShowTrail();
+}
+
+void BallCtrl::ShowTrail() {
+  const bool combo = trailType == BallTrailType::Combo;
+  if (normalTrail) normalTrail->SetActive(!combo);
+  if (comboTrail) comboTrail->SetActive(combo);
+}
+
+void BallCtrl::SetTrailType(BallTrailType type) {
+  if (type == trailType) return;
+  trailType = type;
+  ShowTrail();
+  if (type == BallTrailType::Combo)
+    hitEffects().PlayEffect(HitEffectType::SE_trail_qiehuan, nullptr,
+                            object().Position() + kAboveBall);
+}
+
+void BallCtrl::ShowTuoWei(bool show) {
+  if (trail) trail->SetActive(show);
+}
+
+void BallCtrl::ShowXuLi(float seconds) {
+  if (auto* ring = object().GetBelow<ChargeRing>(true)) ring->ShowXuLi(seconds);
+}
+
+void BallCtrl::BeginRide() {
+  if (auto* spin = object().GetBelow<BodySpin>()) spin->SetOrignVector();
+}
+
+void BallCtrl::EndRide() {
+  if (auto* spin = object().GetBelow<BodySpin>()) spin->RecoverOrignVector();
+  object().SetLocalRotation({1, 0, 0, 0});
+  if (body) body->SetLocalRotation(bodyLies);
+}
+
+}  // namespace skip

@@ -1,0 +1,216 @@
+#include "gameplay/road/BlockTrigger.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Registered.h"
+#include "engine/render/Drawable.h"
+#include "gameplay/SongEffects.h"
+#include "gameplay/notes/NotePoint.h"
+#include "gameplay/road/StoneMotion.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/PlayStats.h"
+#include "gameplay/song/RunTuning.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameTuning.h"
+#include "shell/core/EventBus.h"
+
+namespace skip {
+
+static const Registered<BlockTrigger> registered{
+    "BlockTrigger",
+    {Field("surface", &BlockTrigger::surface), Field("isFalse", &BlockTrigger::isFalse)}};
+
+namespace {
+
+constexpr float kPerfect = 1;  // from the middle, on every stone
+constexpr float kGood = 1.8f;  // half a stone's width at scale 1
+constexpr float kGoodOnWide = 4;
+constexpr float kGoodInScrew = 10;
+constexpr float kGoodAtWall = 100;
+constexpr float kDip = 1.5f;  // how far a stone goes down before it comes up again
+constexpr float kDipSpeed = 10;
+constexpr float kFadeTime = 0.2f;   // seconds
+constexpr float kShinesOn = 0.25f;  // after a perfect landing, before it fades
+constexpr int kWeatherBurst = 3;
+
+}  // namespace
+
+void BlockTrigger::OnCreated() {
+  normalObject = object().Find("normal");
+  hitObject = object().Find("hit");
+  rideObject = object().Find("ride");
+  object().CollectBelow(looks, true);
+  mover = object().Get<KuaiSideMove>();
+  follower = object().Get<BallXFollow>();
+}
+
+void BlockTrigger::Init(NotePoint& note) {
+  block = &note;
+  XJList.clear();
+  object().SetLocalScale(RunTuning::KuaiScale);
+  motion = Motion::Rest;
+  restHeight = object().LocalPosition().y;
+  visibleFor = 0;
+  SetAlpha(1);
+  ShowHitObject(false);
+  Carry(false);
+  if (mover) mover->SetEnabled(note.Type == StoneKind::Moving && !isFalse);
+}
+
+Landing BlockTrigger::GetHitType(const Vec3& pebble, bool inScrew) {
+  ShowHitObject(true);
+  if (block->Event == 1) EventBus::Publish(EventNames::ChangeWeather, kWeatherBurst);
+
+  const float distance = std::abs(pebble.x - object().Position().x);
+  const bool perfect = distance <= kPerfect;
+  if (perfect || distance <= HalfWidth(inScrew)) {
+    GiveWay(perfect);
+    if (block->Type == StoneKind::Hazard) return LoseLife();
+    PlayStats& stats = PlayStats::Instance();
+    stats.ModifyScore(perfect ? GameTuning::HitPrefectScore : GameTuning::HitGoodScore, 1);
+    stats.ShowJudgement(perfect ? SharedTexts::Perfect : SharedTexts::Good);
+    return perfect ? Landing::Perfect : Landing::Good;
+  }
+  if (block->Type == StoneKind::Hazard) return LoseLife();
+  if (BlockTrigger* decoy = DecoyUnder(pebble.x)) {
+    decoy->Sink(false);
+    PlayStats::Instance().ShowJudgement(SharedTexts::Trap);
+    return LoseLife();
+  }
+  GameScene::Instance()->Die();
+  return Landing::Death;
+}
+
+float BlockTrigger::HalfWidth(bool inScrew) const {
+  if (inScrew) return kGoodInScrew;
+  const float scale = object().LocalScale().x;
+  switch (block->Type) {
+    case StoneKind::Wall:
+      return kGoodAtWall;
+    case StoneKind::Wide:
+    case StoneKind::GemBar:
+      return scale * kGoodOnWide;
+    default:
+      return scale * kGood;
+  }
+}
+
+BlockTrigger* BlockTrigger::DecoyUnder(float x) const {
+  const float middle = object().Position().x;
+  BlockTrigger* nearest = nullptr;
+  float distance = 0;
+  for (const Ref<BlockTrigger>& decoy : XJList) {
+    const float at = decoy->object().Position().x;
+    if ((at > middle) != (x > middle)) continue;  // on the other side
+    if (!nearest || std::abs(at - x) < distance) nearest = decoy.Get();
+    distance = std::abs(nearest->object().Position().x - x);
+  }
+  return nearest;
+}
+
+Landing BlockTrigger::LoseLife() {
+  if (!PlayStats::Instance().LifeNumReduce(false)) return Landing::LifeLost;
+  GameScene::Instance()->Die();
+  return Landing::Death;
+}
+
+void BlockTrigger::GiveWay(bool perfect) {
+  // A long stone goes down as a whole when its head is hit, and comes up at its tail.
+  switch (block->Type) {
+    case StoneKind::LongHead:
+      Sink(perfect);
+      for (const NotePoint* piece : block->LongList)
+        if (piece->mObject) piece->mObject->Sink(perfect);
+      break;
+    case StoneKind::LongBody:
+      break;
+    case StoneKind::LongTail:
+      if (block->head->mObject) block->head->mObject->Rise();
+      for (const NotePoint* piece : block->head->LongList)
+        if (piece->mObject) piece->mObject->Rise();
+      break;
+    default:
+      Sink(perfect);
+  }
+  if (block->Type != StoneKind::Ride && block->Type != StoneKind::Wall)
+    for (HitLook* look : looks) look->PlayAnim();
+}
+
+void BlockTrigger::Sink(bool perfect) {
+  if (motion == Motion::Rest) restHeight = object().LocalPosition().y;
+  motion = Motion::Sinking;
+  if (!isFalse && !StoneKind::IsLong(block->Type))
+    visibleFor = kFadeTime + (perfect ? kShinesOn : 0);
+}
+
+void BlockTrigger::Rise() { motion = Motion::Rising; }
+
+void BlockTrigger::OnFrame() {
+  const float elapsed = engine().clock.FrameTime();
+  if (motion == Motion::Sinking || motion == Motion::Rising) Move(elapsed);
+  if (visibleFor > 0) Fade(elapsed);
+}
+
+void BlockTrigger::Move(float elapsed) {
+  const bool carries = StoneKind::IsLong(block->Type) || block->Type == StoneKind::Ride;
+  const float down = restHeight - (carries ? RunTuning::HoldDepth : kDip);
+  const float target = motion == Motion::Sinking ? down : restHeight;
+  const float height = MoveTowards(object().LocalPosition().y, target, kDipSpeed * elapsed);
+  object().SetLocalY(height);
+  if (height != target) return;
+  if (motion == Motion::Rising)
+    motion = Motion::Rest;
+  else
+    motion = carries ? Motion::Sunk : Motion::Rising;
+}
+
+void BlockTrigger::Fade(float elapsed) {
+  visibleFor = std::max(visibleFor - elapsed, 0.0f);
+  SetAlpha(std::min(visibleFor / kFadeTime, 1.0f));
+}
+
+void BlockTrigger::SetAlpha(float alpha) {
+  static const PropertyName kAlpha = "alpha";
+  if (surface) surface->Overrides().Set(kAlpha, alpha);
+}
+
+void BlockTrigger::ShowHitObject(bool hit) {
+  if (normalObject) normalObject->SetActive(!hit);
+  if (hitObject) hitObject->SetActive(hit);
+}
+
+void BlockTrigger::Carry(bool pebble) {
+  if (follower) follower->SetEnabled(pebble);
+  if (rideObject) rideObject->SetActive(pebble);
+}
+
+void BlockTrigger::MoveTo(float x) {
+  const float way = x - object().Position().x;
+  object().Translate({way, 0, 0}, true);
+  for (const Ref<BlockTrigger>& decoy : XJList) decoy->object().Translate({way, 0, 0}, true);
+}
+
+float BlockTrigger::XIn(float seconds) const {
+  return mover && mover->IsEnabled() ? mover->RefX(seconds) : object().Position().x;
+}
+
+void BlockTrigger::TakeOff(Ref<Object>& marker) {
+  // A burst that has ended went back by itself and may lie on another stone by now.
+  if (marker && marker->Parent() == &object()) engine().pool->Recycle(marker.Get());
+  marker = nullptr;
+}
+
+void BlockTrigger::RecycleObj() {
+  for (const Ref<BlockTrigger>& decoy : XJList)
+    if (decoy) decoy->RecycleObj();
+  XJList.clear();
+  for (Ref<Object>* marker : {&star, &highPoint, &arrow, &hitEffect}) TakeOff(*marker);
+  block->mObject = nullptr;
+  block = nullptr;
+  engine().pool->Recycle(&object());
+}
+
+}  // namespace skip

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/core/Math.h"
+
+namespace skip {
+
+class Drawable;
+class HitLook;
+class KuaiSideMove;
+class BallXFollow;
+struct NotePoint;
+
+enum class Landing { None = 0, Perfect = 1, Good = 2, Death = 3, LifeLost = 4 };
+
+// A stone on the lake. It judges how the pebble lands on it, by the distance to
+// its middle alone, and gives way under it. Stones come from the pool and are
+// used again and again.
+//
+// Every stone has the child "normal", shown until it is hit, and may have
+// "hit", shown from then on, and "ride", shown while it carries the pebble.
+class BlockTrigger : public Component {
+ public:
+  Ref<Drawable> surface;  // fades away after a landing
+  bool isFalse = false;   // a decoy: it looks the same all the time
+
+  // Takes up its place for a note; a decoy gets the note of the stone it lies beside.
+  void Init(NotePoint& note);
+  // The pebble has come down here. Books points and lives, and ends the run
+  // when it has missed. In a screw run it cannot miss.
+  Landing GetHitType(const Vec3& pebble, bool inScrew);
+  void GiveWay(bool perfect);  // under the pebble
+  // Gives this stone, its decoys and all that hangs on it back to the pool.
+  void RecycleObj();
+
+  NotePoint* block = nullptr;
+  std::vector<Ref<BlockTrigger>> XJList;          // its decoys
+  Ref<Object> star, highPoint, arrow, hitEffect;  // what lies on it
+  void TakeOff(Ref<Object>& marker);
+
+  // Moves it to another lane, and its decoys with it.
+  void MoveTo(float x);
+  // Its middle in so many seconds.
+  float XIn(float seconds) const;
+  // Under the pebble, up to the wall.
+  void Carry(bool pebble);
+
+  void OnCreated() override;
+  void OnFrame() override;
+
+ private:
+  enum class Motion { Rest, Sinking, Sunk, Rising };
+
+  float HalfWidth(bool inScrew) const;
+  BlockTrigger* DecoyUnder(float x) const;
+  Landing LoseLife();
+  void Sink(bool perfect);
+  void Rise();
+  void Move(float elapsed);
+  void Fade(float elapsed);
+  void SetAlpha(float alpha);
+  void ShowHitObject(bool hit);
+
+  Ref<Object> normalObject, hitObject, rideObject;
+  std::vector<HitLook*> looks;  // on it and below it, as long as it is there
+  KuaiSideMove* mover = nullptr;
+  BallXFollow* follower = nullptr;
+
+  Motion motion = Motion::Rest;
+  float restHeight = 0;
+  float visibleFor = 0;  // seconds, while it fades; 0: it does not
+};
+
+}  // namespace skip

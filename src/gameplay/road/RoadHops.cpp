@@ -1,0 +1,243 @@
+// The way of the pebble: from stone to stone, into rides and out of them, and
+// back onto the road after a fall.
+
+#include <algorithm>
+
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Schedule.h"
+#include "gameplay/SongEffects.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/ball/RotateController.h"
+#include "gameplay/road/BlockTrigger.h"
+#include "gameplay/road/RunGameController.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/PlayStats.h"
+#include "gameplay/song/RunTuning.h"
+#include "shell/GameConst.h"
+#include "shell/GameFlow.h"
+#include "shell/MessageNames.h"
+#include "shell/core/EventBus.h"
+#include "shell/debug/DebugSettings.h"
+
+namespace skip {
+
+namespace {
+
+constexpr float kUntilResult = 0.8f;  // seconds after the last stone
+constexpr float kRideBeat = 0.5f;
+constexpr float kScenery = 3, kSlowScenery = 1;  // how closely it follows
+constexpr float kWallAhead = 1;                  // the pebble stops before it, not in it
+constexpr float kRange = 7, kRangeOnRide = 5;
+constexpr float kAfloat = 0.3f;  // over the stone on which a run goes on
+constexpr Vec3 kTrailScale{1.839397f, 1.1f, 1.4f};
+constexpr float kTrailEnd = 1.5f;  // before the next stone
+
+// When the song reaches this place on the road.
+double TimeAt(float depth) { return depth / RunTuning::PlayBoltTime; }
+
+std::optional<HitEffectType> EffectOf(int kind, bool perfect) {
+  using enum HitEffectType;
+  switch (kind) {
+    case StoneKind::LongHead:
+    case StoneKind::LongBody:
+      return {};
+    case StoneKind::Wide:
+    case StoneKind::GemBar:
+      return perfect ? SE_ck_lzy_yellow : SE_ck_lzy_bule;
+    case StoneKind::LongTail:
+      return perfect ? SE_xuli_baofa_yellow : SE_xuli_baofa_blue;
+    case StoneKind::Half:
+      return perfect ? SE_putong_by_yellow : SE_putong_by_blue;
+    case StoneKind::Accent:
+      return perfect ? SE_ck_zhongy_yellow : SE_ck_zhongy_bule;
+    default:
+      return perfect ? SE_ck_putong_yellow : SE_ck_putong_blue;
+  }
+}
+
+}  // namespace
+
+void RunGameController::Steer(bool player) {
+  engine().messages->Send(MessageNames::InputIsEnable, player, this);
+}
+
+void RunGameController::jumpToNext() {
+  BallCtrl& pebble = BallCtrl::Instance();
+  if (jumpIndex >= static_cast<int>(listObstasclePos.size())) {
+    Steer(false);
+    EventBus::Publish(EventNames::GameOver, kUntilResult);
+    pebble.Win();
+    return;
+  }
+  NotePoint& next = listObstasclePos[jumpIndex];
+  if (next.Type == StoneKind::Screw) return HopScrew(next);
+  const NotePoint* before = jumpIndex > 0 ? &listObstasclePos[jumpIndex - 1] : nullptr;
+  sceneSpeed = before && before->Type == StoneKind::Screw ? kSlowScenery : kScenery;
+
+  BallCtrl::Hop hop;
+  hop.to = next.position;
+  if (next.Type == StoneKind::Wall) hop.to.z -= kWallAhead;
+  hop.landAt = TimeAt(hop.to.z);
+  const bool ride = next.Type == StoneKind::Ride || next.Type == StoneKind::Wall;
+  hop.beat = ride ? kRideBeat : next.beginTime - (before ? before->beginTime : 0);
+
+  const bool byItself = next.Type == StoneKind::Leaning && gameState().playSong->DoMove == 0;
+  if (byItself || DebugSettings::Instance().isCheatInGame) {
+    hop.way = BallCtrl::Way::Steered;
+    hop.to.x = NextMiddle();
+  }
+  Steer(!byItself);
+  pebble.jumpTo(hop, [this] { OnLand(); });
+}
+
+void RunGameController::OnLand() {
+  BallCtrl& pebble = BallCtrl::Instance();
+  NotePoint& note = listObstasclePos[jumpIndex];
+  BlockTrigger& stone = *note.mObject;
+  const Landing landing = stone.GetHitType(pebble.object().Position(), false);
+  RecycleBehind();
+  if (landing == Landing::Death) return;
+
+  BeginOrEndRide(note, stone);
+  Collect(note, stone);
+  const bool perfect = landing == Landing::Perfect;
+  if (note.Type == StoneKind::GemBar) {
+    GameFlow::PlaySound("hitZs");
+    if (perfect) {
+      std::vector<Pickup*> gems;
+      stone.object().CollectBelow(gems);
+      for (Pickup* gem : gems) gem->Hit();
+    }
+  }
+  if (note.Type == StoneKind::Wide || note.Type == StoneKind::Accent || note.IsAccent)
+    EventBus::Publish(EventNames::Accent, note.line);
+  if (const auto effect = EffectOf(note.Type, perfect))
+    stone.hitEffect = hitEffects().PlayEffect(*effect, &stone.object(), Vec3(0));
+  GoOn();
+}
+
+void RunGameController::GoOn() {
+  SpawnAhead();
+  ++jumpIndex;
+  jumpToNext();
+}
+
+void RunGameController::Collect(const NotePoint& note, BlockTrigger& stone) {
+  stone.TakeOff(stone.arrow);
+  stone.TakeOff(stone.highPoint);
+  if (note.mType == NodeType::Star) {
+    stone.TakeOff(stone.star);
+    PlayStats::Instance().ModifyStarCount(1);
+    GameFlow::PlaySound(GameConst::Sound_HitStar);
+  }
+  if (note.noteId > hightPoint && note.Type != StoneKind::Leaning) {
+    hightPoint = note.noteId;
+    gameState().playSong->HightPoint() = hightPoint;
+  }
+}
+
+void RunGameController::BeginOrEndRide(NotePoint& note, BlockTrigger& stone) {
+  BallCtrl& pebble = BallCtrl::Instance();
+  RotateController& steering = *pebble.object().Get<RotateController>();
+  pebble.movefrontKuai = note.Type == StoneKind::Ride;
+  switch (note.Type) {
+    case StoneKind::Ride:
+      steering.range = kRangeOnRide;
+      stone.Carry(true);
+      pebble.ShowTuoWei(false);
+      pebble.BeginRide();
+      break;
+    case StoneKind::Wall:
+      steering.range = kRange;
+      if (jumpIndex > 0)
+        if (BlockTrigger* ride = listObstasclePos[jumpIndex - 1].mObject.Get()) ride->Carry(false);
+      pebble.ShowTuoWei(true);
+      pebble.EndRide();
+      break;
+    case StoneKind::LongHead: {
+      pebble.LongKuai = true;
+      pebble.BeginRide();
+      pebble.ShowXuLi(note.endTime - note.beginTime);
+      engine().pool->Recycle(holdTrail.Get());
+      holdTrail = engine().pool->Spawn(LongTouch, ObstascleRoot.Get());
+      if (!holdTrail || note.LongList.empty()) break;
+      holdTrail->SetLocalScale(kTrailScale);
+      if (auto* trail = holdTrail->Get<HoldTrail>())
+        trail->Init(stone.object(), note.LongList.back()->position.z - kTrailEnd);
+      break;
+    }
+    case StoneKind::LongTail:
+      pebble.LongKuai = false;
+      pebble.EndRide();
+      break;
+    default:
+      break;
+  }
+}
+
+void RunGameController::HopScrew(NotePoint& note) {
+  // The run is laid stone by stone; after a long frame the next one may be missing.
+  while (static_cast<int>(note.screwTiles.size()) <= screwStep) SpawnScrewTile(note);
+  sceneSpeed = kSlowScenery;
+  const bool first = screwStep == 0;
+  Steer(first);
+  BallCtrl::Hop hop;
+  hop.way = first ? BallCtrl::Way::Free : BallCtrl::Way::Screw;
+  hop.to = note.screwTiles[screwStep]->object().Position();
+  hop.landAt = TimeAt(hop.to.z);
+  hop.beat = note.endTime - note.beginTime;
+  BallCtrl::Instance().jumpTo(hop, [this] { OnLandScrew(); });
+}
+
+void RunGameController::OnLandScrew() {
+  NotePoint& note = listObstasclePos[jumpIndex];
+  BlockTrigger& stone = *note.screwTiles[screwStep];
+  const Landing landing = stone.GetHitType(BallCtrl::Instance().object().Position(), true);
+  stone.hitEffect = hitEffects().PlayEffect(*EffectOf(note.Type, landing == Landing::Perfect),
+                                            &stone.object(), Vec3(0));
+  In(0.3f, [tile = Ref(&stone), &note] {
+    if (tile && tile->block == &note) tile->RecycleObj();
+  });
+  if (++screwStep < note.ScrewLength()) return HopScrew(note);
+  screwStep = 0;
+  GoOn();
+}
+
+void RunGameController::Revive() {
+  const int count = static_cast<int>(listObstasclePos.size());
+  // The stone that was missed, or the next one that still lies there.
+  int restart = jumpIndex;
+  while (restart < count && !listObstasclePos[restart].mObject) ++restart;
+  if (restart >= count) return;
+  jumpIndex = restart + 1;
+
+  // A straight way on: the next stones, and long ones as a whole.
+  const auto isLong = [&](int index) { return StoneKind::IsLong(listObstasclePos[index].Type); };
+  int from = restart, to = restart + 5;
+  while (from > 0 && isLong(from) && listObstasclePos[from - 1].mObject) --from;
+  while (to < count && isLong(to)) ++to;
+  for (int i = from; i <= std::min(to, count - 1); ++i)
+    if (BlockTrigger* stone = listObstasclePos[i].mObject.Get()) {
+      stone->MoveTo(0);
+      listObstasclePos[i].position.x = 0;
+    }
+  if (holdTrail) holdTrail->SetLocalX(0);
+
+  NotePoint& note = listObstasclePos[restart];
+  BallCtrl::Instance().PlaceAt(note.position + Vec3(0, kAfloat, 0));
+  note.mObject->GiveWay(true);
+  BeginOrEndRide(note, *note.mObject);
+  Collect(note, *note.mObject);
+  ReviveCamerFo = true;
+}
+
+void RunGameController::ReviveGo() {
+  ReviveCamerFo = false;
+  SpawnAhead();
+  jumpToNext();
+}
+
+}  // namespace skip

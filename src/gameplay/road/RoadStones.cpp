@@ -1,0 +1,193 @@
+// Laying the stones of the road, and taking them up again.
+
+#include <cmath>
+
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Prototype.h"
+#include "engine/core/Schedule.h"
+#include "engine/core/World.h"
+#include "gameplay/SongEffects.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/road/BlockTrigger.h"
+#include "gameplay/road/RunGameController.h"
+#include "gameplay/song/RunTuning.h"
+
+namespace skip {
+
+namespace {
+
+constexpr int kAhead = 10;  // stones that lie before the pebble
+constexpr int kBehind = 5;  // and after it
+
+constexpr float kLaneReach = 5.2f;  // of the outermost lanes, from the middle
+constexpr float kLaneCount = 512;
+
+// Where the head of a long stone ends and its tail begins, from their middles.
+constexpr float kHeadHalf = 2.55f;
+constexpr float kPieceLength = 3.2f;  // of a body piece that is not stretched
+
+constexpr float kScrewRadius = 3.8f;
+
+constexpr float kMarkerHeight = 1.5f, kMarkerHeightOverStar = 4;
+
+float LaneToX(int line) { return kLaneReach * (2 * static_cast<float>(line) / kLaneCount - 1); }
+float DepthAt(float time) { return RunTuning::PlayBoltTime * time; }
+
+}  // namespace
+
+void RunGameController::SpawnAhead() {
+  const int count = static_cast<int>(listObstasclePos.size());
+  while (spawnIndex < count) {
+    NotePoint& note = listObstasclePos[spawnIndex];
+    // A long stone is laid whole.
+    if (!note.head && spawnIndex >= jumpIndex + kAhead) break;
+    SpawnStone(note);
+    ++spawnIndex;
+  }
+}
+
+void RunGameController::SpawnStone(NotePoint& note) {
+  const SongData& song = *gameState().playSong;
+  if (!startLineCreated && (std::abs(note.beginTime - song.FirstBPM) < 0.01f || song.SongId < 0)) {
+    startLineCreated = true;
+    if (auto* lines = engine().world->FindComponent<BeatLines>())
+      lines->CreatStartLine(note.beginTime);
+  }
+
+  const Vec3 at{LaneToX(note.line), 0, DepthAt(note.beginTime)};
+  const Vec3 tilt{-RunTuning::KuaiAngle, 0, 0};
+  switch (note.Type) {
+    case StoneKind::Screw:
+      note.position = {0, 0, at.z};
+      note.screwTiles.clear();
+      Every(
+          0, 0.08f, [this, &note] { SpawnScrewTile(note); }, note.ScrewLength());
+      break;
+    case StoneKind::Leaning: {
+      const float lean = at.x == 0 ? 0 : std::copysign(45.0f, at.x);
+      Place(DefaultKuai, note, at, {0, 0, lean});
+      break;
+    }
+    case StoneKind::LongHead:
+      Place(LongHead, note, at, {});
+      break;
+    case StoneKind::LongBody:
+      break;  // comes with the tail, which says how long it gets
+    case StoneKind::LongTail:
+      SpawnLongPieces(note);
+      break;
+    case StoneKind::Wall:
+      Place(MoveWall, note, {0, 0, at.z}, {});
+      break;
+    case StoneKind::Wide:
+    case StoneKind::GemBar:
+      Place(LongKuai, note, at, tilt);
+      break;
+    case StoneKind::Half:
+      Place(HalfKuai, note, at, tilt);
+      break;
+    case StoneKind::Accent:
+      Place(SmallLongKuai, note, at, tilt);
+      break;
+    case StoneKind::Hazard:
+      SpawnSideStones(note, Place(DefaultKuai7, note, at, tilt));
+      break;
+    case StoneKind::Decoys:
+      SpawnSideStones(note, Place(DefaultKuai, note, at, tilt));
+      break;
+    default:
+      Place(DefaultKuai, note, at, tilt);
+  }
+}
+
+BlockTrigger& RunGameController::Place(const Template& original, NotePoint& note, const Vec3& at,
+                                       const Vec3& turn) {
+  Object* object = engine().pool->Spawn(original, ObstascleRoot.Get(), at, FromEuler(turn));
+  if (!object) throw std::runtime_error("a stone of the road has no template");
+  BlockTrigger& stone = *object->Get<BlockTrigger>();
+  stone.Init(note);
+  note.position = at;
+  note.mObject = &stone;
+  SpawnMarkers(note, stone);
+  return stone;
+}
+
+void RunGameController::SpawnSideStones(NotePoint& note, BlockTrigger& stone) {
+  for (int i = 0; i < note.sides.count; ++i) {
+    const bool both = note.sides.side == SideStones::Both;
+    const int side = both ? 2 * i - 1 : note.sides.side == SideStones::Right ? i + 1 : -i - 1;
+    Vec3 at = note.position;
+    at.x += static_cast<float>(side) * kLaneReach;
+    Object* decoy = engine().pool->Spawn(DefaultKuai7, ObstascleRoot.Get(), at,
+                                         FromEuler({-RunTuning::KuaiAngle, 0, 0}));
+    stone.XJList.push_back(decoy->Get<BlockTrigger>());
+    stone.XJList.back()->Init(note);
+  }
+}
+
+void RunGameController::SpawnLongPieces(NotePoint& tail) {
+  const NotePoint& head = *tail.head;
+  const float begin = DepthAt(head.beginTime) + kHeadHalf,
+              end = DepthAt(tail.beginTime) - kHeadHalf;
+  const int pieces = static_cast<int>(head.LongList.size()) - 1;
+  for (int i = 0; i < pieces; ++i) {
+    NotePoint& note = *head.LongList[i];
+    const float length = (end - begin) / static_cast<float>(pieces);
+    const float middle = begin + length * (static_cast<float>(i) + 0.5f);
+    Object& piece = Place(LongBody, note, {head.position.x, 0, middle}, {}).object();
+    piece.Child(0).SetLocalScale({1, 1, length / kPieceLength});
+    if (piece.ChildCount() > 1) piece.Child(1).SetActive(note.Event > 0);
+  }
+  Place(LongTail, tail, {head.position.x, 0, DepthAt(tail.beginTime)}, {});
+}
+
+void RunGameController::SpawnScrewTile(NotePoint& note) {
+  // Once round the line that the pebble's anchor takes.
+  const int index = static_cast<int>(note.screwTiles.size()), last = note.ScrewLength() - 1;
+  if (index > last) return;
+  const float part = static_cast<float>(index) / static_cast<float>(last);
+  const Vec3 at{0, 0, DepthAt(note.beginTime + part * (note.endTime - note.beginTime))};
+  Object* object = engine().pool->Spawn(DefaultKuai, ObstascleRoot.Get(), at);
+  object->RotateAround(at + Vec3(0, kScrewRadius, 0), {0, 0, 1}, part * 360);
+  note.screwTiles.push_back(object->Get<BlockTrigger>());
+  note.screwTiles.back()->Init(note);
+}
+
+void RunGameController::SpawnMarkers(const NotePoint& note, BlockTrigger& stone) {
+  const auto put = [&stone](const Template& original, float height, float scale) {
+    Object* marker = engine().pool->Spawn(original, &stone.object(), {0, height, 0});
+    if (marker) marker->SetLocalScale(scale);
+    return marker;
+  };
+  const bool showsStar = note.mType == NodeType::Star && !StoneKind::IsLong(note.Type) &&
+                         note.Type != StoneKind::Leaning && note.Type != StoneKind::Wall;
+  if (showsStar) stone.star = put(StarPoint, 0, 2);
+  if (note.noteId == hightPoint) stone.highPoint = put(HightPoint, 0, 1.5f);
+
+  // The first song shows the first stones with an arrow.
+  const bool simple = note.Type == StoneKind::Plain || note.Type == StoneKind::Wide ||
+                      note.Type == StoneKind::Ride || note.Type == StoneKind::Decoys;
+  if (showsWay && simple)
+    stone.arrow = put(JianTou, showsStar ? kMarkerHeightOverStar : kMarkerHeight, 1);
+}
+
+void RunGameController::RecycleBehind() {
+  for (; recycleIndex < jumpIndex - kBehind; ++recycleIndex)
+    if (BlockTrigger* stone = listObstasclePos[recycleIndex].mObject.Get()) stone->RecycleObj();
+}
+
+void RunGameController::ClearData() {
+  CancelCalls();  // also the stones of a screw run that are still to come
+  for (NotePoint& note : listObstasclePos) {
+    if (note.mObject) note.mObject->RecycleObj();
+    for (const Ref<BlockTrigger>& tile : note.screwTiles)
+      if (tile && tile->block == &note) tile->RecycleObj();
+  }
+  engine().pool->Recycle(holdTrail.Get());
+  listObstasclePos.clear();
+  spawnIndex = recycleIndex = screwStep = 0;
+}
+
+}  // namespace skip

@@ -1,0 +1,160 @@
+#include "gameplay/road/RunGameController.h"
+
+#include <algorithm>
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/core/Log.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Registered.h"
+#include "engine/core/World.h"
+#include "engine/render/Camera.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/ball/DragSteering.h"
+#include "gameplay/ball/RotateController.h"
+#include "gameplay/road/BlockTrigger.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/RunTuning.h"
+
+namespace skip {
+
+using Road = RunGameController;
+static const Registered<Road> registered{"RunGameController",
+                                         {
+                                             Field("ObstascleRoot", &Road::ObstascleRoot),
+                                             Field("ballAnchor", &Road::ballAnchor),
+                                             Field("DefaultKuai", &Road::DefaultKuai),
+                                             Field("HalfKuai", &Road::HalfKuai),
+                                             Field("SmallLongKuai", &Road::SmallLongKuai),
+                                             Field("LongKuai", &Road::LongKuai),
+                                             Field("DefaultKuai7", &Road::DefaultKuai7),
+                                             Field("MoveWall", &Road::MoveWall),
+                                             Field("LongHead", &Road::LongHead),
+                                             Field("LongBody", &Road::LongBody),
+                                             Field("LongTail", &Road::LongTail),
+                                             Field("LongTouch", &Road::LongTouch),
+                                             Field("StarPoint", &Road::StarPoint),
+                                             Field("HightPoint", &Road::HightPoint),
+                                             Field("JianTou", &Road::JianTou),
+                                         }};
+
+namespace {
+
+constexpr const char* kScenery = "Scenery";
+constexpr Vec3 kSceneryStart{0, 0, -9.22f};
+constexpr int kWarmStones = 20, kWarmPieces = 10;  // copies that wait before the song begins
+
+// The head of the long stone that a piece after `before` belongs to.
+NotePoint* HeadOfPieceAfter(NotePoint& before) {
+  if (before.Type == StoneKind::LongHead) return &before;
+  return before.Type == StoneKind::LongBody ? before.head : nullptr;
+}
+
+// In crown mode only the second and the third star lie on the road.
+bool LeftOutInCrownMode(const ChartNote& note, int& stars) {
+  if (note.NodeType != NodeType::Star) return false;
+  ++stars;
+  return stars != 2 && stars != 3;
+}
+
+}  // namespace
+
+void RunGameController::Initialize() {
+  for (const Template& often : {DefaultKuai, HalfKuai}) engine().pool->Prepare(often, kWarmStones);
+  for (const Template& rare : {SmallLongKuai, LongKuai, DefaultKuai7, MoveWall, LongHead, LongBody,
+                               LongTail, LongTouch, StarPoint, HightPoint, JianTou})
+    engine().pool->Prepare(rare, kWarmPieces);
+
+  scenery = engine().world->Find(kScenery);
+  camera = Camera::Main();
+  if (camera) cameraStartPos = camera->object().Position();
+  cameraOffset = cameraStartPos - ballAnchor->Position();
+  BallCtrl& pebble = BallCtrl::Instance();
+  DragSteering::Instance().Steer(pebble.object().Get<RotateController>());
+}
+
+void RunGameController::ResetPlay() {
+  ClearData();
+  jumpIndex = 0;
+  startLineCreated = false;
+  ReviveCamerFo = false;
+  if (camera) camera->object().SetPosition(cameraStartPos);
+  if (scenery) scenery->SetPosition(kSceneryStart);
+
+  BallCtrl& pebble = BallCtrl::Instance();
+  pebble.ChangeSkin(gameState().mAccount->SelectedWeaponId);
+  pebble.init();
+  pebble.ShowTuoWei(false);
+  pebble.PlaceAt({0, 0, 0});
+  pebble.object().Get<RotateController>()->range = 7;
+}
+
+void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, SongMode mode) {
+  int stars = 0;
+  listObstasclePos.reserve(notes.size());  // they point at each other
+  for (std::size_t i = 0; i < notes.size(); ++i) {
+    const ChartNote& from = notes[i];
+    if (StoneKind::IsTrap(from.IsHit)) continue;
+    if (mode == SongMode::Crown && LeftOutInCrownMode(from, stars)) continue;
+
+    NotePoint note;
+    note.noteId = static_cast<int>(i) + 1;
+    note.beginTime = from.StartTime;
+    note.endTime = from.EndTime;
+    note.line = from.Line;
+    note.mType = from.NodeType;
+    note.Type = from.IsHit;
+    note.sides = SideStones::Parse(from.Gunbolt);
+    note.Event = from.Event;
+    note.IsAccent = from.IsAccent == 1;
+    if (note.Type == StoneKind::LongBody || note.Type == StoneKind::LongTail) {
+      if (!listObstasclePos.empty()) note.head = HeadOfPieceAfter(listObstasclePos.back());
+      if (!note.head) {
+        Log::Error("Note " + std::to_string(note.noteId) +
+                   " goes on a long stone that is not there");
+        continue;
+      }
+    }
+    listObstasclePos.push_back(std::move(note));
+    if (NotePoint& laid = listObstasclePos.back(); laid.head) laid.head->LongList.push_back(&laid);
+  }
+  hightPoint = gameState().playSong->HightPoint();
+  showsWay = gameState().mAccount->XJGuide == 1;
+  SpawnAhead();
+}
+
+float RunGameController::EndPointTime() const {
+  return listObstasclePos.empty() ? 0 : listObstasclePos.back().endTime;
+}
+
+float RunGameController::NextMiddle() const {
+  if (jumpIndex >= static_cast<int>(listObstasclePos.size())) return 0;
+  const NotePoint& next = listObstasclePos[jumpIndex];
+  if (!next.mObject) return next.position.x;
+  const double left = next.beginTime - GameScene::Instance()->mPassedTime;
+  return next.mObject->XIn(std::max(static_cast<float>(left), 0.0f));
+}
+
+void RunGameController::OnLateStep() {
+  const GameScene* song = GameScene::Instance();
+  const BallCtrl& pebble = BallCtrl::Instance();
+  if (!song || pebble.isDie() || !(song->IsPlaying || ReviveCamerFo)) return;
+
+  const float elapsed = engine().clock.FrameTime();
+  const Vec3 ball = pebble.object().Position();
+  if (camera) {
+    Vec3 at = camera->object().Position();
+    at.z = ball.z + cameraOffset.z;
+    // In a screw run the pebble goes round and the eye stays.
+    if (screwStep == 0)
+      at.x = Lerp(at.x, ball.x + cameraOffset.x, RunTuning::MaxBoltTime * elapsed);
+    camera->object().SetPosition(at);
+  }
+  if (scenery) {
+    const float closeness = elapsed * sceneSpeed * gameState().GetEndlessSpeed(song->GetProgress());
+    scenery->SetLocalZ(Lerp(scenery->LocalPosition().z, ball.z + cameraOffset.z, closeness));
+  }
+}
+
+}  // namespace skip

@@ -1,0 +1,48 @@
+#include "gameplay/road/StoneMotion.h"
+
+#include <cmath>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/song/GameScene.h"
+
+namespace skip {
+
+static const Registered<KuaiSideMove> registeredMove{"KuaiSideMove"};
+static const Registered<BallXFollow> registeredFollow{"BallXFollow"};
+
+namespace {
+
+constexpr float kReach = 2.3f;  // to both sides of the middle
+constexpr float kSpeed = 2;
+
+bool SongPlays() {
+  const GameScene* song = GameScene::Instance();
+  return song && song->IsPlaying;
+}
+
+}  // namespace
+
+void KuaiSideMove::OnFrame() {
+  if (!SongPlays()) return;
+  const float x = object().LocalPosition().x;
+  if (std::abs(x) >= kReach) direction = x > 0 ? -1 : 1;
+  object().SetLocalX(x + direction * kSpeed * engine().clock.FrameTime());
+}
+
+float KuaiSideMove::RefX(float seconds) const {
+  // Laid out straight, the way there and back is a line of four reaches.
+  const float x = object().LocalPosition().x;
+  const float from = direction > 0 ? x + kReach : 3 * kReach - x;
+  const float at = std::fmod(from + seconds * kSpeed, 4 * kReach);
+  return at < 2 * kReach ? at - kReach : 3 * kReach - at;
+}
+
+void BallXFollow::OnFrame() {
+  if (!SongPlays()) return;
+  const Vec3 at = BallCtrl::Instance().object().Position();
+  object().SetPosition({at.x, object().Position().y, at.z});
+}
+
+}  // namespace skip

@@ -1,0 +1,114 @@
+// How a run ends, and what brings it back: fall, revive, replay, result.
+
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Schedule.h"
+#include "gameplay/SongEffects.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/road/RunGameController.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/PlayStats.h"
+#include "gameplay/song/SongMusic.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameConst.h"
+#include "shell/GameFlow.h"
+#include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
+
+namespace skip {
+
+class InGameWnd;
+class PrepareWnd;
+class ReviveWnd;
+class SettlementWndNew;
+
+namespace {
+constexpr int kCrownLives = 3;
+}
+
+void GameScene::Die() {
+  PlayStats& stats = PlayStats::Instance();
+  stats.LifeNumReduce(true);
+  BallCtrl& pebble = BallCtrl::Instance();
+  if (pebble.isDie()) return;
+  // Everybody has seen the landing before they hear of the fall.
+  In(0, [this] { engine().messages->Send(MessageNames::LevelGameMiss, false, this); });
+  pebble.SetIsDie(true);
+  pebble.OnDieAction.Tell();
+  GameFlow::PlaySound(GameConst::Sound_Miss);
+  engine().messages->Send(MessageNames::InputIsEnable, false, this);
+  stats.ShowJudgement(SharedTexts::Miss);
+}
+
+void GameScene::StopPlay() {
+  engine().messages->Send(MessageNames::LevelActivePauseBtn, false, this);
+  for (SequenceHandle* running : {&starting, &music, &resuming}) running->Stop();
+  IsPlaying = false;
+  isEnd = true;
+}
+
+Sequence GameScene::EndRun(bool offerRevive) {
+  StopPlay();
+  SongMusic::Stop();
+  co_await Seconds{0.2f};
+
+  Object& pebble = BallCtrl::Instance().object();
+  pebble.SetActive(false);
+  hitEffects().PlayEffect(HitEffectType::SE_death, nullptr, pebble.Position());
+  engine().clock.SetTimeScale(0.5f);
+  co_await Seconds{0.5f};
+
+  engine().clock.SetTimeScale(1);
+  if (offerRevive) {
+    if (!GameFlow::Exist<ReviveWnd>()) GameFlow::OpenWnd<ReviveWnd>();
+  } else if (!GameFlow::Exist<SettlementWndNew>() && !GameFlow::Exist<PrepareWnd>()) {
+    ShowGameOver();
+  }
+}
+
+void GameScene::GameOver(float delay) {
+  isEnd = true;
+  In(delay, [this] { FinishLevel(); });
+}
+
+void GameScene::FinishLevel() {
+  StopPlay();
+  musicFades = true;
+  SongMusic::FadeOut();
+  ShowGameOver();
+  engine().messages->Send(MessageNames::LevelActiveFeverIcon, false, this);
+}
+
+void GameScene::ShowGameOver() {
+  PlayStats& stats = PlayStats::Instance();
+  stats.GetGameProgress();
+  const int landings = stats.fixedData.AllBeatNoteNum;
+  stats.Accuracy = landings > 0 ? Clamp01(static_cast<float>(stats.PrefectCount) / landings) : 0;
+  GameFlow::Close<InGameWnd>();
+  GameFlow::OpenWnd<SettlementWndNew>();
+}
+
+void GameScene::ReplayGame(int how) {
+  if (how < 0 || how > 1) return;
+  if (how == 1) gameState().playSong->IsHard() = static_cast<int>(SongMode::Hard);
+  ResetPlay();
+  GameFlow::OpenWnd<InGameWnd>();
+  GameFlow::Hide<InGameWnd>();
+  GameFlow::OpenWnd<PrepareWnd>();
+}
+
+void GameScene::ReviveGame() {
+  GameFlow::OpenWnd<InGameWnd>();
+  engine().messages->Send(MessageNames::LevelResume, {}, this);
+  engine().messages->Send(MessageNames::PauseEvent_UpTouch, {}, this);
+
+  isEnd = false;
+  gameTuning().reviveLifeNum = gameState().playSong->HP;
+  PlayStats::Instance().ResumeLife(mode == SongMode::Crown ? kCrownLives
+                                                           : gameTuning().reviveLifeNum);
+  BallCtrl::Instance().SetIsDie(false);
+  mRoadGame->Revive();
+}
+
+}  // namespace skip

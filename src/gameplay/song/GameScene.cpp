@@ -1,0 +1,142 @@
+#include "gameplay/song/GameScene.h"
+
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "data/tables/ThemeColorTable.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Registered.h"
+#include "engine/core/World.h"
+#include "gameplay/SongEffects.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/road/RunGameController.h"
+#include "gameplay/song/PlayStats.h"
+#include "gameplay/song/RunTuning.h"
+#include "gameplay/song/SongMusic.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameFlow.h"
+#include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
+#include "shell/core/EventBus.h"
+
+namespace skip {
+
+class InGameWnd;
+class PrepareWnd;
+
+// The song's clock goes before everything that lives by it.
+static const Registered<GameScene> registered{
+    "GameScene", {Field("road", &GameScene::mRoadGame)}, -30};
+
+namespace {
+
+Ref<GameScene> instance;
+
+// How fast the scenery passes, by mode.
+constexpr float kEnemySpeed[] = {8, 13, 10};
+
+}  // namespace
+
+GameScene* GameScene::Instance() { return instance.Get(); }
+
+void GameScene::OnCreated() {
+  instance = this;
+  const auto listen = [this](Message message, auto handler) {
+    engine().messages->ListenWhileAlive(message, *this, handler);
+  };
+  listen(MessageNames::LevelStart, [this](const Delivery&) { OnPlayGame(); });
+  listen(MessageNames::LevelRePlay, [this](const Delivery& delivery) {
+    if (const int* mode = delivery.data.As<int>()) ReplayGame(*mode);
+  });
+  listen(MessageNames::LevelRevive, [this](const Delivery&) { ReviveGame(); });
+  listen(MessageNames::LevelResume, [this](const Delivery&) { OnResumeGame(); });
+  listen(MessageNames::LevelGameOverDirectly,
+         [this](const Delivery&) { ending = Run(EndRun(false)); });
+  listen(MessageNames::LevelGameMiss, [this](const Delivery&) { ending = Run(EndRun(true)); });
+  EventBus::Subscribe(EventNames::GameOver, *this, &GameScene::GameOver);
+}
+
+void GameScene::OnDestroyed() {
+  engine().clock.SetTimeScale(1);  // the scene may be left in the middle of a fall
+  if (instance == this) instance = nullptr;
+}
+
+void GameScene::Initialize() { Run(SetUp()); }
+
+Sequence GameScene::SetUp() {
+  if (gameState().Gamestate == GamePhase::INHOME) gameState().Gamestate = GamePhase::INGAME;
+  mRoadGame->Initialize();
+  ResetPlay();
+  co_await Seconds{0.15f};
+
+  // The display is there from the start, so that the first touch finds it ready.
+  GameFlow::OpenWnd<InGameWnd>();
+  GameFlow::Hide<InGameWnd>();
+  GameFlow::OpenWnd<PrepareWnd>();
+  const std::string start(SceneNames::Start);
+  if (engine().world->IsLoaded(start)) engine().world->Unload(start);
+}
+
+void GameScene::ChooseDifficulty() {
+  mode = static_cast<SongMode>(gameState().playSong->IsHard().Get());
+  RunTuning::Instance().EnemySpeed1 = kEnemySpeed[static_cast<int>(mode)];
+  if (hardNoteData.empty()) hardNoteData = normalNoteData;
+  std::vector<ChartNote>& notes = mode == SongMode::Hard ? hardNoteData : normalNoteData;
+  // In place, so a hard song is turned round again at the next play.
+  if (mode == SongMode::Hard) NoteData::MirrorLines(notes);
+
+  GameFixedData& fixed = PlayStats::Instance().fixedData;
+  NoteData::ComputeStarTimes(notes, mode, fixed);
+  if (NoteData::CountStars(notes) < 3) GameFlow::ShowToast(TextKeys::ChartFewStars);
+  colorEvents = NoteData::ColorEvents(notes);
+  mRoadGame->ResetPlay();
+  mRoadGame->GenerateNotePoint(notes, mode);
+  fixed.AllBeatNoteNum = static_cast<int>(mRoadGame->listObstasclePos.size());
+}
+
+void GameScene::ResetPlay() {
+  for (SequenceHandle* running : {&starting, &music, &resuming, &ending}) running->Stop();
+  CancelCalls();
+  engine().clock.SetTimeScale(1);
+  SongMusic::Stop();
+  GameFlow::Close<InGameWnd>();
+
+  IsPlaying = isEnd = musicFades = endEventSent = false;
+  mPassedTime = 0;
+  for (TimedSceneEvent& event : colorEvents) event.fired = false;
+  PickColors();
+  PlayStats::Instance().ResetData();
+  mRoadGame->ResetPlay();
+  BallCtrl::Instance().OnReviveAction.Tell();
+}
+
+void GameScene::PickColors() {
+  // Another colour than the last song's.
+  mColorController = engine().world->FindComponent<SceneColors>();
+  if (!mColorController) return;
+  mColorController->Init(mSceneName);
+  const int colors = ThemeColorTable::Instance().CurrenBGConfig->ColorMax;
+  int color = engine().random.Below(colors);
+  if (color == gameState().curSceneColor) color = (color + 1) % std::max(colors, 1);
+  gameState().curSceneColor = color;
+  mColorController->SetOriginalColor(color);
+  mColorController->SetColor(color, false);
+  EventBus::Publish(EventNames::InitSceneColor);
+}
+
+float GameScene::GetEndPointTime() const { return mRoadGame ? mRoadGame->EndPointTime() : 0; }
+
+float GameScene::GetProgress() const {
+  const float whole =
+      mode == SongMode::Crown ? PlayStats::Instance().fixedData.lastStarTime : GetEndPointTime();
+  return whole > 0 ? Clamp01(static_cast<float>(mPassedTime) / whole) : 0;
+}
+
+void GameScene::PerfectCombo(bool isPerfect, bool needClear) {
+  PlayStats& stats = PlayStats::Instance();
+  if (isPerfect) stats.SetPerfectCombo(stats.PerfectCombo() + 1);
+  if (needClear) stats.SetPerfectCombo(0);
+}
+
+int GameScene::GetPerfectComboNum() const { return PlayStats::Instance().PerfectCombo(); }
+
+}  // namespace skip

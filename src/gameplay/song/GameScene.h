@@ -1,0 +1,90 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "gameplay/notes/NoteData.h"
+
+namespace skip {
+
+class RunGameController;
+class SceneColors;
+
+// One song while it is played, from the screen before its start to its result.
+// It holds the song's clock, and keeps the music in step with it, also after a
+// pause or a revive: the music plays at the clock's time less the delay that the
+// player has set.
+class GameScene : public Component {
+ public:
+  // The song that is loaded, or none.
+  static GameScene* Instance();
+
+  // --- handed in before Initialize
+  std::vector<ChartNote> normalNoteData, hardNoteData;
+  std::string mSceneName;  // the scenery
+
+  // Lays an empty road and opens the screen on which the player starts.
+  void Initialize();
+  // Lays the road for the song's saved mode.
+  void ChooseDifficulty();
+
+  // --- the song's clock, in seconds
+  double mPassedTime = 0;
+  bool IsPlaying = false;  // it runs
+  bool isEnd = false;      // the run is over, or ends now
+  float GetEndPointTime() const;
+  float GetProgress() const;  // 0 to 1; in crown mode on the way to its second star
+
+  // --- for the screens
+  void PauseGame();
+  void CloseCountDown();  // goes on at once
+  void ShowGameOver();
+  void PerfectCombo(bool isPerfect, bool needClear);
+  int GetPerfectComboNum() const;
+
+  // --- for the road
+  void Die();  // the pebble has missed
+
+  Ref<RunGameController> mRoadGame;
+
+  void OnCreated() override;
+  void OnFrame() override;
+  void OnPause(bool paused) override;
+  void OnFocus(bool focused) override;
+  void OnDestroyed() override;
+
+ private:
+  // --- set-up (GameScene.cpp)
+  Sequence SetUp();
+  void ResetPlay();
+  void PickColors();
+
+  // --- play (GamePlay.cpp)
+  void OnPlayGame();
+  Sequence Play();
+  void Go();
+  Sequence StartMusic(float delay);
+  static float MusicDelay();
+  void FireColorEvents();
+  void OnResumeGame();
+  Sequence Resume(float seconds);
+
+  // --- ends (GameEnd.cpp)
+  void GameOver(float delay);
+  void FinishLevel();
+  void StopPlay();
+  Sequence EndRun(bool offerRevive);
+  void ReplayGame(int mode);
+  void ReviveGame();
+
+  SongMode mode = SongMode::Normal;
+  std::vector<TimedSceneEvent> colorEvents;
+  Ref<SceneColors> mColorController;
+  bool musicFades = false;  // the song has ended by itself
+  bool endEventSent = false;
+  // Each ends when the run it belongs to does.
+  SequenceHandle starting, music, resuming, ending;
+};
+
+}  // namespace skip

@@ -1,0 +1,106 @@
+#include "gameplay/song/PlayStats.h"
+
+#include <algorithm>
+#include <string>
+
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/core/Messages.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/song/GameScene.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
+
+namespace skip {
+
+namespace {
+
+constexpr int kComboStep = 15;   // perfect landings that raise the multiple by one
+constexpr int kComboTrail = 10;  // and those after which the pebble shows it
+
+template <class Data>
+void Tell(Message message, Data data) {
+  engine().messages->Send(message, data);
+}
+
+}  // namespace
+
+void PlayStats::ResetData() {
+  const GameFixedData kept = fixedData;
+  *this = {};
+  fixedData = kept;
+  SetPerfectCombo(0);
+  ModifyDiamondCount(0);
+
+  const int hp = gameState().playSong->HP;
+  gameTuning().isNeedShowHpBar = hp >= 1;
+  totalLifeNum = gameTuning().totalReviveLifeNum = std::max(hp, 1);
+  ResumeLife(0);
+}
+
+void PlayStats::ModifyScore(int delta, int renderType) {
+  const int points = static_cast<int>(gameTuning().AddScoreGetRate * static_cast<float>(delta) *
+                                      static_cast<float>(ScoreMultiple()));
+  if (delta == GameTuning::HitPrefectScore) {
+    ++PrefectCount;
+    PrefectScoreCount += points;
+  } else if (delta == GameTuning::HitGoodScore) {
+    ++GoodCount;
+    GoodScoreCount += points;
+  }
+  Score = std::max(Score + points, 0);
+  Tell(MessageNames::LevelUpdateText, Score);
+  if (renderType >= 1 && renderType <= 3)
+    Tell(MessageNames::BuffAddScore, (points >= 1 ? "+" : "") + std::to_string(points));
+}
+
+int PlayStats::ScoreMultiple() const { return std::max(perfectCombo / kComboStep + 1, 1); }
+
+void PlayStats::ShowJudgement(std::string_view word) const {
+  Tell(MessageNames::LevelPopText,
+       std::to_string(perfectCombo) + SharedTexts::JudgementDivider + std::string(word));
+}
+
+void PlayStats::SetPerfectCombo(int combo) {
+  perfectCombo = combo;
+  if (BallCtrl::Exists())
+    BallCtrl::Instance().SetTrailType(combo >= kComboTrail ? BallTrailType::Combo
+                                                           : BallTrailType::Normal);
+}
+
+void PlayStats::ModifyStarCount(int delta) {
+  StarCount += delta;
+  Score = std::max(Score + delta * GameTuning::HitStarScore, 0);
+}
+
+void PlayStats::ModifyDiamondCount(int delta) {
+  DiamondGainCount += delta;
+  Tell(MessageNames::SetCoinNum, 0);
+}
+
+void PlayStats::ResumeLife(int lives) {
+  lifeNum = lives != 0 ? lives : totalLifeNum;
+  TellLives();
+}
+
+bool PlayStats::LifeNumReduce(bool seckill) {
+  lifeNum = seckill ? 0 : lifeNum - 1;
+  TellLives();
+  if (lifeNum >= 1) Tell(MessageNames::BuffMissToNormal, 0);
+  return lifeNum < 1;
+}
+
+void PlayStats::TellLives() const {
+  Tell(MessageNames::LevelReduceHp,
+       std::to_string(lifeNum) + SharedTexts::LivesDivider + std::to_string(totalLifeNum));
+}
+
+float PlayStats::GetGameProgress() {
+  const GameScene* song = GameScene::Instance();
+  const float end = song ? song->GetEndPointTime() : 0;
+  GameProgress = end > 0 ? Clamp01(static_cast<float>(song->mPassedTime) / end) : 0;
+  return GameProgress;
+}
+
+}  // namespace skip

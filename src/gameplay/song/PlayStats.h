@@ -1,0 +1,63 @@
+#pragma once
+
+#include <array>
+#include <string_view>
+
+#include "engine/core/Ref.h"
+#include "shell/core/PlainSingleton.h"
+
+namespace skip {
+
+// Where the stars of a song lie.
+struct GameFixedData {
+  std::array<float, 3> starValue{};  // shares of the song
+  float lastStarTime = 0;            // seconds
+  int AllBeatNoteNum = 0;            // landings that the whole song asks for
+};
+
+// What one run of a song counts: points, combo, stars, gems and lives. The
+// numbers stay until the next run begins, so the result can show them. Every
+// change is told to the screens of the song.
+class PlayStats : public PlainSingleton<PlayStats> {
+ public:
+  void ResetData();
+
+  // --- points. A landing earns more the longer the combo lasts.
+  int Score = 0;
+  int PrefectCount = 0, GoodCount = 0;
+  int PrefectScoreCount = 0, GoodScoreCount = 0;
+  // `renderType` 1 to 3 also shows the points that were added.
+  void ModifyScore(int delta, int renderType);
+  int ScoreMultiple() const;
+  // Tells the screens how a landing went: "<combo>_<word>", the word one of SharedTexts.
+  void ShowJudgement(std::string_view word) const;
+
+  int PerfectCombo() const { return perfectCombo; }
+  void SetPerfectCombo(int combo);  // a long one gives the pebble another trail
+  bool ComboCountEnough() const { return perfectCombo > 4; }
+
+  // --- finds
+  int StarCount = 0;
+  void ModifyStarCount(int delta);
+  int DiamondGainCount = 0;
+  void ModifyDiamondCount(int delta);
+
+  // --- lives
+  int lifeNum = 0, totalLifeNum = 0;
+  void ResumeLife(int lives);        // 0: all
+  bool LifeNumReduce(bool seckill);  // true: none is left
+
+  // --- how far it went
+  GameFixedData fixedData;
+  float GameProgress = 0;  // 0 to 1
+  float GetGameProgress();
+  float Accuracy = 0;  // perfect landings among all that the song asks for
+
+  static constexpr bool isInFever = false;  // this lake keeps calm
+
+ private:
+  void TellLives() const;
+  int perfectCombo = 0;
+};
+
+}  // namespace skip

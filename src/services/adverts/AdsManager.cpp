@@ -1,0 +1,84 @@
+#include "services/adverts/AdsManager.h"
+
+#include <array>
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/core/Log.h"
+#include "services/adverts/HouseCards.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/GameFlow.h"
+#include "shell/core/GameUtil.h"
+#include "shell/doors/Screens.h"
+
+namespace skip {
+
+static const Behind<Adverts, AdsManager> door;
+
+namespace {
+
+std::string PurposeName(RewardAdType type) {
+  constexpr std::array kNames{"NONE",           "UnlockSong",         "UnlockEquip",
+                              "Continue",       "DoubleReward",       "ShowInts",
+                              "DailyTaskVideo", "DailyTaskOverVideo", "FreeDiamonds",
+                              "FreeReviveCoin", "TryPlayGame",        "RewardGetAll"};
+  return kNames.at(static_cast<std::size_t>(type));
+}
+
+std::string ActiveWindow() {
+  const IWindow* window = screens().ActiveWindow();
+  return window ? window->PrefabName() : "";
+}
+
+}  // namespace
+
+void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
+                              RefTo<AdRewardReceiver> source, std::string_view place) {
+  if (IsTooSoon() || IsOverRewardAstrict()) return refused();
+  ReportRequest(std::string(place));
+  HouseCards::Instance().Show([=, this](bool stayed) {
+    lastRewardTime = engine().clock.RealNow();
+    AnalyticHelper::QVFireEvent(
+        AnalyticsEventId::gt_ad_show_end,
+        {{"purpose", PurposeName(type)}, {"window", ActiveWindow()}, {"success", stayed}});
+    if (!stayed) return refused();
+    DailyRewardCount += 1;
+    if (source)
+      source.Get()->OnAdRewarded();
+    else
+      Log::Error("A reward for " + PurposeName(type) + " found nobody to take it");
+  });
+}
+
+bool AdsManager::IsTooSoon() const {
+  return lastRewardTime && engine().clock.RealNow() - *lastRewardTime < gameState().advcoldtime;
+}
+
+bool AdsManager::IsOverRewardAstrict() {
+  if (GameUtil::IsNewerDay(Now(), AdCountDate)) {
+    AdCountDate = Now();
+    DailyRewardCount = 0;
+  }
+  if (DailyRewardCount < kMostADay) return false;
+  GameFlow::ShowToast("advert_daily_limit");
+  return true;
+}
+
+void AdsManager::ReportRequest(const std::string& place) {
+  const std::string window = ActiveWindow();
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::adv_button_click,
+                              {{"window", window}, {"place", place}});
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::adv_request, {{"window", window}});
+
+  Saved<int>& count = gameState().mAccount->AdvShow;
+  count += 1;
+  using enum AnalyticsEventId;
+  for (const auto& [milestone, event] : {std::pair{1, adv_show_1},
+                                         {2, adv_show_2},
+                                         {4, adv_show_4},
+                                         {6, adv_show_6},
+                                         {10, adv_show_10}})
+    if (count == milestone) AnalyticHelper::QVFireEvent(event, {}, true, true);
+}
+
+}  // namespace skip

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "shell/doors/Adverts.h"
+#include "shell/prefs/Saved.h"
+
+namespace skip {
+
+// Offers a reward for a quiet pause (HouseCards): not too soon after the last
+// one, and not for ever in one day.
+class AdsManager : public Adverts {
+ public:
+  static constexpr int kMostADay = 30;
+
+  void ShowRewardAd(RewardAdType type, std::function<void()> refused,
+                    RefTo<AdRewardReceiver> source, std::string_view place) override;
+
+ private:
+  bool IsTooSoon() const;
+  bool IsOverRewardAstrict();  // enough for today, which the player is told
+  static void ReportRequest(const std::string& place);
+
+  std::optional<double> lastRewardTime;  // real seconds since the start of the game
+  Saved<int> DailyRewardCount{"Adverts.DailyRewardCount", 0};
+  SavedDay AdCountDate{"Adverts.AdCountDate", kLongAgo};  // the day that is counted
+};
+
+}  // namespace skip

@@ -1,0 +1,39 @@
+#include "services/adverts/HouseCards.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/audio/Audio.h"
+#include "shell/GameFlow.h"
+#include "shell/GameSettings.h"
+
+namespace skip {
+
+class HouseCardWnd;
+
+static const Registered<HouseCards> registered{"HouseCards"};
+
+void HouseCards::Show(std::function<void(bool stayed)> whenEnded) {
+  if (Showing() || !gameSettings().Flag(SettingNames::HouseCards)) return whenEnded(false);
+  ended = std::move(whenEnded);
+  left = kLength;
+  engine().audio->SetMasterVolume(0);
+  GameFlow::OpenWnd<HouseCardWnd>();
+}
+
+void HouseCards::OnFrame() {
+  if (!Showing()) return;
+  // The song behind may run at half speed; the card's seconds are real ones.
+  left = std::max(left - engine().clock.RealFrameTime(), 0.0f);
+  if (left == 0) End(true);
+}
+
+void HouseCards::End(bool stayed) {
+  if (!Showing()) return;
+  const auto tell = std::exchange(ended, {});
+  GameFlow::Close<HouseCardWnd>();
+  engine().audio->SetMasterVolume(1);
+  tell(stayed);
+}
+
+}  // namespace skip

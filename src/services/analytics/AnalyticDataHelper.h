@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "services/analytics/AnalyticsService.h"
+#include "shell/core/ComponentSingleton.h"
+
+namespace skip {
+
+// What a single player does, and what is known of them: a second kind of
+// report, with names of its own. One saved switch turns all of it off.
+class AnalyticDataHelper : public ComponentSingleton<AnalyticDataHelper> {
+ public:
+  static void Track(const std::string& name, const ReportValues& values = {});
+  static void SetUserProperty(const std::string& name, ReportValue value);
+  static void SetTotalStarNew(int stars) { SetUserProperty("total_star", stars); }
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnPause(bool paused) override;
+  void OnQuit() override { RecordGameTime(); }
+
+ private:
+  static bool OpenTrack();
+  void RecordGameTime();  // tells of the stretch of play that ends now
+  double stretchBegan = 0;
+};
+
+}  // namespace skip

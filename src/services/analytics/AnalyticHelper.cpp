@@ -1,0 +1,103 @@
+#include "services/analytics/AnalyticHelper.h"
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "shell/prefs/SecurePrefs.h"
+#include "shell/util/DateTime.h"
+#include "shell/util/Numbers.h"
+
+namespace skip {
+namespace {
+
+constexpr std::string_view kDayKey = "Analytics.LastDay";  // day of the year of the last start
+
+struct Player {
+  bool returningUser = false;
+  std::string currentLocation;
+};
+Player& player() { return engine().Own<Player>(); }
+
+std::string Lower(std::string_view text) {
+  std::string lower(text);
+  std::transform(lower.begin(), lower.end(), lower.begin(),
+                 [](unsigned char c) { return std::tolower(c); });
+  return lower;
+}
+
+struct ToText {
+  std::string operator()(bool value) const { return value ? "true" : "false"; }
+  std::string operator()(int value) const { return NumberText(value); }
+  std::string operator()(std::int64_t value) const { return std::to_string(value); }
+  std::string operator()(double value) const { return NumberText(value); }
+  std::string operator()(const std::string& value) const { return value; }
+};
+
+ReportValues AsTexts(ReportValues values, bool numbersToo) {
+  for (auto& [key, value] : values) {
+    const bool number =
+        std::holds_alternative<double>(value) || std::holds_alternative<std::int64_t>(value);
+    if (!number || numbersToo) value = std::visit(ToText{}, value);
+  }
+  return values;
+}
+
+}  // namespace
+
+std::string_view NameOf(AnalyticsEventId id) {
+  std::string_view rest = kAnalyticsEventNames;
+  for (int skip = static_cast<int>(id); skip > 0; --skip) rest.remove_prefix(rest.find(',') + 2);
+  return rest.substr(0, rest.find(','));
+}
+
+void AnalyticHelper::Initialize() {
+  player().returningUser = SecurePrefs::GetInt(kDayKey, 0) > 0;
+  SecurePrefs::SetInt(kDayKey, DayOfYear(Now()));
+  QVFireEvent(AnalyticsEventId::qv_AnalyticHelper);
+}
+
+bool AnalyticHelper::IsReturning() { return player().returningUser; }
+
+void AnalyticHelper::QVFireEvent(AnalyticsEventId id, ReportValues values, bool paged,
+                                 bool reportAttribution) {
+  QVFireEvent(std::string(NameOf(id)), std::move(values), paged, reportAttribution);
+}
+
+void AnalyticHelper::QVFireEvent(const std::string& name, ReportValues values, bool paged,
+                                 bool reportAttribution) {
+  const Player& who = player();
+  values.emplace_back("returning", int{who.returningUser});
+  if (paged && !who.currentLocation.empty()) values.emplace_back("location", who.currentLocation);
+  SendEvent(name, values, reportAttribution);
+}
+
+void AnalyticHelper::QVSongEvent(AnalyticsEventId id, int songId, ReportValues values,
+                                 bool reportAttribution) {
+  values.emplace(values.begin(), "song", songId);
+  QVFireEvent(id, std::move(values), true, reportAttribution);
+}
+
+void AnalyticHelper::QVEquipEvent(AnalyticsEventId id, const std::string& equipment,
+                                  ReportValues values, bool reportAttribution) {
+  values.emplace(values.begin(), "equipment", equipment);
+  QVFireEvent(id, std::move(values), true, reportAttribution);
+}
+
+void AnalyticHelper::SetLocaltion(std::string_view window) {
+  player().currentLocation = "page_" + Lower(window);
+  SendEvent(player().currentLocation, {}, false);
+}
+
+void AnalyticHelper::FirstShowWndEvnet(std::string_view window) {
+  SendEvent("first_show_" + std::string(window), {}, false);
+}
+
+void AnalyticHelper::SendEvent(const std::string& name, const ReportValues& values,
+                               bool reportAttribution) {
+  Guarded("report " + name, [&] {
+    analyticsService().LogEvent(name, AsTexts(values, false));
+    if (reportAttribution) analyticsService().LogAttribution(name, AsTexts(values, true));
+  });
+}
+
+}  // namespace skip

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "services/analytics/AnalyticsEventId.h"
+#include "services/analytics/AnalyticsService.h"
+
+namespace skip {
+
+// Reports what happens in the game. Every report also says whether the player
+// has been here before and, if `paged`, on which screen it happened. It can be
+// called at any time and never fails.
+class AnalyticHelper {
+ public:
+  // Once, early in each start: settles whether the player has been here before.
+  static void Initialize();
+  static bool IsReturning();
+
+  static void QVFireEvent(AnalyticsEventId id, ReportValues values = {}, bool paged = true,
+                          bool reportAttribution = false);
+  static void QVFireEvent(const std::string& name, ReportValues values = {}, bool paged = true,
+                          bool reportAttribution = false);
+  static void QVSongEvent(AnalyticsEventId id, int songId, ReportValues values = {},
+                          bool reportAttribution = false);
+  static void QVEquipEvent(AnalyticsEventId id, const std::string& equipment,
+                           ReportValues values = {}, bool reportAttribution = false);
+
+  // The player is on this screen now; and the first time ever that this one came up.
+  static void SetLocaltion(std::string_view window);
+  static void FirstShowWndEvnet(std::string_view window);
+
+ private:
+  static void SendEvent(const std::string& name, const ReportValues& values,
+                        bool reportAttribution);
+};
+
+}  // namespace skip

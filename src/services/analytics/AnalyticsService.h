@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <utility>
+#include <variant>
+#include <vector>
+
+#include "shell/core/Door.h"
+
+namespace skip {
+
+using ReportValue = std::variant<bool, int, std::int64_t, double, std::string>;
+// What a report says beside its name, in order.
+using ReportValues = std::vector<std::pair<std::string, ReportValue>>;
+
+// The services outside that would hear the game's reports. The game ships with
+// none: these answers send nothing to anybody. A build that has one puts it
+// behind the door.
+class AnalyticsService {
+ public:
+  virtual ~AnalyticsService() = default;
+  // How the game is played. Only texts, doubles and 64-bit numbers arrive here.
+  virtual void LogEvent(const std::string&, const ReportValues&) {}
+  // What came of an installation; all values are texts.
+  virtual void LogAttribution(const std::string&, const ReportValues&) {}
+  // What a single player does, and what is known of them.
+  virtual void Track(const std::string&, const ReportValues&) {}
+  virtual void SetUser(const ReportValues&) {}
+  virtual void SetUserOnce(const ReportValues&) {}
+};
+
+inline AnalyticsService& analyticsService() { return Door<AnalyticsService>::Open(); }
+
+}  // namespace skip

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+
+#include "shell/core/ComponentSingleton.h"
+
+namespace skip {
+
+// A service from which the makers can turn a few screws in games that are out
+// there. This one has none: it answers at once that there is nothing.
+class RemoteSettingsService {
+ public:
+  using Values = std::map<std::string, std::string>;
+  virtual ~RemoteSettingsService() = default;
+  // One answer, from any thread.
+  virtual void Fetch(std::function<void(std::optional<Values>)> done) { done({}); }
+};
+
+// Asks for the remote settings once a start. What comes is saved and holds
+// until something else comes; gameState() gives the values out, or their defaults.
+class RemoteConfig : public ComponentSingleton<RemoteConfig> {
+ public:
+  void OnStarted() override;
+
+ private:
+  static void MergeAllKeys(const RemoteSettingsService::Values& values);
+};
+
+}  // namespace skip

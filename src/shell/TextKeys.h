@@ -1,0 +1,158 @@
+#pragma once
+
+#include <string_view>
+
+namespace skip {
+
+// Keys of the texts in content/texts. The content build stops at a key that has
+// no text there.
+namespace TextKeys {
+// --- start and loading
+inline constexpr std::string_view Loading = "loading";
+inline constexpr std::string_view SongLoadFailed = "song_load_failed";
+inline constexpr std::string_view OwnSongLoadFailed = "own_song_load_failed";
+inline constexpr std::string_view ChartFewStars = "chart_few_stars";
+inline constexpr std::string_view ContentMissing = "content_missing";
+inline constexpr std::string_view SavedSetAside = "saved_set_aside";
+inline constexpr std::string_view SavedInUse = "saved_in_use";
+
+// --- boxes and common words
+inline constexpr std::string_view Ok = "ok";
+inline constexpr std::string_view Cancel = "cancel";
+inline constexpr std::string_view AdvertNotAvailable =
+    "advert_not_available";  // every refused rewarded pause
+inline constexpr std::string_view AdvertDailyLimit = "advert_daily_limit";
+inline constexpr std::string_view NotEnoughGems = "not_enough_gems";
+
+// --- the song
+inline constexpr std::string_view PauseTitle = "pause_title";
+inline constexpr std::string_view Perfect = "perfect";
+inline constexpr std::string_view Good = "good";
+inline constexpr std::string_view Miss = "miss";
+inline constexpr std::string_view Score = "score";
+inline constexpr std::string_view BestScore = "best_score";
+inline constexpr std::string_view ResultTip = "result_tip";
+inline constexpr std::string_view ShareText = "share_text";
+inline constexpr std::string_view BossHits = "boss_hits";
+inline constexpr std::string_view Round = "round";
+inline constexpr std::string_view MissHint = "miss_hint";
+inline constexpr std::string_view Story1 = "story_1";
+inline constexpr std::string_view Story2 = "story_2";
+inline constexpr std::string_view Story3 = "story_3";
+
+// --- song cards and lists
+inline constexpr std::string_view CardSong = "card_song";  // the three kinds of card
+inline constexpr std::string_view CardLoved = "card_loved";
+inline constexpr std::string_view CardRare = "card_rare";
+inline constexpr std::string_view UnlockAtLevel = "unlock_at_level";
+inline constexpr std::string_view ListFooterLeft = "list_footer_left";
+inline constexpr std::string_view ListFooterRight = "list_footer_right";
+inline constexpr std::string_view SongHeadline = "song_headline";  // not enough gems for it
+inline constexpr std::string_view ItemHeadline = "item_headline";
+inline constexpr std::string_view LockedSongHint = "locked_song_hint";
+inline constexpr std::string_view EndlessIntroduction = "endless_introduction";
+inline constexpr std::string_view EndlessNeedsStars = "endless_needs_stars";
+inline constexpr std::string_view RankingOffline = "ranking_offline";
+inline constexpr std::string_view RankingUpdate = "ranking_update";
+inline constexpr std::string_view RankingSignIn = "ranking_sign_in";
+inline constexpr std::string_view PopularSongs = "popular_songs";
+inline constexpr std::string_view NothingFound = "nothing_found";
+
+// --- tabs
+inline constexpr std::string_view TabHome = "tab_home";
+inline constexpr std::string_view TabHot = "tab_hot";
+inline constexpr std::string_view TabFavourites = "tab_favourites";
+inline constexpr std::string_view TabFestival = "tab_festival";
+inline constexpr std::string_view MenuSongs = "menu_songs";
+inline constexpr std::string_view MenuShop = "menu_shop";
+inline constexpr std::string_view MenuSettings = "menu_settings";
+
+// --- settings
+inline constexpr std::string_view SettingMusic = "setting_music";
+inline constexpr std::string_view SettingSound = "setting_sound";
+inline constexpr std::string_view SettingHitSound = "setting_hit_sound";
+inline constexpr std::string_view SettingEffects = "setting_effects";
+inline constexpr std::string_view SettingVibration = "setting_vibration";
+inline constexpr std::string_view SettingLanguage = "setting_language";
+inline constexpr std::string_view SettingTiming = "setting_timing";
+inline constexpr std::string_view SettingSensitivity = "setting_sensitivity";
+inline constexpr std::string_view SettingRate = "setting_rate";
+inline constexpr std::string_view SettingShare = "setting_share";
+inline constexpr std::string_view SettingTutorial = "setting_tutorial";
+inline constexpr std::string_view SettingAbout = "setting_about";
+inline constexpr std::string_view SettingPrivacy = "setting_privacy";
+inline constexpr std::string_view SettingTerms = "setting_terms";
+inline constexpr std::string_view SettingConsent = "setting_consent";
+inline constexpr std::string_view Version = "version";
+inline constexpr std::string_view EffectsTitle = "effects_title";
+inline constexpr std::string_view EffectsTurnOn = "effects_turn_on";
+inline constexpr std::string_view EffectsTurnOff = "effects_turn_off";
+inline constexpr std::string_view Confirm = "confirm";
+inline constexpr std::string_view TimingHint = "timing_hint";
+inline constexpr std::string_view SensitivityLow = "sensitivity_low";
+inline constexpr std::string_view SensitivityMiddle = "sensitivity_middle";
+inline constexpr std::string_view SensitivityHigh = "sensitivity_high";
+inline constexpr std::string_view SensitivityCustom = "sensitivity_custom";
+inline constexpr std::string_view Save = "save";
+inline constexpr std::string_view Default = "default";
+
+// --- shop
+inline constexpr std::string_view ShopPebbles = "shop_pebbles";
+inline constexpr std::string_view ShopGems = "shop_gems";
+inline constexpr std::string_view NoBonus = "no_bonus";
+inline constexpr std::string_view MaxLevel = "max_level";
+inline constexpr std::string_view BuffLevel1 =
+    "buff_level_1";  // what a bonus is called on each level
+inline constexpr std::string_view BuffLevel2 = "buff_level_2";
+inline constexpr std::string_view BuffLevel3 = "buff_level_3";
+inline constexpr std::string_view BuffLevel4 = "buff_level_4";
+inline constexpr std::string_view BuffLevel5 = "buff_level_5";
+inline constexpr std::string_view TryTips = "try_tips";
+inline constexpr std::string_view PoolEmpty = "pool_empty";
+inline constexpr std::string_view TrialTitle = "trial_title";
+inline constexpr std::string_view TrialTip = "trial_tip";
+inline constexpr std::string_view TrialTime = "trial_time";
+inline constexpr std::string_view TrialHint = "trial_hint";
+inline constexpr std::string_view Equip = "equip";
+inline constexpr std::string_view Claim = "claim";
+inline constexpr std::string_view TryIt = "try_it";
+
+// --- the player's own songs
+inline constexpr std::string_view SongUnreadable = "song_unreadable";
+inline constexpr std::string_view SongTooShort = "song_too_short";
+inline constexpr std::string_view SongBeingMade = "song_being_made";
+inline constexpr std::string_view PreviewFailed = "preview_failed";
+inline constexpr std::string_view AddOwnSong = "add_own_song";
+
+// --- rewards
+inline constexpr std::string_view RewardGems = "reward_gems";  // what an icon stands for
+inline constexpr std::string_view RewardCoins = "reward_coins";
+inline constexpr std::string_view RewardPebble = "reward_pebble";
+inline constexpr std::string_view RewardSong = "reward_song";
+inline constexpr std::string_view RewardSnowflakes = "reward_snowflakes";
+inline constexpr std::string_view RewardClaim = "reward_claim";  // buttons of a reward
+inline constexpr std::string_view RewardEquip = "reward_equip";
+inline constexpr std::string_view RewardPlay = "reward_play";
+inline constexpr std::string_view PackMiddle = "pack_middle";
+inline constexpr std::string_view PackHigh = "pack_high";
+inline constexpr std::string_view WellDoneTitle = "well_done_title";
+inline constexpr std::string_view WelcomeTitle = "welcome_title";
+inline constexpr std::string_view GetAll = "get_all";
+inline constexpr std::string_view RecommendTitle = "recommend_title";
+inline constexpr std::string_view RecommendButton = "recommend_button";
+inline constexpr std::string_view FreeRewardSong = "free_reward_song";
+inline constexpr std::string_view FreeRewardItem = "free_reward_item";
+inline constexpr std::string_view EventTimeLeft = "event_time_left";
+inline constexpr std::string_view EventClosed = "event_closed";
+inline constexpr std::string_view ProfileStatus = "profile_status";
+
+// --- reminders
+inline constexpr std::string_view ReminderTitle1 = "reminder_title_1";
+inline constexpr std::string_view ReminderTitle2 = "reminder_title_2";
+inline constexpr std::string_view ReminderTitle3 = "reminder_title_3";
+inline constexpr std::string_view ReminderText1 = "reminder_text_1";
+inline constexpr std::string_view ReminderText2 = "reminder_text_2";
+inline constexpr std::string_view ReminderText3 = "reminder_text_3";
+}  // namespace TextKeys
+
+}  // namespace skip

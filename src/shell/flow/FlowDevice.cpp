@@ -1,0 +1,37 @@
+#include "data/state/GameState.h"
+#include "engine/host/Device.h"
+#include "engine/render/Renderer.h"
+#include "shell/GameFlow.h"
+#include "shell/GameSettings.h"
+
+namespace skip::GameFlow {
+namespace {
+
+void OpenPage(const char* setting) {
+  if (const std::string& page = gameSettings().Text(setting); !page.empty())
+    engine().device->OpenAddress(page);
+}
+
+int ScaleForMemory() {
+  const float gigabytes = gameState().GetMemoryLevel();
+  return gigabytes <= 2 ? 60 : gigabytes <= 3 ? 70 : gigabytes <= 4 ? 80 : 100;
+}
+
+}  // namespace
+
+void RateUs() { OpenPage(SettingNames::StorePage); }
+void Privacy() { OpenPage(SettingNames::PrivacyPolicy); }
+void TermOfService() { OpenPage(SettingNames::TermsOfService); }
+void AboutUs() { OpenPage(SettingNames::AboutPage); }
+
+void DoShareAppStore(const std::string& text) {
+  const std::string& store = gameSettings().Text(SettingNames::StorePage);
+  engine().device->SetClipboard(store.empty() ? text : text + ' ' + store);
+  ShowToast("share_copied");
+}
+
+void SetLowResolution(int percent) {
+  engine().renderer->SetRenderScale((percent == 80 ? ScaleForMemory() : percent) / 100.0f);
+}
+
+}  // namespace skip::GameFlow

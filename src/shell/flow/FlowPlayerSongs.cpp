@@ -1,0 +1,65 @@
+#include <algorithm>
+#include <array>
+#include <filesystem>
+
+#include "data/tables/SongTable.h"
+#include "engine/files/Files.h"
+#include "engine/host/Device.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameFlow.h"
+
+namespace skip {
+
+class DIYSearchWnd;
+
+namespace GameFlow {
+namespace {
+
+constexpr int kDeepest = 6;       // folders below the music folder
+constexpr int kMostSongs = 5000;  // more than anybody scrolls through
+
+struct FoundSongs {
+  std::map<std::string, std::string> byName;
+};
+
+bool IsAudio(const std::filesystem::path& file) {
+  constexpr std::array kEndings{".mp3", ".ogg", ".oga", ".opus", ".flac", ".wav", ".aif", ".aiff"};
+  std::string ending = file.extension().string();
+  std::ranges::transform(ending, ending.begin(), [](unsigned char c) { return std::tolower(c); });
+  return std::ranges::find(kEndings, ending) != kEndings.end();
+}
+
+}  // namespace
+
+const std::map<std::string, std::string>& SongsDIY() { return engine().Own<FoundSongs>().byName; }
+
+void ScanningSongs() {
+  namespace fs = std::filesystem;
+  auto& found = engine().Own<FoundSongs>().byName;
+  found.clear();
+  // Links are not followed: neither out of the folder nor round in circles.
+  std::error_code error;
+  fs::recursive_directory_iterator file(engine().device->MusicFolder(),
+                                        fs::directory_options::skip_permission_denied, error);
+  for (; !error && file != fs::recursive_directory_iterator() && found.size() < kMostSongs;
+       file.increment(error)) {
+    if (file.depth() >= kDeepest) file.disable_recursion_pending();
+    std::error_code unreadable;
+    if (file->symlink_status(unreadable).type() == fs::file_type::regular && IsAudio(file->path()))
+      found.try_emplace(file->path().stem().string(), file->path().string());
+  }
+}
+
+std::vector<SongRef> GetDIYSongs() {
+  std::vector<SongRef> songs;
+  const std::string folder(SharedTexts::PlayerChartFolder);
+  for (const std::string& chart : engine().files->List(folder))
+    if (SongRef song = SongTable::GetOneDIYData(folder + '/' + chart)) songs.push_back(song);
+  return songs;
+}
+
+void GetPerMissionScanning() { OpenWnd<DIYSearchWnd>(); }
+
+}  // namespace GameFlow
+
+}  // namespace skip

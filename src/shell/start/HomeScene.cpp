@@ -1,0 +1,38 @@
+#include "shell/start/HomeScene.h"
+
+#include "data/state/GameState.h"
+#include "data/tables/SongTable.h"
+#include "engine/core/Registered.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameFlow.h"
+#include "shell/doors/Screens.h"
+
+namespace skip {
+
+class LoadingWnd;
+class MainUIWnd;
+
+static const Registered<HomeScene> registered{"HomeScene"};
+
+void HomeScene::OnStarted() {
+  gameState().SelectedTheme = 0;
+  if (gameState().IsNeedTutorial()) {
+    ChooseFirstSong();
+    GameFlow::Close<LoadingWnd>();
+    GameFlow::LoadScene(SceneNames::Song);
+  } else {
+    GameFlow::OpenWnd<MainUIWnd>();
+    screens().ShowFirstTab();
+  }
+}
+
+void HomeScene::ChooseFirstSong() {
+  gameState().NeedTutorial = 2;
+  gameState().FirstTutorial = 2;
+  gameState().IsFirstSong = true;
+  const SongRef song = SongTable::Instance().GetSongBySortId(1);
+  song->SetIsUnLock(1);
+  gameState().SetPlaySong(song);
+}
+
+}  // namespace skip

@@ -1,0 +1,111 @@
+#include "shell/start/MainScript.h"
+
+#include "data/state/GameState.h"
+#include "data/tables/BuffTable.h"
+#include "data/tables/SmallTables.h"
+#include "data/tables/SongTable.h"
+#include "data/tables/WeaponTable.h"
+#include "engine/host/Device.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameConst.h"
+#include "shell/GameFlow.h"
+#include "shell/GameSettings.h"
+#include "shell/core/GameLog.h"
+#include "shell/core/GameUtil.h"
+#include "shell/core/Reports.h"
+#include "shell/doors/Resources.h"
+#include "shell/doors/Screens.h"
+
+namespace skip {
+
+static const Registered<MainScript> registered{"MainScript"};
+
+namespace {
+
+void ReadCoolDown(int row, float& seconds) {
+  if (const auto setting = RemoteDataTable::Instance().GetItem(row))
+    seconds = static_cast<float>(setting->DefaultHitSoundData);
+}
+
+}  // namespace
+
+Until MainScript::WaitForReady() {
+  return {[] { return Instance().Ready(); }};
+}
+
+void MainScript::OnStarted() {
+  const int chosen = gameState().DebugLevel;
+  GameLog::SetDebugLevel(chosen >= 1 ? chosen : static_cast<int>(EDebugLevel::Info));
+  CheckFirstOpen();
+}
+
+void MainScript::Initialize() {
+  if (std::exchange(initDone, true)) return;
+  ResetDailyCounters();
+  Reports::Event("qv_StartUp");
+  resources().BeginUpdate(
+      {.remoteUrl = gameSettings().Text(SettingNames::ResourceServer),
+       .groups = {std::string(GameConst::RES_GROUP), std::string(GameConst::RES_GROUP1)},
+       .checkUpdate = engine().device->NetworkReachable()},
+      [] { Instance().Run(Instance().UpdateFinish()); });
+}
+
+Sequence MainScript::UpdateFinish() {
+  Reports::Event("qv_LoadConfig");
+  // A table that is missing or has a broken row costs only what hangs on it;
+  // without these there is no game.
+  if (SongTable::Instance().GetAllCount() == 0 || SceneTable::Instance().GetAllCount() == 0 ||
+      WeaponTable::Instance().GetAllCount() == 0 || LevelExpTable::Instance().GetAllCount() == 0) {
+    GameLog::Error("The game cannot start without its songs, scenes, pebbles and levels");
+    screens().ShowMessage(screens().Text("content_missing"), [] { engine().Quit(); });
+    co_return;
+  }
+  co_await NextFrame{};
+  gameState().InitAllData();
+
+  Reports::Event("qv_InitUIRoot");
+  screens().CreateCommonComponent();
+
+  ReadCoolDown(RemoteDataTable::kInterstitialPause, gameState().adicoldtime);
+  ReadCoolDown(RemoteDataTable::kRewardedPause, gameState().advcoldtime);
+  resources().SetHitSoundVolume(static_cast<float>(gameState().IsHitSoundOn));
+  Reports::Event("qv_Star");
+  ready = true;
+}
+
+void MainScript::LevelLoadFinish() { Run(SceneEntered()); }
+
+Sequence MainScript::SceneEntered() {
+  co_await Seconds{0.6f};
+  if (!gameState().IsNeedTutorial()) GameFlow::ShowLoading(false);
+}
+
+void MainScript::ResetDailyCounters() {
+  const DateTime now = Now();
+  const int today = static_cast<int>(CalendarDay(now).year()) * 1000 + DayOfYear(now);
+  if (gameState().GameDayofYear == today) return;
+  gameState().OpenRateUsCount = 0;
+  gameState().DayAchieveThreeStarCount = 0;
+  gameState().DaySetEcpm = false;
+  gameState().GameDayofYear = today;
+}
+
+void MainScript::CheckFirstOpen() {
+  const DateTime now = Now();
+  if (!SecurePrefs::HasKey(SavedKeys::OpenDate)) {  // the very first start
+    SecurePrefs::SetString(SavedKeys::OpenDate, ShortDateText(now));
+    SecurePrefs::SetString(SavedKeys::FirstOpenDate, ShortDateText(now));
+    return;
+  }
+  const DateTime opened =
+      ParseDate(SecurePrefs::GetString(SavedKeys::OpenDate, "")).value_or(kLongAgo);
+  if (GameUtil::IsNewerDay(now, opened)) gameState().IsNewUser = 1;
+  const Reports::Properties who{{"new", gameState().IsNewUser == 0 ? "true" : "false"}};
+  if (DayOfYear(opened + std::chrono::days(1)) == DayOfYear(now)) {
+    SecurePrefs::SetString(SavedKeys::OpenDate, ShortDateText(kLongAgo));
+    Reports::Event("get_open_2nd", who);
+  }
+  Reports::Event("gt_open", who);
+}
+
+}  // namespace skip

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Sequence.h"
+#include "shell/core/ComponentSingleton.h"
+
+namespace skip {
+
+// The one object that is there from the first frame to the last. It gets the
+// game ready: fetches what the server has new, reads the tables and the
+// player's account, sets up what all screens share. Until Ready nothing that
+// needs game data may run. Work that must outlive its scene runs on it, too.
+class MainScript : public ComponentSingleton<MainScript> {
+ public:
+  // Begins to get the game ready. Every scene asks for it, only the first call counts.
+  void Initialize();
+  bool Ready() const { return ready; }
+  static Until WaitForReady();
+
+  // A scene has been set up and may be seen: what covers its loading goes in a moment.
+  void LevelLoadFinish();
+
+  void OnStarted() override;
+
+ private:
+  Sequence UpdateFinish();
+  Sequence SceneEntered();
+  static void ResetDailyCounters();
+  static void CheckFirstOpen();
+
+  bool initDone = false, ready = false;
+};
+
+}  // namespace skip

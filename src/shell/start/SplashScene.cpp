@@ -1,0 +1,102 @@
+#include "shell/start/SplashScene.h"
+
+#include <algorithm>
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/core/Tween.h"
+#include "engine/host/Device.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameFlow.h"
+#include "shell/core/Reports.h"
+#include "shell/doors/Resources.h"
+#include "shell/doors/Screens.h"
+#include "shell/start/HomeScene.h"
+#include "shell/start/MainScript.h"
+
+namespace skip {
+
+static const Registered<SplashScene> registered{
+    "SplashScene",
+    {
+        Field("loadBar", &SplashScene::loadBar),
+        Field("showTipObject", &SplashScene::showTipObject),
+        Field("curtain", &SplashScene::curtain),
+    }};
+
+void SplashScene::OnStarted() { Run(Start()); }
+
+Sequence SplashScene::Start() {
+  gameState().PhoneLevel = gameState().DeviceLevel();
+  MainScript& main = MainScript::Instance();
+  Reports::Event("qv_initgame");
+  main.Initialize();
+  Reports::Event("qv_sound");
+  resources().ApplySoundSwitches(gameState().IsMusicOn == 1, gameState().IsSoundOn == 1);
+  Reports::Event("qv_language");
+  screens().InitLanguage();
+
+  for (int progress = 10; !main.Ready(); progress = std::min(progress + 10, 90)) {
+    ShowProgress(progress);
+    co_await Seconds{0.1f};
+  }
+  engine().device->KeepAwake(true);
+  CountReturn();
+  co_await HandOver();
+}
+
+Sequence SplashScene::HandOver() {
+  Reports::Event("qv_HomeStar");
+  ShowProgress(99);
+  const bool firstSong = gameState().NeedTutorial != 0;
+  if (firstSong)
+    HomeScene::ChooseFirstSong();
+  else
+    gameState().FirstTutorial = 0;
+  Reports::Event(firstSong ? "qv_enterguild" : "qv_entergame");
+
+  std::string_view scene = firstSong ? SceneNames::Song : SceneNames::Home;
+  SceneLoad load = GameFlow::LoadSceneOnTop(scene);
+  co_await Until{[load] { return load.Done(); }};
+  if (load.Failed()) {
+    scene = SceneNames::Home;
+    load = GameFlow::LoadSceneOnTop(scene);
+    co_await Until{[load] { return load.Done(); }};
+  }
+  if (load.Failed()) {
+    screens().ShowMessage(screens().Text("content_missing"), [] { engine().Quit(); });
+    co_return;
+  }
+  ShowProgress(100);
+  GameFlow::SetActiveScene(scene);
+  co_await NextFrame{};
+  Reports::Event("qv_HomeEnd");
+  gameState().GetIsLowerBy3G();
+  // The first song opens beneath this picture and takes it away itself when it is ready.
+  if (scene == SceneNames::Song) co_return;
+  AlphaGroup& group = *curtain->Get<AlphaGroup>();
+  Animate(group, group.alpha, 0, 0.5f);
+  co_await Seconds{0.5f};
+  engine().world->Unload(std::string(SceneNames::Start));
+}
+
+void SplashScene::ShowProgress(int percent) {
+  percent = std::min(percent, 100);
+  loadBar->SetValue(static_cast<float>(percent));
+  showTipObject->SetText(std::to_string(percent) + "%");
+}
+
+// The days after the first one on which it matters whether a player is back.
+void SplashScene::CountReturn() {
+  Saved<std::string>& first = gameState().mAccount->FirstOpenGameTime;
+  if (first == "") first = ShortDateText(Now());
+  const int days = DayOfYear(Now()) - DayOfYear(ParseDate(first.Get()).value_or(kLongAgo));
+  if (days == 1) Reports::Event("user_homevisit_2nd");
+  if (days == 3) Reports::Event("user_homevisit_3rd");
+  if (days == 7) Reports::Event("user_homevisit_7th");
+}
+
+}  // namespace skip

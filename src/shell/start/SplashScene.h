@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/core/Component.h"
+
+namespace skip {
+
+class Slider;
+class Text;
+
+// The first thing a player sees. It shows how far the start has come and then
+// hands over: to the first song on a first start, later to the home scene.
+class SplashScene : public Component {
+ public:
+  void OnStarted() override;
+
+  // --- authored
+  Ref<Slider> loadBar;      // 0 to 100
+  Ref<Text> showTipObject;  // the same in figures
+  Ref<Object> curtain;      // all of it, with an alpha group
+
+ private:
+  Sequence Start();
+  Sequence HandOver();
+  void ShowProgress(int percent);
+  static void CountReturn();
+};
+
+}  // namespace skip

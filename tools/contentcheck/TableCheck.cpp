@@ -1,0 +1,162 @@
+#include "TableCheck.h"
+
+#include <algorithm>
+#include <sstream>
+
+#include "TableFile.h"
+#include "TextCheck.h"
+#include "data/tables/BuffTable.h"
+#include "data/tables/ChannelTable.h"
+#include "data/tables/KuaiTable.h"
+#include "data/tables/ShopTables.h"
+#include "data/tables/SmallTables.h"
+#include "data/tables/SongTable.h"
+#include "data/tables/ThemeColorTable.h"
+#include "data/tables/WeaponTable.h"
+#include "shell/FixedKeys.h"
+
+namespace skip::check {
+
+void CheckForm(Content& content, const std::string& file, const std::string& text,
+               const std::vector<Column>& columns) {
+  std::istringstream lines(text);
+  std::string line;
+  std::size_t width = 0;
+  for (int number = 1; std::getline(lines, line); ++number) {
+    if (line.empty()) content.Fault(file, number, "a table has no empty lines");
+    const auto cells = static_cast<std::size_t>(std::count(line.begin(), line.end(), '\t')) + 1;
+    if (number > 2 && cells > width) content.Fault(file, number, "there are more cells than names");
+    if (number != 2) continue;
+    width = cells;
+    std::istringstream names(line);
+    for (std::string name; std::getline(names, name, '\t');)
+      if (std::none_of(columns.begin(), columns.end(),
+                       [&](const Column& column) { return column.name == name; }))
+        content.Fault(file, number, "the game knows no column \"" + name + "\"");
+  }
+}
+
+namespace {
+
+void CheckSongs(Content& content, const TableFile<BGConfig>& themes,
+                const TableFile<SceneData>& scenes) {
+  if (!content.Exists("tables/SongData.txt") && content.Songs().empty()) return;
+  TableFile<SongData> songs(content, "SongData");
+  songs.RequireRow(1001);  // the lesson
+  songs.RequireRow(1007);  // behind the menus when nothing was played
+  std::set<int> places;
+  std::set<std::string> names;
+  for (const SongData& song : songs) {
+    const auto require = [&](bool fine, const std::string& reason) {
+      songs.Require(fine, song, song.Name + ": " + reason);
+    };
+    require(song.SortId > 0 && places.insert(song.SortId).second, "SortId must be its own");
+    require(names.insert(song.Name).second, "another song has this name");
+    require(content.HasSong(song.Note), "there is no song " + song.Note);
+    require(content.HasSong(song.File), "there is no song " + song.File);
+    require(content.HasSprite(song.Cover), "there is no picture " + song.Cover);
+    require(content.HasSprite(song.SceneBg), "there is no picture " + song.SceneBg);
+    require(scenes.Find(song.Scene), "there is no scene " + std::to_string(song.Scene));
+    require(song.SceneTheme == 0 || themes.Find(song.SceneTheme), "there is no such SceneTheme");
+    require(std::set{0, 1, 3, 5, 6, 7, 8}.contains(song.UnlockType), "nothing opens this type");
+    require(!song.UnlockNum.empty(), "UnlockNum is missing");
+    require(song.TryEnd == 0 || song.TryEnd > song.TryStart, "the preview ends before it starts");
+    require(song.BPM > 0 && song.FirstBPM > 0, "BPM and FirstBPM are needed for the beat");
+    require(song.Snowflake.find('_') != std::string::npos, "Snowflake needs two numbers");
+    require(song.Reward >= 300, "one run can win more gems than Reward");
+  }
+  if (!places.empty() && *places.rbegin() != static_cast<int>(places.size()))
+    content.Fault("tables/SongData.txt", 1, "SortId must run from 1 without gaps");
+}
+
+void CheckPebbles(Content& content, const Texts& texts) {
+  TableFile<WeaponData> pebbles(content, "WeaponData");
+  TableFile<BuffData> buffs(content, "BuffData");
+  TableFile<KuaiData> stones(content, "KuaiData");
+  pebbles.RequireWithoutGaps(WeaponData::kFirst);
+  stones.RequireRow(5001);
+  for (const WeaponData& pebble : pebbles) {
+    const auto require = [&](bool fine, const std::string& reason) {
+      pebbles.Require(fine, pebble, std::to_string(pebble.Id) + ": " + reason);
+    };
+    require(pebble.Name == std::string(SharedTexts::WeaponNamePrefix) + std::to_string(pebble.Id),
+            "its name must be the common key with the id");
+    require(texts.Has(pebble.Name), pebble.Name + " has no text");
+    require(content.HasSprite(pebble.IconStr), "there is no picture " + pebble.IconStr);
+    require(!pebble.Info.empty() && pebble.Info == pebble.LeftWeaponStr,
+            "Info and LeftWeaponStr both name the model");
+    require(std::set{0, 1, 2, 3, 5, 6, 7, 8}.contains(pebble.UnlockType),
+            "nothing opens this type");
+    require(pebble.UnlockType != 7 || pebble.GetUnlockNum(1) < 1000, "type 7 needs price|trials");
+    require(pebble.UnlockType < 6 || pebble.UnlockType > 7 || pebble.TryDuration > 0,
+            "a trial needs its minutes");
+    require(pebble.IsNeedShowTryTips == 0 || pebble.UnlockType == 6,
+            "only type 6 is offered for a trial");
+    require(pebble.BuffList.empty() || buffs.Find(std::atoi(pebble.BuffList.c_str())),
+            "there is no buff " + pebble.BuffList);
+    require(pebble.Weight > 0, "Weight must be above 0");
+    require(std::set<std::string_view>{SharedTexts::RankS, SharedTexts::RankA, SharedTexts::RankB}
+                .contains(pebble.SkinRank),
+            "SkinRank is none of the three");
+    require(!stones.Find(pebble.Id), "a stone has this id, too");
+  }
+  for (const BuffData& buff : buffs) {
+    buffs.Require(static_cast<int>(buff.GetLevelValue().size()) == buff.MaxLevel, buff,
+                  "LevelValue needs a number for each level");
+    for (const std::string& key : buff.GetLevelInfo())
+      buffs.Require(texts.Has(key), buff, key + " has no text");
+  }
+
+  TableFile<ShopGroupData> offers(content, "ShopGroupData");
+  TableFile<InPurchaseData> packs(content, "InPurchaseData");
+  for (const ShopGroupData& offer : offers)
+    if (offer.dataType == ShopDataType::diamond)
+      offers.Require(
+          std::any_of(packs.begin(), packs.end(),
+                      [&](const auto& pack) { return pack.productID == offer.productID; }),
+          offer, "there is no pack " + offer.productID);
+    else if (offer.dataType == ShopDataType::DanJi)
+      offers.Require(pebbles.Find(std::atoi(offer.productID.c_str())), offer,
+                     "there is no pebble " + offer.productID);
+  for (const InPurchaseData& pack : packs) {
+    packs.Require(content.HasSprite(pack.imageName), pack, "there is no picture " + pack.imageName);
+    packs.Require(pack.descText.empty() || texts.Has(pack.descText), pack,
+                  pack.descText + " has no text");
+  }
+}
+
+}  // namespace
+
+void CheckTables(Content& content, const Texts& texts) {
+  TableFile<BGConfig> themes(content, "BGConfig");
+  themes.RequireWithoutGaps(9001);
+  for (const BGConfig& theme : themes)
+    themes.Require(theme.Color1 > 0 || theme.Color2 > 0 || theme.Color3 > 0, theme,
+                   "a theme needs a colour");
+  TableFile<SceneData> scenes(content, "SceneData");
+  scenes.RequireRow(2024);
+  for (const SceneData& scene : scenes)
+    scenes.Require(scene.Name == std::to_string(scene.Id), scene, "Name must be the id");
+  CheckSongs(content, themes, scenes);
+  CheckPebbles(content, texts);
+
+  TableFile<LevelExpData> levels(content, "LevelExpData");
+  levels.RequireWithoutGaps(1);
+  for (const LevelExpData& level : levels)
+    levels.Require(level.Exp > 0, level, "Exp must be above 0");
+  TableFile<GroupThemeData>(content, "GroupThemeData").RequireRow(1);
+  TableFile<ShopSkinData> skins(content, "ShopSkinData");
+  for (const ShopSkinData& skin : skins)
+    for (const std::string& key : {skin.Title, skin.desc})
+      skins.Require(texts.Has(key), skin, key + " has no text");
+  skins.Require(
+      std::any_of(skins.begin(), skins.end(),
+                  [](const auto& skin) { return skin.productID == ShopSkinData::kDefault; }),
+      *skins.begin(), "the product 8956 is missing");
+  TableFile<ChannelData>(content, "ChannelData");
+  TableFile<RemoteData1>(content, "RemoteData1");
+  TableFile<SongConfig>(content, "SongConfig");
+  TableFile<TipData>(content, "TipData");
+}
+
+}  // namespace skip::check

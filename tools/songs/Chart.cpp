@@ -1,0 +1,69 @@
+#include "Chart.h"
+
+#include <cmath>
+#include <cstdio>
+#include <sstream>
+
+#include "SourceText.h"
+
+namespace skip::songs {
+
+namespace {
+
+const char* const columns[] = {"Line",     "StartTime",    "EndTime", "Item",  "Condition",
+                               "Action",   "SoundEffects", "Volume",  "IsHit", "Gunbolt",
+                               "discolor", "Event",        "IsAccent"};
+
+std::string Milliseconds(double value) {
+  char text[32];
+  std::snprintf(text, sizeof text, "%.1f", value);
+  return text;
+}
+
+}  // namespace
+
+std::string ChartText(const Chart& chart, const std::string& title) {
+  std::ostringstream text;
+  text << title << ", one row for each stone, times in milliseconds\n";
+  for (const char* column : columns) text << (column == columns[0] ? "" : "\t") << column;
+  text << '\n';
+  for (const ChartRow& row : chart) {
+    text << row.Line << '\t' << Milliseconds(row.StartTime) << '\t'
+         << (row.EndTime > 0 ? Milliseconds(row.EndTime) : "0") << '\t' << (row.star ? "Star" : "")
+         << "\t\t\t0\t1\t" << row.IsHit << '\t' << row.Gunbolt << "\t0\t" << row.Event << '\t'
+         << row.IsAccent << '\n';
+  }
+  return text.str();
+}
+
+Chart ReadChart(const std::string& path) {
+  std::istringstream text(ReadFile(path));
+  std::string content;
+  std::getline(text, content);
+  std::getline(text, content);
+  Chart chart;
+  for (int line = 3; std::getline(text, content); ++line) {
+    std::vector<std::string> cells;
+    std::istringstream row(content);
+    for (std::string cell; std::getline(row, cell, '\t');) cells.push_back(cell);
+    if (cells.size() != std::size(columns)) throw SourceError(path, line, "cells are missing");
+    chart.push_back({std::stoi(cells[0]), std::stod(cells[1]), std::stod(cells[2]),
+                     cells[3] == "Star", std::stoi(cells[8]), cells[9], std::stoi(cells[11]),
+                     std::stoi(cells[12]), line});
+  }
+  return chart;
+}
+
+int CountLandings(const Chart& chart) {
+  int count = 0;
+  for (const ChartRow& row : chart) count += row.IsHit != kind::LongBody;
+  return count;
+}
+
+double NotesPerMinute(const Chart& chart) {
+  if (chart.size() < 2) return 0;
+  double minutes = (chart.back().StartTime - chart.front().StartTime) / 60000;
+  return (CountLandings(chart) - 1) / minutes;
+}
+
+}  // namespace skip::songs

@@ -1,0 +1,148 @@
+#include "ChartCheck.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+
+#include "SourceText.h"
+
+namespace skip::songs {
+
+namespace {
+
+constexpr double closest = 125;     // ms between two landings
+constexpr double fastestHand = 12;  // road units a second
+constexpr double specialGap = 2000;
+
+bool Special(const ChartRow& row) {
+  static const std::set<int> kinds = {kind::Spiral, kind::Wide,   kind::Sliding, kind::Tilted,
+                                      kind::Gems,   kind::Decoys, kind::Ride,    kind::Accent};
+  return kinds.count(row.IsHit) > 0;
+}
+
+}  // namespace
+
+void ChartCheck::Fail(const ChartRow& row, const std::string& reason) const {
+  char place[40];
+  std::snprintf(place, sizeof place, "the stone at %.2f s: ", row.StartTime / 1000);
+  throw SourceError(source, row.source, place + reason);
+}
+
+void ChartCheck::Run(double length, bool hard) const {
+  if (chart.size() < 12) throw SourceError(source, 1, "a chart needs more than a few stones");
+  CheckTimes(length);
+  CheckStars();
+  CheckHand(hard);
+  CheckKinds();
+  CheckSpecials();
+}
+
+void ChartCheck::CheckTimes(double length) const {
+  if (chart.front().StartTime <= 1000) Fail(chart.front(), "the first one comes after 1 s");
+  if (chart.back().StartTime > (length - 2) * 1000)
+    Fail(chart.back(), "the last one comes at least 2 s before the end");
+  for (size_t i = 1; i < chart.size(); ++i) {
+    double gap = chart[i].StartTime -
+                 std::max(chart[i - 1].StartTime,
+                          chart[i - 1].IsHit == kind::Spiral ? chart[i - 1].EndTime : 0);
+    if (gap < closest - 0.1 && chart[i].IsHit != kind::LongBody)
+      Fail(chart[i], "it follows the one before within 125 ms");
+  }
+}
+
+void ChartCheck::CheckStars() const {
+  std::vector<const ChartRow*> stars;
+  for (const ChartRow& row : chart)
+    if (row.star) stars.push_back(&row);
+  if (stars.size() != 3)
+    Fail(chart.back(), "a road has three stars, this one has " + std::to_string(stars.size()));
+  if (stars.back() != &chart.back()) Fail(chart.back(), "the third star lies on the last stone");
+  for (int i = 0; i < 2; ++i) {
+    double part = stars[i]->StartTime / chart.back().StartTime;
+    if (std::abs(part - (0.3 + 0.3 * i)) > 0.08)
+      Fail(*stars[i], "this star lies at " + std::to_string(std::lround(part * 100)) +
+                          " %, the first two belong near 30 % and 60 %");
+    if (stars[i]->IsHit != kind::Normal && stars[i]->IsHit != kind::Wide)
+      Fail(*stars[i], "a star shows on plain and wide stones only");
+  }
+  if (chart.back().IsHit != kind::Normal) Fail(chart.back(), "the last stone is a plain one");
+}
+
+void ChartCheck::CheckHand(bool hard) const {
+  for (size_t i = 0; i < chart.size(); ++i) {
+    const ChartRow& row = chart[i];
+    if (row.Line < 0 || row.Line > (hard ? 500 : 512)) Fail(row, "it lies beside the road");
+    if (i == 0 || row.IsHit == kind::Wall || row.IsHit == kind::Spiral) continue;
+    const ChartRow& before = chart[i - 1];
+    double time = (row.StartTime - std::max(before.StartTime,
+                                            before.EndTime > row.StartTime ? 0 : before.EndTime)) /
+                  1000;
+    double step = std::abs(row.X() - before.X());
+    if (step > fastestHand * time + 0.05)
+      Fail(row, "no hand moves " + std::to_string(step).substr(0, 4) + " to the side in " +
+                    std::to_string(std::lround(time * 1000)) + " ms");
+  }
+}
+
+void ChartCheck::CheckKinds() const {
+  for (size_t i = 0; i < chart.size(); ++i) {
+    const ChartRow& row = chart[i];
+    bool last = i + 1 == chart.size();
+    int next = last ? -1 : chart[i + 1].IsHit;
+    int before = i == 0 ? -1 : chart[i - 1].IsHit;
+    switch (row.IsHit) {
+      case kind::Spiral:
+        if (row.EndTime - row.StartTime < 1000) Fail(row, "a spiral lasts a second or more");
+        break;
+      case kind::LongHead:
+        CheckLong(i);
+        break;
+      case kind::LongBody:
+      case kind::LongTail:
+        if (before != kind::LongHead && before != kind::LongBody)
+          Fail(row, "a long stone has no head");
+        break;
+      case kind::Ride:
+        if (next != kind::Wall) Fail(row, "a ride ends at a wall");
+        break;
+      case kind::Wall:
+        if (before != kind::Ride) Fail(row, "a wall stands at the end of a ride only");
+        break;
+      case kind::Normal:
+      case kind::Wide:
+      case kind::Sliding:
+      case kind::Tilted:
+      case kind::Gems:
+      case kind::Decoys:
+      case kind::Quick:
+      case kind::Accent:
+        break;
+      default:
+        Fail(row, "the game knows no good stone of kind " + std::to_string(row.IsHit));
+    }
+  }
+}
+
+void ChartCheck::CheckLong(size_t head) const {
+  size_t tail = head + 1;
+  while (tail < chart.size() && chart[tail].IsHit == kind::LongBody) ++tail;
+  if (tail == head + 1 || tail >= chart.size() || chart[tail].IsHit != kind::LongTail)
+    Fail(chart[head], "a long stone has a head, bodies and a tail");
+  if (tail + 1 == chart.size()) Fail(chart[head], "another stone follows a long one");
+  if (chart[tail].StartTime - chart[head].StartTime <= 600)
+    Fail(chart[head], "a long stone lasts more than 0.6 s");
+  for (size_t i = head; i <= tail; ++i)
+    if (chart[i].Line != chart[head].Line) Fail(chart[i], "a long stone keeps its lane");
+}
+
+void ChartCheck::CheckSpecials() const {
+  const ChartRow* before = nullptr;
+  for (const ChartRow& row : chart) {
+    if (!Special(row)) continue;
+    if (before && row.StartTime - std::max(before->StartTime, before->EndTime) < specialGap - 1)
+      Fail(row, "special stones lie at least 2 s apart");
+    before = &row;
+  }
+}
+
+}  // namespace skip::songs

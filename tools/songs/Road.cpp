@@ -1,0 +1,213 @@
+#include "Road.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "SourceText.h"
+
+namespace skip::songs {
+
+namespace {
+
+constexpr double edge = 5.2;      // half the road
+constexpr double quick = 0.25;    // s; closer stones are half stones in one lane
+constexpr double speed = 17;      // road units that pass in a second
+constexpr double longEnd = 2.55;  // half the length of a long stone's head and tail
+constexpr int spiralHops = 8;
+
+bool Near(double a, double b) { return std::abs(a - b) < 1e-3; }
+
+}  // namespace
+
+Road::Road(const Song& song, Arrangement& arrangement, bool hard)
+    : song(song), arrangement(arrangement), hard(hard), feel(hard ? song.hardRoad : song.road) {}
+
+void Road::Fail(int line, const std::string& reason) const {
+  throw SourceError(song.source, line, reason);
+}
+
+Chart Road::Lay() {
+  for (size_t i = 0; i < song.sections.size(); ++i) {
+    const Section& section = song.sections[i];
+    const auto& part = hard && section.hardRoad ? section.hardRoad : section.road;
+    if (part) Collect(i, *part);
+  }
+  if (stones.empty()) Fail(song.sections.front().line, "no section has a road");
+  stones.back().star = true;
+  PlaceSideways();
+  MarkQuick();
+  Chart chart;
+  for (const Stone& stone : stones) {
+    stone.note->stone = true;
+    if (stone.endNote) stone.endNote->stone = true;
+    if (stone.kind == kind::LongHead) {
+      AddLongRows(stone, chart);
+    } else {
+      chart.push_back(Row(stone));
+    }
+  }
+  return chart;
+}
+
+void Road::Collect(size_t section, const RoadPart& part) {
+  std::vector<Stone> found;
+  for (const std::string& name : part.tracks) {
+    int track = song.TrackIndex(name);
+    for (Note& note : arrangement.notes) {
+      if (note.section != static_cast<int>(section) || note.track != track) continue;
+      if (part.grid > 0 && !Near(std::remainder(note.place, part.grid), 0)) continue;
+      bool free = std::none_of(found.begin(), found.end(), [&](const Stone& stone) {
+        return std::abs(stone.start - note.start) < feel.gap - 1e-6;
+      });
+      bool behind = stones.empty() || stones.back().Leave() + feel.gap - 1e-6 <= note.start;
+      if (free && behind)
+        found.push_back({&note, note.start, 0, nullptr, kind::Normal, false, false, 0});
+    }
+  }
+  std::sort(found.begin(), found.end(),
+            [](const Stone& a, const Stone& b) { return a.start < b.start; });
+  if (found.empty()) Fail(part.line, "this road has no stone");
+  if (part.hold > 0) Hold(section, part, found);
+  for (const Mark& mark : part.marks) Apply(mark, found);
+  stones.insert(stones.end(), found.begin(), found.end());
+}
+
+// A held note becomes a long stone. It ends on the last thing that is heard
+// under the note, so that the ball leaves it on a sound as well.
+void Road::Hold(size_t section, const RoadPart& part, std::vector<Stone>& found) {
+  int closing = song.TrackIndex(part.holdEnd);
+  for (size_t i = 0; i < found.size(); ++i) {
+    if (found[i].note->written < part.hold - 1e-6) continue;
+    double next = i + 1 < found.size() ? found[i + 1].start : arrangement.starts[section + 1];
+    for (Note& note : arrangement.notes) {
+      if (note.track != closing || note.start < found[i].start + 0.6 || note.start > next - 0.35)
+        continue;
+      found[i].end = note.start;
+      found[i].endNote = &note;
+    }
+    if (found[i].end > 0) found[i].kind = kind::LongHead;
+  }
+}
+
+void Road::Apply(const Mark& mark, std::vector<Stone>& found) {
+  double span = mark.wholeBar ? song.BarLength() - 1e-3 : 1e-3;
+  auto stone = std::find_if(found.begin(), found.end(), [&](const Stone& stone) {
+    double place = stone.note->place;
+    return place > mark.at - 1e-3 && place < mark.at + span;
+  });
+  if (stone == found.end()) Fail(mark.line, "no stone lies at the place of \"" + mark.word + "\"");
+  static const std::map<std::string, int> kinds = {{"wide", kind::Wide},
+                                                   {"gems", kind::Gems},
+                                                   {"accent", kind::Accent},
+                                                   {"slide", kind::Sliding},
+                                                   {"tilt", kind::Tilted},
+                                                   {"decoys", kind::Decoys},
+                                                   {"ride", kind::Ride},
+                                                   {"spiral", kind::Spiral},
+                                                   {"star", -1},
+                                                   {"burst", -1}};
+  if (mark.word == "star") {
+    stone->star = true;
+  } else if (mark.word == "burst") {
+    stone->burst = true;
+  } else {
+    if (stone->kind != kind::Normal) Fail(mark.line, "two kinds of stone at one place");
+    stone->kind = kinds.at(mark.word);
+  }
+  if (mark.word == "spiral") Wind(mark, found, stone - found.begin());
+  if (mark.word == "ride") {
+    if (stone + 1 == found.end()) Fail(mark.line, "a ride needs a stone after it, for its wall");
+    (stone + 1)->kind = kind::Wall;
+  }
+}
+
+// Nine even notes wind around the road's axis: the game lays them from one row.
+void Road::Wind(const Mark& mark, std::vector<Stone>& found, size_t first) {
+  size_t last = first + spiralHops;
+  if (last >= found.size()) Fail(mark.line, "a spiral needs nine stones");
+  double step = (found[last].start - found[first].start) / spiralHops;
+  for (size_t i = first; i <= last; ++i)
+    if (!Near(found[i].start, found[first].start + step * (i - first)))
+      Fail(mark.line, "a spiral needs nine even notes");
+  if (step * spiralHops < 1 || step * spiralHops >= 1.9)
+    Fail(mark.line, "a spiral lasts 1 to 1.9 seconds");
+  found[first].end = found[last].start;
+  for (size_t i = first + 1; i <= last; ++i) found[i].note->stone = true;
+  found.erase(found.begin() + first + 1, found.begin() + last + 1);
+}
+
+void Road::PlaceSideways() {
+  double reach = edge * feel.width / 100;
+  int run = 0;
+  for (size_t i = 0; i < stones.size(); ++i) {
+    Stone& stone = stones[i];
+    // Tunes dwell in their middle; the root spreads it over the road.
+    double height = std::clamp(stone.note->height, -1.0, 1.0);
+    double wish = std::copysign(std::pow(std::abs(height), 0.75), height) * reach;
+    bool middle = stone.kind == kind::Wide || stone.kind == kind::Gems || stone.kind == kind::Wall;
+    if (middle) wish = 0;
+    if (i == 0) {
+      stone.x = wish;
+      continue;
+    }
+    const Stone& before = stones[i - 1];
+    double time = stone.start - before.Leave();
+    run = time <= quick + 1e-6 ? run + 1 : 0;
+    bool inRun = run % 5 != 0;
+    bool repeated = stone.note->track == before.note->track &&
+                    stone.note->height == before.note->height && !middle;
+    double step = inRun || repeated ? 0 : feel.hand * time;
+    stone.x = std::clamp(wish, before.x - step, before.x + step);
+  }
+}
+
+// Where stones follow closely, half stones keep them apart.
+void Road::MarkQuick() {
+  constexpr double overlap = 0.18;  // s at which a whole stone touches a half one
+  for (size_t i = 0; i < stones.size(); ++i) {
+    if (stones[i].kind != kind::Normal) continue;
+    bool after = i > 0 && stones[i].start - stones[i - 1].Leave() <= quick + 1e-6;
+    bool before = i + 1 < stones.size() && stones[i + 1].start - stones[i].start < overlap;
+    if ((after || before) && i + 1 < stones.size()) stones[i].kind = kind::Quick;
+  }
+}
+
+ChartRow Road::Row(const Stone& stone) const {
+  // The hard chart is played mirrored within 0 to 500.
+  double half = hard ? 250 : 256;
+  ChartRow row;
+  row.Line = static_cast<int>(std::lround(half + stone.x / edge * half));
+  row.StartTime = stone.start * 1000;
+  row.EndTime = stone.end * 1000;
+  row.star = stone.star;
+  row.IsHit = stone.kind;
+  row.Event = stone.burst;
+  row.IsAccent = stone.note->accent;
+  row.source = stone.note->line;
+  if (stone.kind == kind::Decoys)
+    row.Gunbolt = std::abs(stone.x) < 1.3 ? "2-2" : stone.x > 0 ? "0-1" : "1-1";
+  return row;
+}
+
+// The game spreads the bodies evenly between head and tail; their times say
+// when the ball passes them.
+void Road::AddLongRows(const Stone& stone, Chart& chart) const {
+  chart.push_back(Row(stone));
+  double free = (stone.end - stone.start) * speed - 2 * longEnd;
+  int bodies = std::max(1, static_cast<int>(std::lround(free / speed / 0.4)));
+  ChartRow row = Row(stone);
+  row.EndTime = 0;
+  row.star = false;
+  row.Event = row.IsAccent = 0;
+  for (int i = 0; i < bodies; ++i) {
+    row.IsHit = kind::LongBody;
+    row.StartTime = (stone.start + (longEnd + free * (i + 0.5) / bodies) / speed) * 1000;
+    chart.push_back(row);
+  }
+  row.IsHit = kind::LongTail;
+  row.StartTime = stone.end * 1000;
+  chart.push_back(row);
+}
+
+}  // namespace skip::songs

@@ -1,0 +1,94 @@
+#include "SongBuild.h"
+
+#include <cmath>
+#include <filesystem>
+#include <fstream>
+
+#include "ChartCheck.h"
+#include "Master.h"
+#include "Performance.h"
+#include "Road.h"
+#include "Score.h"
+#include "SongReader.h"
+
+namespace skip::songs {
+
+namespace {
+
+constexpr double tail = 3;  // s in which the last notes fade
+
+void WriteText(const std::filesystem::path& path, const std::string& text) {
+  std::ofstream file(path, std::ios::binary);
+  file << text;
+  if (!file.flush()) throw std::runtime_error(path.string() + ": could not be written");
+}
+
+}  // namespace
+
+SongBuild::SongBuild(const std::string& source)
+    : song(SongReader(SourceText(source)).Read()), arrangement(song) {
+  chart = Road(song, arrangement, false).Lay();
+  ChartCheck(source, chart).Run(Length(), false);
+  if (song.HasHardRoad()) {
+    hardChart = Road(song, arrangement, true).Lay();
+    ChartCheck(source, hardChart).Run(Length(), true);
+  }
+}
+
+std::string SongBuild::Name() const { return std::filesystem::path(song.source).stem(); }
+
+double SongBuild::Length() const { return arrangement.starts.back() + (song.loops ? 0 : tail); }
+
+double SongBuild::PreviewStart() const {
+  for (size_t i = 0; i < song.sections.size(); ++i)
+    if (song.sections[i].name == song.preview) return arrangement.starts[i];
+  return 0;
+}
+
+void SongBuild::Write(const std::string& orchestra, const std::string& soundfont,
+                      const std::string& package) {
+  double seconds = arrangement.starts.back() + tail;
+  Performance performance = Perform(orchestra, Definitions(soundfont, song.key.tonic, song.tempo),
+                                    ScoreText(song, arrangement, seconds), seconds);
+  RequireHeard(performance.stones);
+  if (song.loops) {
+    WrapAround(performance.mix, Length());
+  } else {
+    FadeOut(performance.mix, tail * 0.6);
+  }
+  double reduction = 0;
+  Recording master = Mastered(performance.mix, reduction);
+
+  std::filesystem::path folder(package);
+  for (const char* part : {"music", "charts"}) std::filesystem::create_directories(folder / part);
+  WriteText(folder / "charts" / (Name() + ".txt"), ChartText(chart, song.title));
+  std::filesystem::path hard = folder / "charts" / (Name() + "_hard.txt");
+  if (hardChart.empty()) {
+    std::filesystem::remove(hard);
+  } else {
+    WriteText(hard, ChartText(hardChart, song.title));
+  }
+  SaveRecording(master, folder / "music" / (Name() + ".flac"));
+}
+
+// A note begins for the ear when it has reached a good part of its first peak.
+void SongBuild::RequireHeard(const std::vector<float>& stones) const {
+  constexpr double tolerance = 0.005;
+  for (const Note& note : arrangement.notes) {
+    if (!note.stone) continue;
+    size_t first = static_cast<size_t>(note.start * sampleRate);
+    size_t last = std::min(stones.size(), first + sampleRate * 8 / 100);
+    float peak = 0;
+    for (size_t i = first; i < last; ++i) peak = std::max(peak, std::abs(stones[i]));
+    size_t heard = first;
+    while (heard < last && std::abs(stones[heard]) < peak * 0.25f) ++heard;
+    double late = static_cast<double>(heard) / sampleRate - note.start;
+    if (peak < 1e-4 || late > tolerance)
+      throw SourceError(song.source, note.line,
+                        "the note at " + std::to_string(note.start) + " s has a stone, but " +
+                            song.tracks[note.track].instrument + " is heard " +
+                            std::to_string(std::lround(late * 1000)) + " ms later");
+  }
+}
+
+}  // namespace skip::songs
