@@ -6,6 +6,7 @@
 #include "data/tables/SongTable.h"
 #include "engine/host/TestDevice.h"
 #include "shell/TestGame.h"
+#include "shell/core/Door.h"
 #include "shell/core/EventBus.h"
 #include "shell/core/Reports.h"
 
@@ -13,7 +14,6 @@ namespace skip {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 class GameStateTest : public testing::Test {
  protected:
@@ -159,13 +159,20 @@ TEST_F(GameStateTest, EndlessSpeedGrowsWithPartsAndRounds) {
   }
 }
 
+std::vector<std::string> reported;
+
 TEST_F(GameStateTest, ReportsTheEndOfTheTutorialOnce) {
-  std::vector<std::string> events;
-  Reports::SetReceiver(
-      {[&](std::string_view name, const auto&) { events.emplace_back(name); }, nullptr});
+  struct Statistics : Reports::Receiver {
+    void Event(const std::string& name, const Reports::Properties&) override {
+      reported.push_back(name);
+    }
+  };
+  const Behind<Reports::Receiver, Statistics> door;
+  game.Restart();
   gameState().NeedTutorial = 0;
   gameState().NeedTutorial = 0;
-  EXPECT_THAT(events, ElementsAre("finish_level"));
+  EXPECT_THAT(reported, ElementsAre("finish_level"));
+  Door<Reports::Receiver>::Put(nullptr);
 }
 
 TEST_F(GameStateTest, TheEndOfTheWinterEventIsADateWhateverComesFromAfar) {
