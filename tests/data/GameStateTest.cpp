@@ -159,20 +159,20 @@ TEST_F(GameStateTest, EndlessSpeedGrowsWithPartsAndRounds) {
   }
 }
 
-std::vector<std::string> reported;
-
 TEST_F(GameStateTest, ReportsTheEndOfTheTutorialOnce) {
-  struct Statistics : Reports::Receiver {
+  static std::vector<std::string> events;
+  struct Notes : Reports::Receiver {
     void Event(const std::string& name, const Reports::Properties&) override {
-      reported.push_back(name);
+      events.push_back(name);
     }
   };
-  const Behind<Reports::Receiver, Statistics> door;
-  game.Restart();
+  const auto before = Door<Reports::Receiver>::Put([]() -> std::unique_ptr<Reports::Receiver> {
+    return std::make_unique<Notes>();
+  });
   gameState().NeedTutorial = 0;
   gameState().NeedTutorial = 0;
-  EXPECT_THAT(reported, ElementsAre("finish_level"));
-  Door<Reports::Receiver>::Put(nullptr);
+  EXPECT_THAT(events, ElementsAre("finish_level"));
+  Door<Reports::Receiver>::Put(before);
 }
 
 TEST_F(GameStateTest, TheEndOfTheWinterEventIsADateWhateverComesFromAfar) {

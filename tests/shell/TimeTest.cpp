@@ -141,6 +141,8 @@ const Registered<Music> music{"TestMusic"};
 
 TEST(ComponentSingletonTest, ThereIsOneOfAKind) {
   TestGame game(Packaged{{"scenes/next.json", R"({"objects": []})"}});
+  engine().world->Load("next");
+  game.Frame();
   Road::inits = 0;
   Road& first = Road::Instance();
   Object& other = Object::Create("another road");

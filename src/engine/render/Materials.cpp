@@ -18,7 +18,7 @@ inline constexpr EnumName<Blend> kEnumNames<Blend>[] = {
 
 namespace {
 void ReadProperty(const Authored& from, PropertyName name, Material& material) {
-  Sprites& sprites = engine().renderer->sprites;
+  const Sprites& sprites = engine().renderer->sprites;
   if (from.IsNumber()) {
     material.Set(name, static_cast<float>(from.Number()));
   } else if (from.IsText() && from.Text().starts_with('#')) {

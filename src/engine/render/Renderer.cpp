@@ -9,6 +9,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Object.h"
+#include "engine/render/Animator.h"
 #include "engine/render/Atmosphere.h"
 #include "engine/render/Backdrop.h"
 #include "engine/render/Camera.h"
@@ -163,6 +164,9 @@ Renderer::Renderer(bool graphics) : state(std::make_unique<State>(*this)) {
 Renderer::~Renderer() = default;
 
 void Renderer::Step(float elapsed) {
+  animators.Each([elapsed](Animator& animator) {
+    Guarded(animator.TypeName(), [&] { animator.Step(elapsed); });
+  });
   drawables.Each([elapsed](Drawable& drawable) { drawable.Step(elapsed); });
 }
 

@@ -15,6 +15,7 @@
 
 namespace skip {
 
+class Animator;
 class Camera;
 class Drawable;
 class Fog;
@@ -62,7 +63,12 @@ class Renderer {
     int triangles = 0;
   } figures;
 
+  // Particles draw their chances from a seed of their own: what is only seen
+  // must not change the course of the game.
+  std::uint64_t NextSeed() { return ++seeds * 0x9E3779B97F4A7C15ull; }
+
   // What the loaded scenes bring to the picture; components enlist themselves.
+  Roster<Animator> animators;
   Roster<Drawable> drawables;
   Roster<Camera> cameras;
   Roster<Light> lights;
@@ -71,6 +77,7 @@ class Renderer {
  private:
   struct State;
   std::unique_ptr<State> state;
+  std::uint64_t seeds = 0;
 };
 
 }  // namespace skip

@@ -44,7 +44,7 @@ struct Sprites::Index {
   SpriteRef missing;
   bool loaded = false;
 
-  void ReadSprites(const Authored& file, Sprites& owner) {
+  void ReadSprites(const Authored& file, const Sprites& owner) {
     std::vector<std::shared_ptr<Texture>> pages;
     const Authored names = file.Member("pages");
     for (int i = 0; i < names.Size(); ++i) pages.push_back(owner.LoadTexture(names.At(i).Text()));
@@ -69,7 +69,7 @@ struct Sprites::Index {
 
 Sprites::Sprites() : index(std::make_shared<Index>()) { index->missing = MakeMissing(); }
 
-void Sprites::Load() {
+void Sprites::Load() const {
   index->loaded = true;
   const auto text = engine().package->Text("sprites/sprites");
   if (!text) return Log::Error("sprites/sprites.json: missing; no screen will show its pictures");
@@ -80,13 +80,14 @@ void Sprites::Load() {
   });
 }
 
-SpriteRef Sprites::Find(std::string_view name) {
+SpriteRef Sprites::Find(std::string_view name) const {
   if (!index->loaded) Load();
   const auto found = index->sprites.find(name);
   return found == index->sprites.end() ? nullptr : found->second;
 }
 
-std::shared_ptr<Texture> Sprites::LoadTexture(const std::string& path, bool repeat, bool mipmaps) {
+std::shared_ptr<Texture> Sprites::LoadTexture(const std::string& path, bool repeat,
+                                              bool mipmaps) const {
   const std::string key = path + (repeat ? "|repeat" : "") + (mipmaps ? "|mipmaps" : "");
   const auto known = index->textures.find(key);
   if (known != index->textures.end()) return known->second;
@@ -108,7 +109,7 @@ SpriteRef Sprites::Missing() const { return index->missing; }
 void ReadAuthored(const Authored& from, SpriteRef& to) {
   to = nullptr;
   if (from.IsNone()) return;
-  Sprites& sprites = engine().renderer->sprites;
+  const Sprites& sprites = engine().renderer->sprites;
   const std::string name = from.Text();
   to = sprites.Find(name);
   if (to) return;

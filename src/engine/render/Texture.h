@@ -55,12 +55,12 @@ using SpriteRef = std::shared_ptr<const Sprite>;
 class Sprites {
  public:
   Sprites();
-  void Load();                            // the first Find does it, too
-  SpriteRef Find(std::string_view name);  // none when missing
+  void Load() const;                            // the first Find does it, too
+  SpriteRef Find(std::string_view name) const;  // none when missing
   // A single texture by resource name, "textures/…", kept from then on. A
   // missing or broken one is logged once and shows as Missing() does.
   std::shared_ptr<Texture> LoadTexture(const std::string& path, bool repeat = false,
-                                       bool mipmaps = false);
+                                       bool mipmaps = false) const;
   // Drawn in place of what is missing, so that it is seen.
   SpriteRef Missing() const;
 

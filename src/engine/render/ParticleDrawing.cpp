@@ -1,0 +1,79 @@
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Object.h"
+#include "engine/render/Batcher.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/Pass.h"
+#include "engine/render/SceneView.h"
+
+namespace skip {
+
+void ParticleSystem::Show(SceneView& view) {
+  if (particles.empty()) return;
+  const Mat4& world = object().WorldMatrix();
+  const float scale = inWorld ? 1 : glm::length(Vec3(world[0]));
+  const Vec3 middle = inWorld ? center : Vec3(world * Vec4(center, 1));
+  if (!view.Sees(middle, radius * scale)) return;
+  MarkVisible();
+  view.AddFlat(*this, object().Position(), order);
+}
+
+void ParticleSystem::DrawFlat(Batcher& batcher, const Vec3& right, const Vec3& up) {
+  static const Material light = [] {
+    Material material;
+    material.blend = Blend::Additive;
+    return material;
+  }();
+  static std::vector<Vertex2D> corners;  // kept, so that a frame takes no memory
+  corners.clear();
+
+  const Mat4& world = object().WorldMatrix();
+  const Mat4 place = inWorld ? Mat4(1) : world;
+  const float scale = glm::length(Vec3(place[0]));
+  const Mat4& view = Pass::Current().viewProjection;
+  const Vec4 depth(view[0][3], view[1][3], view[2][3], view[3][3]);
+  const float tall = glm::length(Vec3(view[0][1], view[1][1], view[2][1]));
+  const Vec2 uvMin = sprite ? sprite->uvMin : Vec2(0), uvMax = sprite ? sprite->uvMax : Vec2(1);
+  const Vec2 form = sprite ? sprite->size / std::max(sprite->size.x, sprite->size.y) : Vec2(1);
+
+  for (const Particle& particle : particles) {
+    const float share = particle.age / particle.lifetime;
+    Color paint = colorOverLife.At(share);
+    paint = {paint.r * particle.color.r, paint.g * particle.color.g, paint.b * particle.color.b,
+             paint.a * particle.color.a};
+    const Vec3 at = place * Vec4(particle.position, 1);
+    float side = particle.size * scale * sizeOverLife.At(share);
+    if (smallest > 0) side = std::max(side, smallest * 2 * glm::dot(depth, Vec4(at, 1)) / tall);
+    if (paint.a < 1.0f / 255 || side <= 0) continue;
+
+    const float angle = glm::radians(particle.turn), c = std::cos(angle), s = std::sin(angle);
+    Vec3 across = right, along = up;
+    if (facing == ParticleFacing::Level) {
+      across = Normalized(world[0]);
+      along = Normalized(world[2]);
+    }
+    Vec3 x = (across * c + along * s) * form.x * side / 2.0f;
+    Vec3 y = (along * c - across * s) * form.y * side / 2.0f;
+    if (facing == ParticleFacing::Flight) {
+      const Vec3 flight = Vec3(place * Vec4(particle.velocity, 0));
+      const Vec2 seen(glm::dot(flight, right), glm::dot(flight, up));
+      const float speed = glm::length(seen);
+      if (speed > 1e-5f) {
+        y = (right * seen.x + up * seen.y) / speed * (side / 2 + speed * stretch / 2);
+        x = (right * seen.y - up * seen.x) / speed * (side / 2);
+      }
+    }
+    corners.push_back({at - x + y, uvMin, paint, {0, 0}});
+    corners.push_back({at + x + y, {uvMax.x, uvMin.y}, paint, {1, 0}});
+    corners.push_back({at + x - y, uvMax, paint, {1, 1}});
+    corners.push_back({at - x - y, {uvMin.x, uvMax.y}, paint, {0, 1}});
+  }
+  const Material* material = SharedMaterial().get();
+  batcher.Quads(sprite ? sprite->texture.get() : nullptr, Ink::Picture, corners,
+                material   ? material
+                : additive ? &light
+                           : nullptr);
+}
+
+}  // namespace skip
