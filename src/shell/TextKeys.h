@@ -14,7 +14,6 @@ inline constexpr std::string_view OwnSongLoadFailed = "own_song_load_failed";
 inline constexpr std::string_view ChartFewStars = "chart_few_stars";
 inline constexpr std::string_view ContentMissing = "content_missing";
 inline constexpr std::string_view SavedSetAside = "saved_set_aside";
-inline constexpr std::string_view SavedInUse = "saved_in_use";
 
 // --- boxes and common words
 inline constexpr std::string_view Ok = "ok";

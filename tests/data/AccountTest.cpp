@@ -8,6 +8,7 @@
 #include "data/state/RecordStore.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/SmallTables.h"
+#include "data/tables/WeaponTable.h"
 #include "engine/core/Messages.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
@@ -41,6 +42,29 @@ TEST_F(AccountTest, BeginsAsThePackageSays) {
   Restart();
   EXPECT_EQ(Account().Gem, 100);
   EXPECT_THAT(Account().GetSelectedSkinId(), ElementsAre(8956, 7));
+}
+
+TEST_F(AccountTest, AKilledGameKeepsWholePurchasesOnly) {
+  const auto buy = [&](int pebble, int price) {
+    Account().Gem -= price;
+    WeaponTable::Instance().GetItem(pebble)->SetIsUnlock(1);
+  };
+  buy(4002, 100);
+  game.Frame();
+  buy(4003, 50);  // the frame never ends
+  game.Kill();
+  gameState().InitAllData();
+  EXPECT_EQ(Account().Gem, 50);
+  EXPECT_EQ(WeaponTable::Instance().GetItem(4002)->IsUnlock(), 1);
+  EXPECT_EQ(WeaponTable::Instance().GetItem(4003)->IsUnlock(), 0);
+}
+
+TEST_F(AccountTest, PlaysOnWhereNothingCanBeSaved) {
+  game.BlockFolder();
+  gameState().InitAllData();
+  Account().Gem += 10;
+  game.Frame();
+  EXPECT_EQ(Account().Gem, 160);
 }
 
 TEST_F(AccountTest, StarsAndCrownsLiftToTheNextLevel) {

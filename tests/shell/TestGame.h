@@ -46,6 +46,13 @@ class TestGame {
     std::filesystem::rename(copy, folder / data);
     Start();
   }
+  // Starts again where a file stands in the place of the player's folder.
+  void BlockFolder() {
+    engine.reset();
+    std::filesystem::remove_all(folder / data);
+    Files::WritePath(folder / data, "");
+    Start();
+  }
   void SetTime(DateTime local) {
     utc = WallTime(local.time_since_epoch() - offset);
     engine->Frame(0, utc);
