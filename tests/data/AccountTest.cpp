@@ -102,6 +102,7 @@ TEST_F(AccountTest, DailyCountsBeginAnewOnANewDayAndOnlyThen) {
       {MakeDate(2024, 2, 29, 12), MakeDate(2025, 2, 28, 12), true},
       {MakeDate(2024, 12, 31, 12), MakeDate(2025, 1, 1, 12), true},
       {MakeDate(2024, 3, 15, 12), MakeDate(2024, 3, 14, 12), false},
+      {MakeDate(2031, 1, 1, 12), MakeDate(2024, 3, 15, 12), true},  // the clock was wrong
   };
   for (const auto& [before, after, fresh] : cases) {
     SecurePrefs::DeleteAll();
