@@ -34,7 +34,6 @@ constexpr float kDip = 1.5f;  // how far a stone goes down before it comes up ag
 constexpr float kDipSpeed = 10;
 constexpr float kFadeTime = 0.2f;   // seconds
 constexpr float kShinesOn = 0.25f;  // after a perfect landing, before it fades
-constexpr int kWeatherBurst = 3;
 
 }  // namespace
 
@@ -173,8 +172,12 @@ void BlockTrigger::Fade(float elapsed) {
 }
 
 void BlockTrigger::SetAlpha(float alpha) {
-  static const PropertyName kAlpha = "alpha";
-  if (surface) surface->Overrides().Set(kAlpha, alpha);
+  static const PropertyName kColor = "color";
+  if (!surface) return;
+  if (alpha == 1) return surface->Overrides().Clear();
+  Color color = surface->SharedMaterial()->GetColor(kColor);
+  color.a *= alpha;
+  surface->Overrides().Set(kColor, Vec4(color.r, color.g, color.b, color.a));
 }
 
 void BlockTrigger::ShowHitObject(bool hit) {
