@@ -53,7 +53,7 @@ void BlockTrigger::Init(NotePoint& note) {
   motion = Motion::Rest;
   restHeight = object().LocalPosition().y;
   visibleFor = 0;
-  SetAlpha(1);
+  if (surface) surface->Overrides().Clear();
   ShowHitObject(false);
   Carry(false);
   if (mover) mover->SetEnabled(note.Type == StoneKind::Moving && !isFalse);
@@ -98,14 +98,14 @@ float BlockTrigger::HalfWidth(bool inScrew) const {
 }
 
 BlockTrigger* BlockTrigger::DecoyUnder(float x) const {
+  // Whoever leaves the stone on a side with decoys lands on the nearest of them.
   const float middle = object().Position().x;
+  const auto place = [](const BlockTrigger& decoy) { return decoy.object().Position().x; };
   BlockTrigger* nearest = nullptr;
-  float distance = 0;
   for (const Ref<BlockTrigger>& decoy : XJList) {
-    const float at = decoy->object().Position().x;
-    if ((at > middle) != (x > middle)) continue;  // on the other side
-    if (!nearest || std::abs(at - x) < distance) nearest = decoy.Get();
-    distance = std::abs(nearest->object().Position().x - x);
+    if ((place(*decoy) > middle) != (x > middle)) continue;
+    if (!nearest || std::abs(place(*decoy) - x) < std::abs(place(*nearest) - x))
+      nearest = decoy.Get();
   }
   return nearest;
 }
@@ -138,11 +138,14 @@ void BlockTrigger::GiveWay(bool perfect) {
     for (HitLook* look : looks) look->PlayAnim();
 }
 
+bool BlockTrigger::Carries() const {
+  return StoneKind::IsLong(block->Type) || block->Type == StoneKind::Ride;
+}
+
 void BlockTrigger::Sink(bool perfect) {
   if (motion == Motion::Rest) restHeight = object().LocalPosition().y;
   motion = Motion::Sinking;
-  if (!isFalse && !StoneKind::IsLong(block->Type))
-    visibleFor = kFadeTime + (perfect ? kShinesOn : 0);
+  if (!isFalse && !Carries()) visibleFor = kFadeTime + (perfect ? kShinesOn : 0);
 }
 
 void BlockTrigger::Rise() { motion = Motion::Rising; }
@@ -154,8 +157,7 @@ void BlockTrigger::OnFrame() {
 }
 
 void BlockTrigger::Move(float elapsed) {
-  const bool carries = StoneKind::IsLong(block->Type) || block->Type == StoneKind::Ride;
-  const float down = restHeight - (carries ? RunTuning::HoldDepth : kDip);
+  const float down = restHeight - (Carries() ? RunTuning::HoldDepth : kDip);
   const float target = motion == Motion::Sinking ? down : restHeight;
   const float height = MoveTowards(object().LocalPosition().y, target, kDipSpeed * elapsed);
   object().SetLocalY(height);
@@ -163,21 +165,16 @@ void BlockTrigger::Move(float elapsed) {
   if (motion == Motion::Rising)
     motion = Motion::Rest;
   else
-    motion = carries ? Motion::Sunk : Motion::Rising;
+    motion = Carries() ? Motion::Sunk : Motion::Rising;
 }
 
 void BlockTrigger::Fade(float elapsed) {
-  visibleFor = std::max(visibleFor - elapsed, 0.0f);
-  SetAlpha(std::min(visibleFor / kFadeTime, 1.0f));
-}
-
-void BlockTrigger::SetAlpha(float alpha) {
   static const PropertyName kColor = "color";
-  if (!surface) return;
-  if (alpha == 1) return surface->Overrides().Clear();
-  Color color = surface->SharedMaterial()->GetColor(kColor);
-  color.a *= alpha;
-  surface->Overrides().Set(kColor, Vec4(color.r, color.g, color.b, color.a));
+  visibleFor = std::max(visibleFor - elapsed, 0.0f);
+  if (!surface || visibleFor > kFadeTime) return;
+  const Color color = surface->SharedMaterial()->GetColor(kColor);
+  surface->Overrides().Set(kColor,
+                           Vec4(color.r, color.g, color.b, color.a * visibleFor / kFadeTime));
 }
 
 void BlockTrigger::ShowHitObject(bool hit) {

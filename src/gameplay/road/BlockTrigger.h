@@ -58,11 +58,11 @@ class BlockTrigger : public Component {
   float HalfWidth(bool inScrew) const;
   BlockTrigger* DecoyUnder(float x) const;
   Landing LoseLife();
+  bool Carries() const;  // the pebble stays on it for a while
   void Sink(bool perfect);
   void Rise();
   void Move(float elapsed);
   void Fade(float elapsed);
-  void SetAlpha(float alpha);
   void ShowHitObject(bool hit);
 
   Ref<Object> normalObject, hitObject, rideObject;
