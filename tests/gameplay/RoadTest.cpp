@@ -24,13 +24,14 @@ TEST_F(SongTest, EveryLandingIsOnItsNoteHoweverTheFramesFall) {
 
 TEST_F(SongTest, ALongFrameIsJudgedStoneByStone) {
   steers.reset();
-  Load({Note(1), Note(1.1f, 512), Note(1.2f), Note(3)});
-  gameState().playSong->HP = 2;
-  PlayStats::Instance().ResetData();
+  Load({Note(1), Note(1.1f, 128), Note(1.2f), Note(1.7f), Note(2.2f, 512), Note(2.3f)});
   Start();
   Play(0.95);
   Frames(1, 0.6);
-  EXPECT_EQ(judged, (std::vector<std::string>{"Perfect", "Miss"})) << "the fall ends the run";
+  EXPECT_EQ(judged, (std::vector<std::string>{"Perfect", "Good", "Perfect"}));
+  Frames(1, 0.9);
+  EXPECT_EQ(judged.size(), 5u) << "nothing comes after a fall";
+  EXPECT_EQ(judged.back(), "Miss");
 }
 
 TEST_F(SongTest, EveryKindOfStoneCanBePlayedPerfectly) {
