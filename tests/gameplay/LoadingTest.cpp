@@ -42,8 +42,9 @@ class LoadingTest : public SongTest {
   }
   ~LoadingTest() override { Door<Screens>::Put(realScreens); }
 
-  void LoadSong() {
+  void LoadSong(Held<SongData> chosen = {}) {
     Restart();
+    gameState().playSong = chosen;
     Notices::shown.clear();
     Notices::masked = true;
     GameFlow::LoadScene(std::string(SceneNames::Song));
@@ -72,6 +73,17 @@ TEST_F(LoadingTest, TheChosenSongIsPutIntoItsSurroundings) {
   Frames(2);
   EXPECT_FALSE(GameScene::Instance());
   EXPECT_FALSE(BallCtrl::Exists());
+}
+
+TEST_F(LoadingTest, APlayersOwnSongComesFromTheirFolders) {
+  data.Write("own-songs/Mine.txt", kChart);
+  auto song = Held<SongData>::Make();
+  song->SongId = -7;
+  song->Note = "Mine";
+  song->File = package.path + "/music/Tune.wav";
+  LoadSong(song);
+  ASSERT_TRUE(GameScene::Instance());
+  EXPECT_EQ(GameScene::Instance()->normalNoteData.size(), 3u);
 }
 
 TEST_F(LoadingTest, WhatCannotBePlayedLeadsBackHomeWithANotice) {
