@@ -16,6 +16,9 @@ struct Seconds {       // scaled by the time scale; 0 means the next frame
   float seconds;
 };
 struct Until {  // asked at once, then once a frame
+  // The constructor is needed: g++ 12 destroys the parts of an aggregate twice in a co_await.
+  template <class Condition>
+  Until(Condition condition) : condition(std::move(condition)) {}
   std::function<bool()> condition;
 };
 

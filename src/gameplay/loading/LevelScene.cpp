@@ -13,6 +13,7 @@
 #include "shell/FixedKeys.h"
 #include "shell/GameFlow.h"
 #include "shell/TextKeys.h"
+#include "shell/core/Reports.h"
 #include "shell/doors/Resources.h"
 #include "shell/doors/Screens.h"
 
@@ -86,6 +87,7 @@ Sequence LevelScene::LoadSong() {
   GameFlow::StopBackMusic();
   gameState().LastPlaySongId = song->SongId;
   GameSceneSetup::InitGameScene(surroundings, std::move(files.notes), std::move(files.hardNotes));
+  Reports::Event("qv_HomeMid");
 }
 
 Sequence LevelScene::GoHome(bool playerSong) {
