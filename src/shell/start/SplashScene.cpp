@@ -60,11 +60,11 @@ Sequence SplashScene::HandOver() {
 
   std::string_view scene = firstSong ? SceneNames::Song : SceneNames::Home;
   SceneLoad load = GameFlow::LoadSceneOnTop(scene);
-  co_await Until{[load] { return load.Done(); }};
+  co_await Until{[&load] { return load.Done(); }};
   if (load.Failed()) {
     scene = SceneNames::Home;
     load = GameFlow::LoadSceneOnTop(scene);
-    co_await Until{[load] { return load.Done(); }};
+    co_await Until{[&load] { return load.Done(); }};
   }
   if (load.Failed()) {
     screens().ShowMessage(screens().Text("content_missing"), [] { engine().Quit(); });
