@@ -132,7 +132,10 @@ std::string_view Version() {
   };
   const bool software = text(GL_RENDERER).find("llvmpipe") != std::string_view::npos;
   const bool newer = text(GL_SHADING_LANGUAGE_VERSION).find("3.20") != std::string_view::npos;
-  return software && newer ? "#version 320 es\n" : "#version 300 es\n";
+  if (!software) return "#version 300 es\n";
+  // It works out numbers of medium precision as halves, at four times the cost.
+  return newer ? "#version 320 es\n#define mediump highp\n"
+               : "#version 300 es\n#define mediump highp\n";
 }
 }  // namespace
 
