@@ -27,11 +27,9 @@ namespace skip {
 class SongTest : public EngineTest {
  protected:
   SongTest() {
-    const std::filesystem::path content =
-        std::filesystem::path(__FILE__).parent_path() / "../../content/templates";
-    std::filesystem::copy(content, package.path + "/templates",
+    std::filesystem::copy(CONTENT_FOLDER "/templates", package.path + "/templates",
                           std::filesystem::copy_options::recursive);
-    package.Write("tables/WeaponData.txt", "\nId\tInfo\n4001\tPebble\n");
+    package.Write("tables/WeaponData.txt", "pebbles\nId\tInfo\n4001\tPebble4001\n");
     Restart();
 
     gameState().mAccount = Held<PlayerAccount>::Make();
@@ -64,7 +62,8 @@ class SongTest : public EngineTest {
   void PlayFrame(double elapsed = 1.0 / 60) {
     for (DriveProbe* probe : DriveProbe::All())
       if (const auto place = probe->SteerTo(how)) {
-        engine().input->Push({finger ? InputEvent::Kind::Move : InputEvent::Kind::Down, 0, *place});
+        engine().input->Push(
+            {finger ? InputEvent::Kind::Move : InputEvent::Kind::Down, 0, *place, {}});
         finger = true;
       }
     Frames(1, elapsed);

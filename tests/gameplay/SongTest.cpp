@@ -7,12 +7,6 @@ TEST_F(SongTest, EveryStoneIsMetOnItsNote) {
   std::vector<ChartNote> notes;
   for (int i = 0; i < 240; ++i) notes.push_back(Note(1.5f + 0.37f * i, 128 * (i * 3 % 5)));
   GameScene& song = Load(notes);
-  struct Ear : Component {
-    std::vector<double> heard;
-    void Hear(const Delivery& delivery) {
-      if (*delivery.data.As<std::string>() == "0_Perfect") heard.push_back(GameScene::Instance()->mPassedTime);
-    }
-  };
   std::vector<double> landings;
   int last = 0;
   Start();
@@ -23,7 +17,8 @@ TEST_F(SongTest, EveryStoneIsMetOnItsNote) {
     last = perfect;
   }
   ASSERT_EQ(landings.size(), notes.size());
-  for (std::size_t i = 0; i < notes.size(); ++i) EXPECT_NEAR(landings[i], notes[i].StartTime, 0.0106);
+  for (std::size_t i = 0; i < notes.size(); ++i)
+    EXPECT_NEAR(landings[i], notes[i].StartTime, 0.0106);
 }
 
 }  // namespace

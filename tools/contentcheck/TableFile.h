@@ -29,6 +29,7 @@ class TableFile {
         parsed.Fill(i, &rows[i]);
       } catch (const TableError& error) {
         content.Fault(file, error.line, error.reason);
+        broken.insert(i);  // what follows from it is no fault of its own
       }
       if (rows[i].Key() != 0 && !keys.insert(rows[i].Key()).second)
         Require(false, rows[i], "the row " + std::to_string(rows[i].Key()) + " stands here twice");
@@ -42,7 +43,8 @@ class TableFile {
     return nullptr;
   }
   void Require(bool fine, const Row& row, const std::string& reason) {
-    if (!fine) content.Fault(file, static_cast<int>(&row - rows.data()) + 3, reason);
+    const int index = static_cast<int>(&row - rows.data());
+    if (!fine && !broken.contains(index)) content.Fault(file, index + 3, reason);
   }
   void RequireRow(int key) {
     if (!Find(key)) content.Fault(file, 1, "the row " + std::to_string(key) + " is missing");
@@ -60,6 +62,7 @@ class TableFile {
   Content& content;
   std::string file, text;
   std::vector<Row> rows;
+  std::set<int> broken;
 };
 
 }  // namespace skip::check

@@ -42,15 +42,26 @@ int FramesIn(double seconds) { return static_cast<int>(std::lround(seconds * 60)
 
 Json Driver::Do(const std::string& line) {
   std::istringstream stream(line);
-  std::string command, word;
+  std::string command, rest;
   stream >> command;
-  std::string rest;
   std::getline(stream >> std::ws, rest);
+  Json answer = Json::object();
+  try {
+    answer = Carry(command, rest);
+  } catch (const DriveError& error) {
+    answer = {{"error", error.what()}, {"command", line}};
+  }
+  answer["t"] = std::round(host.engine().clock.RealNow() * 1000) / 1000;
+  return answer;
+}
+
+Json Driver::Carry(const std::string& command, const std::string& rest) {
   Words words;
+  std::string word;
   for (std::istringstream parts(rest); parts >> word;) words.push_back(word);
 
   if (host.engine().Quitting()) throw DriveError("the game has ended");
-  Json answer = Json::object();
+  if (command == "state") return State();
   if (command == "wait")
     Wait(words);
   else if (command == "until")
@@ -65,22 +76,23 @@ Json Driver::Do(const std::string& line) {
     Key(rest);
   else if (command == "steer")
     Steer(rest);
-  else if (command == "state")
-    answer = State();
   else if (command == "expect")
     Expect(words);
   else if (command == "background" || command == "foreground")
     Background(command == "background");
   else if (command == "resize")
     Resize(rest);
-  else if (command == "shot" || command == "sound") {
-    if (rest.empty()) throw DriveError("write: " + command + " FILE");
-    if (!(command == "shot" ? host.SavePicture(rest) : host.SaveSound(rest)))
-      throw DriveError(rest + " could not be written");
-  } else
+  else if (command == "shot" || command == "sound")
+    Save(command, rest);
+  else if (command != "kill")
     throw DriveError("there is no command \"" + command + "\"");
-  answer["t"] = std::round(host.engine().clock.RealNow() * 1000) / 1000;
-  return answer;
+  return Json::object();
+}
+
+void Driver::Save(const std::string& what, const std::string& file) {
+  if (file.empty()) throw DriveError("write: " + what + " FILE");
+  if (!(what == "shot" ? host.SavePicture(file) : host.SaveSound(file)))
+    throw DriveError(file + " could not be written");
 }
 
 void Driver::Frame() {

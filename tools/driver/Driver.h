@@ -24,12 +24,13 @@ class Driver {
  public:
   explicit Driver(TestHost& host) : host(host) {}
 
-  // The answer, or DriveError.
+  // Always has "t", the game's time; "error" tells that it could not be done.
   nlohmann::json Do(const std::string& line);
 
  private:
   using Words = std::vector<std::string>;
 
+  nlohmann::json Carry(const std::string& command, const std::string& rest);
   void Wait(const Words& words);
   void Until(Words words);
   void Tap(const Words& words);
@@ -39,6 +40,7 @@ class Driver {
   void Steer(const std::string& how);
   void Background(bool hidden);
   void Resize(const std::string& size);
+  void Save(const std::string& what, const std::string& file);
   void Expect(const Words& words);
   nlohmann::json State();
 

@@ -79,37 +79,37 @@ void SetSaved(Engine& game, const std::string& name, const std::string& value) {
     game.preferences->Set(name, value);
 }
 
+// The exit code that goes with it.
 int Answer(const Json& answer) {
   std::cout << answer.dump(-1, ' ', false, Json::error_handler_t::replace) << std::endl;
   return answer.contains("error") ? 1 : 0;
 }
 
+int Reported(const std::function<int()>& action) {
+  try {
+    return action();
+  } catch (const std::exception& error) {
+    return Answer({{"error", error.what()}});
+  }
+}
+
 // One start of the game, up to its end or to the first command that fails.
 int PlayOnce(const Options& options, const std::function<bool(std::string&)>& next) {
-  std::string line;
-  try {
-    TestHost host(options.host);
-    if (host.engine().preferences->InUse())
-      throw DriveError("another running game has the folder " + options.host.data);
-    for (const auto& [name, value] : options.saved) SetSaved(host.engine(), name, value);
-    host.Start(StartGame);
-    host.Frame();
-    Driver driver(host);
-    while (next(line)) {
-      if (line.find_first_not_of(" \t\r") == line.npos || line[0] == '#') continue;
-      if (line.back() == '\r') line.pop_back();
-      if (line == "kill") {
-        Answer({{"t", host.engine().clock.RealNow()}});
-        host.Kill();
-      }
-      Answer(driver.Do(line));
-    }
-    return 0;
-  } catch (const std::exception& error) {
-    Json answer{{"error", error.what()}};
-    if (!options.journey.empty()) answer["command"] = line;
-    return Answer(answer);
+  TestHost host(options.host);
+  if (host.engine().preferences->InUse())
+    throw DriveError("another running game has the folder " + options.host.data);
+  for (const auto& [name, value] : options.saved) SetSaved(host.engine(), name, value);
+  host.Start(StartGame);
+  host.Frame();
+  Driver driver(host);
+  for (std::string line; next(line);) {
+    while (!line.empty() && std::isspace(static_cast<unsigned char>(line.back()))) line.pop_back();
+    if (line.empty() || line[0] == '#') continue;
+    const Json answer = driver.Do(line);
+    if (Answer(answer) != 0) return 1;
+    if (line == "kill") host.Kill();
   }
+  return 0;
 }
 
 // A journey goes on after "kill": with a new start of the game on the same folder.
@@ -133,12 +133,12 @@ int PlayJourney(Options options) {
   for (auto at = lines.begin(); at != lines.end() && result == 0;) {
     const pid_t game = ::fork();
     if (game == 0) {
-      const int played = PlayOnce(options, [&](std::string& line) {
+      const auto next = [&](std::string& line) {
         if (at == lines.end()) return false;
         line = *at++;
         return true;
-      });
-      std::exit(played);
+      };
+      std::exit(Reported([&] { return PlayOnce(options, next); }));
     }
     int status = 0;
     ::waitpid(game, &status, 0);
@@ -156,13 +156,11 @@ int PlayJourney(Options options) {
 }  // namespace
 
 int main(int count, char** words) {
-  try {
+  return Reported([&] {
     Options options;
     TakeOptions(options, {words + 1, words + count});
     if (!options.journey.empty()) return PlayJourney(std::move(options));
     return PlayOnce(
         options, [](std::string& line) { return static_cast<bool>(std::getline(std::cin, line)); });
-  } catch (const std::exception& error) {
-    return Answer({{"error", error.what()}});
-  }
+  });
 }

@@ -3,12 +3,16 @@
 #include <algorithm>
 #include <functional>
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/core/Log.h"
 #include "engine/core/Ref.h"
 
 namespace skip {
+
+// For the log: "window/button: Button".
+std::string Describe(const Mortal* mortal);
 
 // Who wants to hear of one thing that happens, such as the click of a button.
 // Handlers are called in the order they came and end with their owner. Each may
@@ -41,7 +45,12 @@ class Listeners {
     ++telling;
     for (std::size_t i = 0, count = entries.size(); i < count; ++i) {
       const std::shared_ptr<Entry> entry = entries[i];
-      if (entry->Hears()) Guarded("a listener", [&] { entry->handler(args...); });
+      if (!entry->Hears()) continue;
+      try {
+        entry->handler(args...);
+      } catch (...) {
+        Log::Error("a listener of " + Describe(entry->owner.Get()) + ": " + Log::CurrentError());
+      }
     }
     --telling;
     Tidy();

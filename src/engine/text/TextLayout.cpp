@@ -135,7 +135,7 @@ void TextLayout::Arrange(int begin, int end, bool dots) {
 
 void TextLayout::AddLine(int begin, int end, bool dots) {
   Arrange(begin, WithoutBlanks(begin, end), dots);
-  Line line{static_cast<int>(glyphs.size()), 0, 0};
+  Line line{static_cast<int>(glyphs.size()), 0, 0, begin, end};
   for (const ShapedText::Run& part : parts)
     for (int i = part.firstGlyph; i < part.firstGlyph + part.glyphCount; ++i) {
       const ShapedText::Glyph& glyph = shaped.At(i);

@@ -18,7 +18,8 @@ class TextLayout {
   };
   struct Line {
     int firstGlyph, glyphCount;
-    float width;  // without the blanks at its end
+    float width;     // without the blanks at its end
+    int begin, end;  // its letters, in UTF-16 units
   };
 
   // Both do nothing when all is as it was, and say so with false.

@@ -36,6 +36,8 @@ void Graphic::SetColor(const Color& value) {
   stale = true;
 }
 
+void Graphic::OnCreated() { object().EnsureRect(); }
+
 void Graphic::AskForLayout() {
   if (IsActiveAndEnabled()) engine().ui->Arrange(object());
   resized.Tell();
@@ -43,7 +45,7 @@ void Graphic::AskForLayout() {
 
 // Brings the mesh up to date; called before each picture.
 void Graphic::Refresh() {
-  const Vec2 size = object().EnsureRect().Size();
+  const Vec2 size = object().GetRect()->Size();
   if (!IsStale() && !stale && size == builtSize) return;
   stale = false;
   builtSize = size;

@@ -66,6 +66,8 @@ class Graphic : public Component {
   // Layouts around it are arranged again before the next picture.
   void AskForLayout();
 
+  void OnCreated() override;  // to be called by classes that have one of their own
+
  protected:
   virtual void Build(UiMesh&) {}
   // Has something changed that Build depends on and that nobody has told of?

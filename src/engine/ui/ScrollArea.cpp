@@ -35,6 +35,9 @@ float Stretched(float beyond, float view) {
              : 0;
 }
 
+// Takes away what adding up has left, so that an end is exactly an end.
+float Tidy(float place) { return std::round(place * 256) / 256; }
+
 }  // namespace
 
 void ScrollArea::OnEnabled() {
@@ -82,11 +85,12 @@ void ScrollArea::SetPosition(int axis, float position) {
   if (!content) return;
   const Box frame = Frame(), inside = Inside();
   const float hidden = std::max(0.0f, inside.Size()[axis] - frame.Size()[axis]);
-  Vec2 move(0);
-  move[axis] = frame.min[axis] - position * hidden - inside.min[axis];
-  if (std::abs(move[axis]) < 0.01f) return;
+  const float move = frame.min[axis] - position * hidden - inside.min[axis];
+  if (std::abs(move) < 0.01f) return;
   Rect& rect = content->EnsureRect();
-  rect.SetAnchoredPosition(rect.AnchoredPosition() + move);
+  Vec2 place = rect.AnchoredPosition();
+  place[axis] = Tidy(place[axis] + move);
+  rect.SetAnchoredPosition(place);
   velocity[axis] = 0;
 }
 
@@ -135,7 +139,7 @@ void ScrollArea::FollowWheel(float elapsed) {
   Rect& rect = *content->GetRect();
   Vec2 place = rect.AnchoredPosition();
   const float back = Overshoot(axis, step);
-  place[axis] += step + back;
+  place[axis] = Tidy(place[axis] + step + back);
   rect.SetAnchoredPosition(place);
   wheelLeft = back != 0 ? 0 : wheelLeft - step;
 }
@@ -147,31 +151,11 @@ void ScrollArea::Step(float elapsed) {
   Vec2 place = rect.AnchoredPosition();
   for (int axis = 0; axis < 2 && elapsed > 0; ++axis) {
     if (!Scrolls(axis)) continue;
-    if (dragging) {
-      if (glide)
-        velocity[axis] += ((place[axis] - before[axis]) / elapsed - velocity[axis]) *
-                          std::min(1.0f, elapsed * 10);
-      continue;
-    }
-    const float back = Overshoot(axis, 0);
-    if (std::abs(back) > 0.01f) {
-      place[axis] =
-          spring ? SmoothDamp(place[axis], place[axis] + back, velocity[axis], kSpringTime, elapsed)
-                 : place[axis] + back;
-      if (std::abs(velocity[axis]) < kSlowest) velocity[axis] = 0;
-      if (velocity[axis] == 0) place[axis] = rect.AnchoredPosition()[axis] + back;
-    } else if (glide && velocity[axis] != 0) {
-      velocity[axis] *= std::pow(kGlideLeft, elapsed);
-      if (std::abs(velocity[axis]) < kSlowest) velocity[axis] = 0;
-      place[axis] += velocity[axis] * elapsed;
-      if (!spring) {
-        const float beyond = Overshoot(axis, place[axis] - rect.AnchoredPosition()[axis]);
-        place[axis] += beyond;
-        if (beyond != 0) velocity[axis] = 0;
-      }
-    } else {
-      velocity[axis] = 0;
-    }
+    if (!dragging)
+      place[axis] = NextPlace(axis, place[axis], elapsed);
+    else if (glide)
+      velocity[axis] +=
+          ((place[axis] - before[axis]) / elapsed - velocity[axis]) * std::min(1.0f, elapsed * 10);
   }
   rect.SetAnchoredPosition(place);
   before = place;
@@ -181,6 +165,23 @@ void ScrollArea::Step(float elapsed) {
   toldPlace = place;
   toldPosition = position;
   moved.Tell(position);
+}
+
+float ScrollArea::NextPlace(int axis, float place, float elapsed) {
+  float& speed = velocity[axis];
+  const float back = Overshoot(axis, 0);
+  if (std::abs(back) > 0.01f) {
+    const float next = spring ? SmoothDamp(place, place + back, speed, kSpringTime, elapsed) : 0;
+    if (spring && std::abs(speed) >= kSlowest) return next;
+    speed = 0;
+    return Tidy(place + back);
+  }
+  speed *= glide ? std::pow(kGlideLeft, elapsed) : 0;
+  if (std::abs(speed) < kSlowest) speed = 0;
+  const float step = speed * elapsed;
+  const float beyond = spring ? 0 : Overshoot(axis, step);
+  if (beyond != 0) speed = 0;
+  return place + step + beyond;
 }
 
 }  // namespace skip

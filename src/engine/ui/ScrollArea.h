@@ -43,6 +43,7 @@ class ScrollArea : public Component, public DragTaker, public WheelTaker {
   struct Authoring;
   void Step(float elapsed);
   void FollowWheel(float elapsed);
+  float NextPlace(int axis, float place, float elapsed);
   Box Frame() const;   // of the viewport, in the viewport's own space
   Box Inside() const;  // of the content, in the same space
   // How far the content would have to move back to its place within the ends.

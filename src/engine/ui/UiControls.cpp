@@ -96,34 +96,31 @@ std::vector<UiControl> UiSystem::Controls() {
 // Tries the middle of everything that belongs to the object, then more places on each.
 TouchPlace UiSystem::PlaceIn(const Object& wanted) {
   const bool isControl = IsControl(wanted);
+  const auto belongs = [&](const Object* object) {
+    return isControl ? ControlOf(object) == &wanted : object == &wanted || object->IsBelow(wanted);
+  };
   const Box window{Vec2(0), state->window};
-  TouchPlace place;
-  place.reason = "hidden";
-  for (const int steps : {1, 7})
+  TouchPlace place{false, {}, "hidden"};
+  for (const int steps : {1, 9})
     for (const UiTree::Item& item : state->tree.Items()) {
       const Object& object = item.graphic->object();
-      if (!item.graphic->hit || state->tree.AlphaOf(item) < kSeen ||
-          !(layers >> object.Layer() & 1))
-        continue;
-      if (isControl ? ControlOf(&object) != &wanted : &object != &wanted && !object.IsBelow(wanted))
-        continue;
+      const bool seen = state->tree.AlphaOf(item) >= kSeen && (layers >> object.Layer() & 1);
+      if (!item.graphic->hit || !seen || !belongs(&object)) continue;
       const Box box = PixelsOf(object);
-      const Box seen{glm::max(box.min, window.min), glm::min(box.max, window.max)};
-      if (seen.min.x >= seen.max.x || seen.min.y >= seen.max.y) {
+      const Vec2 low = glm::max(box.min, window.min), size = glm::min(box.max, window.max) - low;
+      if (size.x <= 0 || size.y <= 0) {
         if (place.reason == "hidden") place.reason = "off the screen";
         continue;
       }
-      for (int y = 0; y < steps; ++y)
-        for (int x = 0; x < steps; ++x) {
-          const Vec2 at = seen.min + seen.Size() * (Vec2(x, y) + 0.5f) / static_cast<float>(steps);
-          const Object* over = Touched(at);
-          if (over &&
-              (isControl ? ControlOf(over) == &wanted : over == &wanted || over->IsBelow(wanted)))
-            return {true, at, ""};
-          const Object* cover = over ? ControlOf(over) : nullptr;
-          if (steps == 1)
-            place.reason = over ? "covered by " + (cover ? cover : over)->Name() : "switched off";
-        }
+      for (int i = 0; i < steps * steps; ++i) {
+        const Vec2 share =
+            steps == 1 ? Vec2(0.5f) : 0.03f + 0.94f * Vec2(i % steps, i / steps) / (steps - 1.0f);
+        const Object* over = Touched(low + size * share);
+        if (over && belongs(over)) return {true, low + size * share, ""};
+        if (steps > 1) continue;
+        const Object* cover = over && ControlOf(over) ? ControlOf(over) : over;
+        place.reason = cover ? "covered by " + cover->Name() : "switched off";
+      }
     }
   return place;
 }
@@ -135,11 +132,11 @@ TouchPlace UiSystem::FindTouchPlace(std::string_view name) {
   std::vector<Object*> called;
   for (Canvas* canvas : state->canvases)
     if (&canvas->Top() == canvas) CollectCalled(canvas->object(), name, called);
-  TouchPlace best{false, {}, "there is nothing of that name"};
+  TouchPlace best{false, {}, called.empty() ? "there is nothing of that name" : "hidden"};
   for (const Object* object : called) {
     const TouchPlace place = PlaceIn(*object);
     if (place.found) return place;
-    if (&object == &called.front() || best.reason == "hidden") best = place;
+    if (best.reason == "hidden") best = place;
   }
   return best;
 }

@@ -1,5 +1,6 @@
 #include "engine/ui/UiPainter.h"
 
+#include <algorithm>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/core/Object.h"
@@ -10,8 +11,9 @@ namespace skip {
 namespace {
 
 constexpr float kFaintest = 1.0f / 255;
+constexpr int kLookBack = 8;  // batches
 
-Box BoundsOf(const std::vector<Vertex2D>& vertices) {
+Box BoundsOf(std::span<const Vertex2D> vertices) {
   Box box{Vec2(vertices.front().position), Vec2(vertices.front().position)};
   for (const Vertex2D& vertex : vertices) {
     box.min = glm::min(box.min, Vec2(vertex.position));
@@ -30,33 +32,49 @@ bool Within(const Box& inner, const Box& outer) {
 
 }  // namespace
 
-void UiPainter::Draw(Batcher& batcher, const UiTree& tree, const Vec2& window,
-                     std::uint32_t layers) {
-  const Box whole{Vec2(0), window};
-  batcher.Begin(glm::ortho(0.0f, window.x, 0.0f, window.y, -1.0f, 1.0f));
+void UiPainter::Draw(Batcher& batcher, const UiTree& tree, const Vec2& size, std::uint32_t layers) {
+  window = {Vec2(0), size};
+  vertices.clear();
+  pieces.clear();
+  batches.clear();
   for (const UiTree::Item& item : tree.Items()) {
     const Graphic& graphic = *item.graphic;
     const float alpha = tree.AlphaOf(item);
     if (alpha < kFaintest || !(layers >> graphic.object().Layer() & 1)) continue;
-    const Box* mask = tree.MaskOf(item);
-    const UiMesh& mesh = graphic.mesh;
-    const auto draw = [&](const std::vector<Vertex2D>& vertices, bool triangles) {
-      if (vertices.empty()) return;
-      Place(graphic, vertices, alpha);
-      const Box bounds = BoundsOf(placed);
-      if (Apart(bounds, whole) || (mask && Apart(bounds, *mask))) return;
-      const bool cut = mask && !Within(bounds, *mask);
-      if (cut) batcher.SetClip(*mask);
-      if (triangles)
-        batcher.Triangles(mesh.texture, mesh.ink, placed, mesh.indices, graphic.material.get());
-      else
-        batcher.Quads(mesh.texture, mesh.ink, placed, graphic.material.get());
-      if (cut) batcher.SetClip(std::nullopt);
-    };
-    draw(mesh.backdrop, false);
-    draw(mesh.vertices, !mesh.indices.empty());
+    Add(graphic, graphic.mesh.backdrop, false, alpha, tree.MaskOf(item));
+    Add(graphic, graphic.mesh.vertices, !graphic.mesh.indices.empty(), alpha, tree.MaskOf(item));
   }
+
+  batcher.Begin(glm::ortho(0.0f, size.x, 0.0f, size.y, -1.0f, 1.0f));
+  for (const Batch& batch : batches)
+    for (int i = batch.first; i >= 0; i = pieces[static_cast<std::size_t>(i)].next) {
+      const Piece& piece = pieces[static_cast<std::size_t>(i)];
+      const UiMesh& mesh = piece.graphic->mesh;
+      const std::span corners(&vertices[piece.first], piece.count);
+      if (piece.mask) batcher.SetClip(*piece.mask);
+      if (piece.triangles)
+        batcher.Triangles(mesh.texture, mesh.ink, corners, mesh.indices, batch.material);
+      else
+        batcher.Quads(mesh.texture, mesh.ink, corners, batch.material);
+      if (piece.mask) batcher.SetClip(std::nullopt);
+    }
   batcher.End();
+}
+
+void UiPainter::Add(const Graphic& graphic, const std::vector<Vertex2D>& mesh, bool triangles,
+                    float alpha, const Box* mask) {
+  if (mesh.empty()) return;
+  const std::size_t first = vertices.size();
+  Place(graphic, mesh, alpha);
+  const Box bounds = BoundsOf({&vertices[first], mesh.size()});
+  if (Apart(bounds, window) || (mask && Apart(bounds, *mask))) return vertices.resize(first);
+  if (mask && Within(bounds, *mask)) mask = nullptr;
+  Batch& batch = BatchFor(graphic.material.get(), bounds);
+  const int number = static_cast<int>(pieces.size());
+  pieces.push_back({&graphic, mask, bounds, first, mesh.size(), triangles, -1});
+  if (batch.last >= 0) pieces[static_cast<std::size_t>(batch.last)].next = number;
+  if (batch.first < 0) batch.first = number;
+  batch.last = number;
 }
 
 void UiPainter::Place(const Graphic& graphic, const std::vector<Vertex2D>& mesh, float alpha) {
@@ -65,16 +83,31 @@ void UiPainter::Place(const Graphic& graphic, const std::vector<Vertex2D>& mesh,
   Vec2 origin(world[3]);
   // Letters were drawn for whole pixels; once they turn it does not matter.
   if (graphic.SnapsToPixels() && right.y == 0 && up.x == 0) origin = glm::round(origin);
-  placed.resize(mesh.size());
-  for (std::size_t i = 0; i < mesh.size(); ++i) {
-    const Vertex2D& vertex = mesh[i];
+  const float shade = graphic.shade;
+  for (const Vertex2D& vertex : mesh) {
     const Color& color = vertex.color;
-    const float shade = graphic.shade;
-    placed[i] = {Vec3(origin + right * vertex.position.x + up * vertex.position.y, 0),
-                 vertex.uv,
-                 {color.r * shade, color.g * shade, color.b * shade, color.a * alpha},
-                 vertex.extra};
+    vertices.push_back({Vec3(origin + right * vertex.position.x + up * vertex.position.y, 0),
+                        vertex.uv,
+                        {color.r * shade, color.g * shade, color.b * shade, color.a * alpha},
+                        vertex.extra});
   }
+}
+
+// An earlier batch of the material, if nothing drawn since lies under the new piece.
+UiPainter::Batch& UiPainter::BatchFor(const Material* material, const Box& bounds) {
+  const int count = static_cast<int>(batches.size());
+  for (int i = count - 1; i >= std::max(0, count - kLookBack); --i) {
+    Batch& batch = batches[static_cast<std::size_t>(i)];
+    if (batch.material == material) return batch;
+    if (Covers(batch, bounds)) break;
+  }
+  return batches.emplace_back(Batch{material, -1, -1});
+}
+
+bool UiPainter::Covers(const Batch& batch, const Box& bounds) const {
+  for (int i = batch.first; i >= 0; i = pieces[static_cast<std::size_t>(i)].next)
+    if (!Apart(pieces[static_cast<std::size_t>(i)].bounds, bounds)) return true;
+  return false;
 }
 
 }  // namespace skip

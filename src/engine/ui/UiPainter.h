@@ -8,14 +8,35 @@
 namespace skip {
 
 // Puts the graphics of a tree where they stand in the window and draws them.
+// What has the same material is drawn together as far as nothing lies between,
+// so that a list of glass cards takes no more calls than one card.
 class UiPainter {
  public:
   void Draw(Batcher& batcher, const UiTree& tree, const Vec2& window, std::uint32_t layers);
 
  private:
+  struct Piece {
+    const Graphic* graphic;
+    const Box* mask;  // none: nothing is cut off
+    Box bounds;
+    std::size_t first, count;  // in `vertices`
+    bool triangles;
+    int next;  // in the same batch, or -1
+  };
+  struct Batch {
+    const Material* material;
+    int first, last;  // pieces
+  };
+  void Add(const Graphic& graphic, const std::vector<Vertex2D>& mesh, bool triangles, float alpha,
+           const Box* mask);
   void Place(const Graphic& graphic, const std::vector<Vertex2D>& mesh, float alpha);
+  Batch& BatchFor(const Material* material, const Box& bounds);
+  bool Covers(const Batch& batch, const Box& bounds) const;
 
-  std::vector<Vertex2D> placed;
+  Box window;
+  std::vector<Vertex2D> vertices;
+  std::vector<Piece> pieces;
+  std::vector<Batch> batches;
 };
 
 }  // namespace skip

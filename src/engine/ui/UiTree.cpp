@@ -56,6 +56,7 @@ void UiTree::Walk(Object& object, int fade, int mask) {
   for (const auto& component : object.Components()) {
     if (!component->IsActiveAndEnabled()) continue;
     if (dynamic_cast<Graphic*>(component.get())) {
+      object.EnsureRect();
       ++graphics;
     } else if (auto* group = dynamic_cast<AlphaGroup*>(component.get())) {
       fades.push_back({group, fade, 1});

@@ -16,8 +16,8 @@ enum class BallTrailType { Normal = 0, Combo = 1 };
 // pebble flies so that it touches down in that very moment of the song,
 // whatever the frames do. Sideways it goes where the player drags it.
 //
-// The model it wears is the child "skin". Every model has the parts "body",
-// "trail" with "normalTrail" and "comboTrail" in it, and "chargeRing".
+// The model it wears is the child "skin"; SharedTexts names the parts that every
+// model has.
 class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
  public:
   // --- flights

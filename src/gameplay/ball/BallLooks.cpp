@@ -5,6 +5,7 @@
 #include "engine/core/Prototype.h"
 #include "gameplay/SongEffects.h"
 #include "gameplay/ball/BallCtrl.h"
+#include "shell/FixedKeys.h"
 
 namespace skip {
 
@@ -37,10 +38,10 @@ void BallCtrl::ChangeSkin(int id) {
 void BallCtrl::FindParts() {
   skin = object().Find("skin");
   if (!skin) return;
-  body = skin->Find("body");
-  trail = skin->Find("trail");
-  normalTrail = skin->Find("trail/normalTrail");
-  comboTrail = skin->Find("trail/comboTrail");
+  body = skin->Control(SharedTexts::BallBody);
+  trail = skin->Control(SharedTexts::BallTrail);
+  normalTrail = skin->Control(SharedTexts::BallNormalTrail);
+  comboTrail = skin->Control(SharedTexts::BallComboTrail);
   if (body) bodyLies = body->LocalRotation();
   ShowTrail();
 }

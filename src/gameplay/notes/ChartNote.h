@@ -1,19 +1,14 @@
 #pragma once
 
 #include <string>
-#include <string_view>
+#include <vector>
 
 namespace skip {
 
+struct Column;
+
 // What lies on a stone besides the stone.
 enum class NodeType { Normal = 0, Diamond = 1, Star = 2, CheckPoint = 3, Bomb = 4, Boss = 5 };
-
-// The words that charts use for them; anything else is a normal note.
-namespace ItemWords {
-inline constexpr std::string_view Star = "Star";
-inline constexpr std::string_view Diamond = "Diamond";
-inline constexpr std::string_view CheckPoint = "CheckPoint";
-}  // namespace ItemWords
 
 // One row of a song's chart: when a note sounds, where it lies between left
 // (line 0) and right (line 512), and what kind of stone it becomes.
@@ -33,6 +28,7 @@ struct ChartNote {
   int IsAccent = 0;
   skip::NodeType NodeType = skip::NodeType::Normal;
 
+  static const std::vector<Column>& Columns();
   // From the form in the file to the one that is played. A second call changes nothing.
   void Init();
 

@@ -13,6 +13,7 @@
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
 #include "gameplay/song/RunTuning.h"
+#include "shell/FixedKeys.h"
 #include "shell/GameTuning.h"
 #include "shell/core/EventBus.h"
 
@@ -70,13 +71,13 @@ Landing BlockTrigger::GetHitType(const Vec3& pebble, bool inScrew) {
     if (block->Type == StoneKind::Hazard) return LoseLife();
     PlayStats& stats = PlayStats::Instance();
     stats.ModifyScore(perfect ? GameTuning::HitPrefectScore : GameTuning::HitGoodScore, 1);
-    stats.ShowJudgement(perfect ? Judgement::Perfect : Judgement::Good);
+    stats.ShowJudgement(perfect ? SharedTexts::Perfect : SharedTexts::Good);
     return perfect ? Landing::Perfect : Landing::Good;
   }
   if (block->Type == StoneKind::Hazard) return LoseLife();
   if (BlockTrigger* decoy = DecoyUnder(pebble.x)) {
     decoy->Sink(false);
-    PlayStats::Instance().ShowJudgement(Judgement::Trap);
+    PlayStats::Instance().ShowJudgement(SharedTexts::Trap);
     return LoseLife();
   }
   GameScene::Instance()->Die();

@@ -10,6 +10,7 @@
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
 #include "gameplay/song/SongMusic.h"
+#include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/GameFlow.h"
 #include "shell/GameTuning.h"
@@ -37,7 +38,7 @@ void GameScene::Die() {
   pebble.OnDieAction.Tell();
   GameFlow::PlaySound(GameConst::Sound_Miss);
   engine().messages->Send(MessageNames::InputIsEnable, false, this);
-  stats.ShowJudgement(Judgement::Miss);
+  stats.ShowJudgement(SharedTexts::Miss);
 }
 
 void GameScene::StopPlay() {

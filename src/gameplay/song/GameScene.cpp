@@ -12,9 +12,10 @@
 #include "gameplay/song/PlayStats.h"
 #include "gameplay/song/RunTuning.h"
 #include "gameplay/song/SongMusic.h"
+#include "shell/FixedKeys.h"
 #include "shell/GameFlow.h"
 #include "shell/MessageNames.h"
-#include "shell/SceneNames.h"
+#include "shell/TextKeys.h"
 #include "shell/core/EventBus.h"
 
 namespace skip {
@@ -71,7 +72,8 @@ Sequence GameScene::SetUp() {
   GameFlow::OpenWnd<InGameWnd>();
   GameFlow::Hide<InGameWnd>();
   GameFlow::OpenWnd<PrepareWnd>();
-  if (engine().world->IsLoaded(SceneNames::Splash)) engine().world->Unload(SceneNames::Splash);
+  const std::string start(SceneNames::Start);
+  if (engine().world->IsLoaded(start)) engine().world->Unload(start);
 }
 
 void GameScene::ChooseDifficulty() {
@@ -84,7 +86,7 @@ void GameScene::ChooseDifficulty() {
 
   GameFixedData& fixed = PlayStats::Instance().fixedData;
   NoteData::ComputeStarTimes(notes, mode, fixed);
-  if (NoteData::CountStars(notes) < 3) GameFlow::ShowToast("chart_without_stars");
+  if (NoteData::CountStars(notes) < 3) GameFlow::ShowToast(TextKeys::ChartFewStars);
   colorEvents = NoteData::ColorEvents(notes);
   mRoadGame->ResetPlay();
   mRoadGame->GenerateNotePoint(notes, mode);

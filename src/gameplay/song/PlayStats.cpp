@@ -8,6 +8,7 @@
 #include "engine/core/Messages.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/GameScene.h"
+#include "shell/FixedKeys.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 
@@ -57,7 +58,8 @@ void PlayStats::ModifyScore(int delta, int renderType) {
 int PlayStats::ScoreMultiple() const { return std::max(perfectCombo / kComboStep + 1, 1); }
 
 void PlayStats::ShowJudgement(std::string_view word) const {
-  Tell(MessageNames::LevelPopText, std::to_string(perfectCombo) + '_' + std::string(word));
+  Tell(MessageNames::LevelPopText,
+       std::to_string(perfectCombo) + SharedTexts::JudgementDivider + std::string(word));
 }
 
 void PlayStats::SetPerfectCombo(int combo) {
@@ -90,7 +92,8 @@ bool PlayStats::LifeNumReduce(bool seckill) {
 }
 
 void PlayStats::TellLives() const {
-  Tell(MessageNames::LevelReduceHp, std::to_string(lifeNum) + '/' + std::to_string(totalLifeNum));
+  Tell(MessageNames::LevelReduceHp,
+       std::to_string(lifeNum) + SharedTexts::LivesDivider + std::to_string(totalLifeNum));
 }
 
 float PlayStats::GetGameProgress() {

@@ -8,15 +8,6 @@
 
 namespace skip {
 
-// How a landing went, as it is told to the screens: LevelPopText carries
-// "<combo>_<word>".
-namespace Judgement {
-inline constexpr std::string_view Perfect = "Perfect";
-inline constexpr std::string_view Good = "Good";
-inline constexpr std::string_view Miss = "Miss";
-inline constexpr std::string_view Trap = "Trap";  // on a false stone
-}  // namespace Judgement
-
 // Where the stars of a song lie.
 struct GameFixedData {
   std::array<float, 3> starValue{};  // shares of the song
@@ -38,6 +29,7 @@ class PlayStats : public PlainSingleton<PlayStats> {
   // `renderType` 1 to 3 also shows the points that were added.
   void ModifyScore(int delta, int renderType);
   int ScoreMultiple() const;
+  // Tells the screens how a landing went: "<combo>_<word>", the word one of SharedTexts.
   void ShowJudgement(std::string_view word) const;
 
   int PerfectCombo() const { return perfectCombo; }

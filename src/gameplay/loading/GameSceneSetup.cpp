@@ -1,0 +1,30 @@
+#include "gameplay/loading/GameSceneSetup.h"
+
+#include <utility>
+
+#include "data/state/GameState.h"
+#include "engine/core/Prototype.h"
+#include "gameplay/SongEffects.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/song/GameScene.h"
+
+namespace skip {
+
+void GameSceneSetup::InitGameScene(const std::string& sceneName, std::vector<ChartNote> notes,
+                                   std::vector<ChartNote> hardNotes) {
+  gameState().GamePlayNum += 1;
+  gameState().ScenceName = sceneName;
+  hitEffects().Init();
+
+  GameScene& song = *engine().templates->Load("song/GameScene")->Instantiate().Get<GameScene>();
+  song.mSceneName = sceneName;
+  song.normalNoteData = std::move(notes);
+  song.hardNoteData = std::move(hardNotes);
+  song.Initialize();
+}
+
+void GameSceneSetup::ChangeGameGun(int weaponId) {
+  if (BallCtrl::Exists()) BallCtrl::Instance().ChangeSkin(weaponId);
+}
+
+}  // namespace skip

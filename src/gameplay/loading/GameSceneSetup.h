@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "gameplay/notes/ChartNote.h"
+
+namespace skip {
+
+// Puts a song into its surroundings, once everything it needs is there.
+namespace GameSceneSetup {
+
+void InitGameScene(const std::string& sceneName, std::vector<ChartNote> notes,
+                   std::vector<ChartNote> hardNotes);
+// The player has taken up another pebble: the song that is loaded shows it at once.
+void ChangeGameGun(int weaponId);
+
+}  // namespace GameSceneSetup
+
+}  // namespace skip

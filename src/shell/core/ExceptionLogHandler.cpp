@@ -1,0 +1,34 @@
+#include "shell/core/ExceptionLogHandler.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+#include "engine/files/Files.h"
+#include "shell/util/DateTime.h"
+
+namespace skip {
+
+static const Registered<ExceptionLogHandler> registered{
+    "ExceptionLogHandler", {Field("IsHandler", &ExceptionLogHandler::IsHandler)}};
+
+void ExceptionLogHandler::OnStarted() {
+  object().SurviveSceneLoads();
+  if (!IsHandler) return;
+  listener = Log::Listen([](LogKind kind, std::string_view text) {
+    if (kind == LogKind::Error) WriteErrorLog(text);
+  });
+}
+
+void ExceptionLogHandler::WriteErrorLog(std::string_view message) {
+  if (engine().files->Folder().empty()) return;
+  // Appended, not rewritten: a disk that is full loses this line and no other.
+  const std::filesystem::path folder = engine().files->Folder() + "/errors";
+  std::error_code ignored;
+  std::filesystem::create_directories(folder, ignored);
+  std::ofstream(folder / (ShortDateText(Now()) + ".txt"), std::ios::app)
+      << DateTimeText(Now()) << ' ' << message << '\n';
+}
+
+}  // namespace skip

@@ -1,0 +1,37 @@
+#include "shell/debug/ShowFPS.h"
+
+#include <cmath>
+
+#include "shell/core/GameLog.h"
+#include "shell/debug/DebugSettings.h"
+
+namespace skip {
+
+static const Registered<ShowFPS> registered{"ShowFPS"};
+
+void ShowFPS::OnStarted() {
+  intervalStart = engine().clock.RealNow();
+  frames = 0;
+  DebugSettings::Instance().fpsMin = DebugSettings::FPSMin();
+}
+
+void ShowFPS::OnFrame() {
+  ++frames;
+  const double now = engine().clock.RealNow();
+  if (now - intervalStart <= f_UpdateInterval) return;
+  rate = static_cast<float>(frames / (now - intervalStart));
+  frames = 0;
+  intervalStart = now;
+
+  if (!DebugSettings::showFps()) return;
+  const std::string text = NumberText(std::round(rate * 10) / 10);
+  if (show) show(text);
+  if (rate >= static_cast<float>(DebugSettings::Instance().fpsMin)) return;
+  const float time = songTime ? songTime() : -1;
+  if (time >= 0)
+    GameLog::Debug("{0} s into the song: {1} frames a second", time, text);
+  else
+    GameLog::Debug("{0} frames a second", text);
+}
+
+}  // namespace skip
