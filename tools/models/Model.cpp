@@ -49,6 +49,16 @@ class Fields {
     return points;
   }
 
+  std::vector<ProfilePoint> Profile() {
+    std::vector<ProfilePoint> points;
+    for (const auto& [share, out, height, color] :
+         Get<std::vector<std::tuple<float, float, float, std::string>>>(
+             "profile", "must be [[share, out, height, \"#RRGGBBAA\"], …]", {}))
+      points.push_back({share, out, height, ParseColor(color)});
+    if (points.size() < 2) throw std::runtime_error("profile must have two points or more");
+    return points;
+  }
+
   Tint Colors() {
     std::vector<std::pair<float, Color>> keys;
     for (const auto& [place, text] : Get<std::vector<std::pair<float, std::string>>>(
@@ -179,6 +189,12 @@ void AddCone(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
   Sweep(outline, profile, mapping, tint, to);
 }
 
+void AddTurned(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
+  const auto size = fields.Numbers("size", {1, 1});
+  const Outline outline = ReadOutline(fields, {size[0], size[1]});
+  Sweep(outline, fields.Profile(), mapping, tint, to);
+}
+
 void AddPlane(Fields& fields, const Tint& tint, bool upright, Triangles& to) {
   const auto size = fields.Numbers("size", {1, 1}), cells = fields.Numbers("cells", {1, 1});
   if (std::min(cells[0], cells[1]) < 1 || std::max(cells[0], cells[1]) > 512)
@@ -236,6 +252,8 @@ void AddShape(const Json& from, Triangles& to) {
     AddHalo(fields, tint, mapping, to);
   else if (shape == "cone")
     AddCone(fields, tint, mapping, to);
+  else if (shape == "turned")
+    AddTurned(fields, tint, mapping, to);
   else if (shape == "plane")
     AddPlane(fields, tint, false, to);
   else if (shape == "wall")
