@@ -9,7 +9,7 @@ varying highp vec3 at;    // on the wall of the evening, see Evening.glsl
 varying highp vec2 wave;
 #pragma vertex
 void main() {
-  vec3 place = vec3(eye.x, 0.0, eye.z) + position * vec3(400.0, 0.0, 400.0);
+  vec3 place = vec3(eye.x, 0.0, eye.z) + position * vec3(3000.0, 0.0, 3000.0);
   vec3 way = place - eye;
   at = vec3(way.x * 0.35 / 1.8, -way.y, way.z * 0.35 - way.y);
   wave = place.xz;
