@@ -6,6 +6,7 @@
 #include "data/tables/SongTable.h"
 #include "engine/host/TestDevice.h"
 #include "shell/TestGame.h"
+#include "shell/core/Door.h"
 #include "shell/core/EventBus.h"
 #include "shell/core/Reports.h"
 
@@ -160,12 +161,19 @@ TEST_F(GameStateTest, EndlessSpeedGrowsWithPartsAndRounds) {
 }
 
 TEST_F(GameStateTest, ReportsTheEndOfTheTutorialOnce) {
-  std::vector<std::string> events;
-  Reports::SetReceiver(
-      {[&](std::string_view name, const auto&) { events.emplace_back(name); }, nullptr});
+  static std::vector<std::string> events;
+  struct Notes : Reports::Receiver {
+    void Event(const std::string& name, const Reports::Properties&) override {
+      events.push_back(name);
+    }
+  };
+  const auto before = Door<Reports::Receiver>::Put([]() -> std::unique_ptr<Reports::Receiver> {
+    return std::make_unique<Notes>();
+  });
   gameState().NeedTutorial = 0;
   gameState().NeedTutorial = 0;
   EXPECT_THAT(events, ElementsAre("finish_level"));
+  Door<Reports::Receiver>::Put(before);
 }
 
 TEST_F(GameStateTest, TheEndOfTheWinterEventIsADateWhateverComesFromAfar) {
