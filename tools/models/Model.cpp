@@ -5,6 +5,7 @@
 #include <fstream>
 #include <glm/gtc/matrix_transform.hpp>
 #include <nlohmann/json.hpp>
+#include <random>
 #include <sstream>
 #include <stdexcept>
 
@@ -208,6 +209,29 @@ void AddPlane(Fields& fields, const Tint& tint, bool upright, Triangles& to) {
       tint, to);
 }
 
+void AddSpecks(Fields& fields, Triangles& to) {
+  const auto size = fields.Numbers("size", {1, 1});
+  const float least = fields.Number("least", 0.01f), most = fields.Number("most", 0.02f);
+  std::mt19937 chance(static_cast<unsigned>(fields.Count("seed", 1, 0)));
+  const auto draw = [&] { return static_cast<float>(chance() % 65536) / 65535; };
+  for (int count = fields.Count("count", 100, 1); count > 0; --count) {
+    const Vec2 middle = Vec2(draw() - 0.5f, draw() - 0.5f) * Vec2(size[0], size[1]);
+    const float share = draw(), half = (least + (most - least) * share * share * share) / 2;
+    std::uint8_t color[4];
+    for (std::uint8_t& part : color) part = static_cast<std::uint8_t>(draw() * 255);
+    const auto first = static_cast<std::uint32_t>(to.vertices.size());
+    for (const Vec2 corner : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)}) {
+      MeshVertex vertex;
+      vertex.position = Vec3(middle + (corner * 2.0f - 1.0f) * Vec2(half, -half), 0);
+      vertex.normal = {0, 0, -1};
+      vertex.uv = corner;
+      std::copy(std::begin(color), std::end(color), vertex.color);
+      to.vertices.push_back(vertex);
+    }
+    for (const std::uint32_t corner : {0, 1, 2, 0, 2, 3}) to.indices.push_back(first + corner);
+  }
+}
+
 void AddRibbon(Fields& fields, const Tint& tint, Triangles& to) {
   const std::vector<Vec3> path = fields.Points("path");
   const float width = fields.Number("width", 1);
@@ -240,7 +264,7 @@ void AddShape(const Json& from, Triangles& to) {
   const Tint tint = fields.Colors();
   const auto at = fields.Numbers("at", {0, 0, 0}), turn = fields.Numbers("turn", {0, 0, 0});
   const std::size_t first = to.vertices.size();
-  const bool round = shape != "plane" && shape != "wall" && shape != "ribbon";
+  const bool round = shape != "plane" && shape != "wall" && shape != "ribbon" && shape != "specks";
   const Mapping mapping = round && fields.Flag("wrap") ? Mapping::Wrap : Mapping::Plan;
   if (shape == "slab")
     AddSlab(fields, tint, mapping, to);
@@ -258,6 +282,8 @@ void AddShape(const Json& from, Triangles& to) {
     AddPlane(fields, tint, false, to);
   else if (shape == "wall")
     AddPlane(fields, tint, true, to);
+  else if (shape == "specks")
+    AddSpecks(fields, to);
   else if (shape == "ribbon")
     AddRibbon(fields, tint, to);
   else

@@ -30,6 +30,8 @@ namespace skip {
 //             out beyond it, height, "#RRGGBBAA"], …]
 //   plane     level; "cells": [across, along]
 //   wall      upright, facing a camera that is not turned; "cells" as above
+//   specks    "count" of them, strewn over a wall, from "least" to "most" large; what their
+//             colour says is drawn by chance
 //   ribbon    a level band of "width" through the points of "path"
 //
 // Round ones are drawn from the edge to the middle: seen from above they hide

@@ -34,14 +34,17 @@ void main() {
   float glow = (aside + 0.12) * 2.0;
   sky += sun.rgb * sun.rgb * (sun.a / (1.0 + glow * glow * (1.0 + glow * glow)) * exp(-rise * 14.0));
 
-  // Curtains of northern light: a soft lower edge, and rays that wander along it.
-  vec4 far = texture(noise, vec2(aside * 0.11 + time * 0.002, 0.37));
-  vec4 rays = texture(noise, vec2(aside * 0.22 + far.x * 0.5, 0.71 + time * 0.003));
-  vec2 edge = vec2(0.20, 0.34) + (far.xy - 0.5) * 0.34;
-  vec2 way = (rise - edge) * vec2(4.2, 3.6);
-  vec2 curtain = smoothstep(-0.05, 0.5, way) * exp(-max(way, 0.0) * 1.6) * (0.35 + rays.zw);
-  sky += aurora.a * (mix(aurora.rgb * aurora.rgb, auroraTop.rgb * auroraTop.rgb, clamp(way.x, 0.0, 1.0)) * curtain.x +
-                     mix(aurora.rgb * aurora.rgb, auroraTop.rgb * auroraTop.rgb, clamp(way.y + 0.3, 0.0, 1.0)) * curtain.y);
+  // Curtains of northern light: bright along their lower edge, drawn out into
+  // rays above it, and not everywhere.
+  vec4 fold = texture(noise, vec2(aside * 0.42 + time * 0.003, 0.37 + time * 0.0011));
+  vec4 ray = texture(noise, vec2(aside * 0.5 + fold.x * 0.35 - time * 0.002, 0.71));
+  vec2 edge = vec2(0.13, 0.26) + fold.xy * vec2(0.26, 0.3);
+  vec2 way = (rise - edge) / vec2(0.15, 0.19);
+  vec2 curtain = smoothstep(-0.35, 0.2, way) * exp(-max(way, 0.0) * (2.1 - ray.yz)) *
+                 (0.25 + ray.zw) * smoothstep(0.38, 0.75, ray.xx + vec2(0.0, 0.12));
+  vec3 foot = aurora.rgb * aurora.rgb, crown = auroraTop.rgb * auroraTop.rgb;
+  sky += aurora.a * (mix(foot, crown, clamp(way.x * 0.7, 0.0, 1.0)) * curtain.x +
+                     mix(foot, crown, clamp(way.y * 0.7 + 0.2, 0.0, 1.0)) * curtain.y);
 
   vec4 cover = texture(hills, uv);
   vec3 haze = mist.rgb * mist.rgb;
