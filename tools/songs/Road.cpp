@@ -14,7 +14,7 @@ constexpr double edge = 5.2;      // half the road
 constexpr double quick = 0.25;    // s; closer stones are half stones in one lane
 constexpr double speed = 17;      // road units that pass in a second
 constexpr double longEnd = 2.55;  // half the length of a long stone's head and tail
-constexpr int sharedLane = 3;        // that many of them at most
+constexpr int sharedLane = 3;     // that many of them at most
 constexpr int spiralHops = 8;
 constexpr double calm = 1.05;  // s at the start in which nobody is ready yet
 

@@ -107,17 +107,17 @@ instr Marimba
 endin
 
 instr Guitar
-  aLeft, aRight Sampled giGuitar, p5, p6, 0.001, 0.4, 150
+  aLeft, aRight Sampled giGuitar, p5, p6, 0.001, 0.4, 260
   iBright Brightness p5, p6, 1200, 9000
   Send p4, butterlp:a(aLeft, iBright) * 2, butterlp:a(aRight, iBright) * 2
 endin
 
 ; A finger resting on the octave: the pluck of the string, then only its partials.
 instr Harmonics
-  aLeft, aRight Sampled giGuitar, p5, p6, 0.001, 1, 150
+  aLeft, aRight Sampled giGuitar, p5, p6, 0.001, 1, 260
   iPitch = cpsmidinn(p5)
   aTone oscili 0.22 * p6, iPitch
-  aUpper oscili 0.06 * p6, iPitch * 2.003
+  aUpper oscili 0.11 * p6, iPitch * 2.003
   aRing = (aTone * expseg:a(1, 1.6, 0.1, 3, 0.001) + aUpper * expseg:a(1, 0.5, 0.05, 2, 0.001))
   aRing *= linsegr:a(0, 0.002, 1, 1, 0)
   Send p4, aRing + butterhp:a(aLeft, iPitch * 1.5) * 0.8, aRing + butterhp:a(aRight, iPitch * 1.5) * 0.8
