@@ -1,6 +1,7 @@
 #include "engine/audio/Audio.h"
 
 #include <SDL2/SDL.h>
+#include <dlfcn.h>
 
 #include <algorithm>
 #include <future>
@@ -20,6 +21,15 @@ namespace {
 // The sound card fetches pieces of this many frames, 10 ms: a landing is heard when it is seen.
 constexpr int kPiece = 512;
 constexpr int kOneShotsAtMost = 48;
+
+// ALSA explains at length on the terminal what it tried; one line of ours says it all.
+void HushAlsa() {
+  using Handler = void (*)(const char*, int, const char*, int, const char*, ...);
+  using SetHandler = int (*)(Handler);
+  if (const auto set =
+          reinterpret_cast<SetHandler>(::dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")))
+    set([](const char*, int, const char*, int, const char*, ...) {});
+}
 
 struct Playing {
   int voice;
@@ -56,6 +66,7 @@ struct Audio::State {
 };
 
 void Audio::State::OpenCard() {
+  HushAlsa();
   SDL_AudioSpec wish{};
   wish.freq = Mixer::kRate;
   wish.format = AUDIO_F32SYS;
@@ -71,7 +82,8 @@ void Audio::State::OpenCard() {
   if (card)
     SDL_PauseAudioDevice(card, 0);
   else
-    Log::Warning(std::string("No sound device, so the game is silent: ") + SDL_GetError());
+    Log::Warning(std::string("No sound device was found, so the game is silent (") +
+                 SDL_GetError() + ").");
 }
 
 Audio::Audio(bool device, bool virtualTime) : state(std::make_unique<State>(device, virtualTime)) {
