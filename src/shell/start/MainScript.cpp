@@ -30,7 +30,7 @@ void ReadCoolDown(int row, float& seconds) {
 }  // namespace
 
 Until MainScript::WaitForReady() {
-  return {[] { return Instance().Ready(); }};
+  return Until([] { return Instance().Ready(); });
 }
 
 void MainScript::OnStarted() {
