@@ -22,13 +22,14 @@ namespace {
 constexpr int kPiece = 512;
 constexpr int kOneShotsAtMost = 48;
 
+void Hush(const char*, int, const char*, int, const char*, ...) {}
+
 // ALSA explains at length on the terminal what it tried; one line of ours says it all.
 void HushAlsa() {
-  using Handler = void (*)(const char*, int, const char*, int, const char*, ...);
-  using SetHandler = int (*)(Handler);
+  using SetHandler = int (*)(decltype(&Hush));
   if (const auto set =
           reinterpret_cast<SetHandler>(::dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")))
-    set([](const char*, int, const char*, int, const char*, ...) {});
+    set(Hush);
 }
 
 struct Playing {
