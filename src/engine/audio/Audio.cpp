@@ -53,7 +53,6 @@ struct Audio::State {
   bool virtualTime;
   SDL_AudioDeviceID card = 0;
   float masterVolume = 1;
-  bool paused = false;
 
   std::vector<Playing> sources, oneShots;
   std::vector<std::future<void>> loads;
@@ -92,6 +91,7 @@ Audio::Audio(bool device, bool virtualTime) : state(std::make_unique<State>(devi
 }
 
 Audio::~Audio() {
+  state->loads.clear();  // waits for them
   if (state->card) SDL_CloseAudioDevice(state->card);
 }
 
@@ -138,8 +138,9 @@ void Audio::PlayOnce(AudioSource& source, const ClipRef& sound, float scale) {
 
 void Audio::Load(const std::string& name, const std::string& path,
                  std::function<void(ClipRef)> done) {
-  auto load = [name, path, done = std::move(done)] {
+  auto load = [&mixer = state->mixer, name, path, done = std::move(done)] {
     ClipRef clip = Clip::Decode(name, path);
+    if (clip) mixer.Prepare(*clip);
     engine().Post([clip = std::move(clip), done] { done(clip); });
   };
   // In virtual time a thread would answer in another frame at each run.
