@@ -57,7 +57,7 @@ Sequence MainScript::UpdateFinish() {
   if (const auto missing = CreateAllConfigTables(); !missing.empty()) {
     for (const std::string& table : missing)
       GameLog::Error("The game cannot start without {0}", table);
-    screens().ShowMessage(screens().Text("content_missing"), [] { engine().Quit(); });
+    screens().ShowMessage(screens().Text(TextKeys::ContentMissing), [] { engine().Quit(); });
     co_return;
   }
   co_await NextFrame{};

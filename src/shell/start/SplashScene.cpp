@@ -12,6 +12,7 @@
 #include "engine/ui/Text.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameFlow.h"
+#include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
 #include "shell/doors/Resources.h"
 #include "shell/doors/Screens.h"
@@ -53,8 +54,9 @@ Sequence SplashScene::Start() {
 Sequence SplashScene::TellOfSavedValues() {
   const Preferences& saved = *engine().preferences;
   if (!saved.InUse() && saved.SetAside().empty()) co_return;
-  screens().ShowMessage(screens().Text(saved.InUse() ? "saved_in_use" : "saved_set_aside"),
-                        [self = Ref(this)] { self->told = true; });
+  screens().ShowMessage(
+      screens().Text(saved.InUse() ? TextKeys::SavedInUse : TextKeys::SavedSetAside),
+      [self = Ref(this)] { self->told = true; });
   co_await Until{[this] { return told; }};
 }
 
@@ -77,7 +79,7 @@ Sequence SplashScene::HandOver() {
     co_await Until{[&load] { return load.Done(); }};
   }
   if (load.Failed()) {
-    screens().ShowMessage(screens().Text("content_missing"), [] { engine().Quit(); });
+    screens().ShowMessage(screens().Text(TextKeys::ContentMissing), [] { engine().Quit(); });
     co_return;
   }
   ShowProgress(100);

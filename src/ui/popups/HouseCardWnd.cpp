@@ -11,6 +11,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "services/adverts/HouseCards.h"
+#include "shell/TextKeys.h"
 #include "shell/doors/Screens.h"
 
 namespace skip {
@@ -37,7 +38,7 @@ void HouseCardWnd::Close() {
 }
 
 void HouseCardView::OnCreated() {
-  words->SetText(screens().Text("house_card"));
+  words->SetText(screens().Text(TextKeys::HouseCard));
   leave->Get<Button>()->clicked.Add(*this, [] { HouseCards::Instance().Leave(); });
   AlphaGroup& all = *object().Get<AlphaGroup>();
   all.alpha = 0;
