@@ -34,11 +34,11 @@ void SplashScene::OnStarted() { Run(Start()); }
 Sequence SplashScene::Start() {
   gameState().PhoneLevel = gameState().DeviceLevel();
   MainScript& main = MainScript::Instance();
-  Reports::Event("qv_initgame");
+  Reports::Event(AnalyticsEventId::qv_initgame);
   main.Initialize();
-  Reports::Event("qv_sound");
+  Reports::Event(AnalyticsEventId::qv_sound);
   resources().ApplySoundSwitches(gameState().IsMusicOn == 1, gameState().IsSoundOn == 1);
-  Reports::Event("qv_language");
+  Reports::Event(AnalyticsEventId::qv_language);
   screens().InitLanguage();
 
   for (int progress = 10; !main.Ready(); progress = std::min(progress + 10, 90)) {
@@ -61,14 +61,14 @@ Sequence SplashScene::TellOfSavedValues() {
 }
 
 Sequence SplashScene::HandOver() {
-  Reports::Event("qv_HomeStar");
+  Reports::Event(AnalyticsEventId::qv_HomeStar);
   ShowProgress(99);
   const bool firstSong = gameState().NeedTutorial != 0;
   if (firstSong)
     HomeScene::ChooseFirstSong();
   else
     gameState().FirstTutorial = 0;
-  Reports::Event(firstSong ? "qv_enterguild" : "qv_entergame");
+  Reports::Event(firstSong ? AnalyticsEventId::qv_enterguild : AnalyticsEventId::qv_entergame);
 
   std::string_view scene = firstSong ? SceneNames::Song : SceneNames::Home;
   SceneLoad load = GameFlow::LoadSceneOnTop(scene);
@@ -85,7 +85,7 @@ Sequence SplashScene::HandOver() {
   ShowProgress(100);
   GameFlow::SetActiveScene(scene);
   co_await NextFrame{};
-  Reports::Event("qv_HomeEnd");
+  Reports::Event(AnalyticsEventId::qv_HomeEnd);
   gameState().GetIsLowerBy3G();
   // The first song opens beneath this picture and takes it away itself when it is ready.
   if (scene == SceneNames::Song) co_return;
@@ -106,9 +106,9 @@ void SplashScene::CountReturn() {
   Saved<std::string>& first = gameState().mAccount->FirstOpenGameTime;
   if (first == "") first = ShortDateText(Now());
   const int days = DayOfYear(Now()) - DayOfYear(ParseDate(first.Get()).value_or(kLongAgo));
-  if (days == 1) Reports::Event("user_homevisit_2nd");
-  if (days == 3) Reports::Event("user_homevisit_3rd");
-  if (days == 7) Reports::Event("user_homevisit_7th");
+  if (days == 1) Reports::Event(AnalyticsEventId::user_homevisit_2nd);
+  if (days == 3) Reports::Event(AnalyticsEventId::user_homevisit_3rd);
+  if (days == 7) Reports::Event(AnalyticsEventId::user_homevisit_7th);
 }
 
 }  // namespace skip
