@@ -56,7 +56,9 @@ Sequence SplashScene::TellOfSavedValues() {
   if (!saved.InUse() && saved.SetAside().empty()) co_return;
   screens().ShowMessage(
       screens().Text(saved.InUse() ? TextKeys::SavedInUse : TextKeys::SavedSetAside),
-      [self = Ref(this)] { self->told = true; });
+      [self = Ref(this)] {
+        if (self) self->told = true;
+      });
   co_await Until{[this] { return told; }};
 }
 
