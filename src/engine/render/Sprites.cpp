@@ -47,7 +47,10 @@ struct Sprites::Index {
   void ReadSprites(const Authored& file, const Sprites& owner) {
     std::vector<std::shared_ptr<Texture>> pages;
     const Authored names = file.Member("pages");
-    for (int i = 0; i < names.Size(); ++i) pages.push_back(owner.LoadTexture(names.At(i).Text()));
+    for (int i = 0; i < names.Size(); ++i) {
+      pages.push_back(owner.LoadTexture(names.At(i).Text(), /*repeat=*/false, /*mipmaps=*/true));
+      pages.back()->LimitMipmaps(2);  // smaller, and neighbours would run into each other
+    }
 
     const Authored all = file.Member("sprites");
     for (const std::string& name : all.Members()) {

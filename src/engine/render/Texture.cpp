@@ -82,6 +82,12 @@ void Texture::Update(int x, int y, int partWidth, int partHeight, const void* pi
   glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight, layout.order, layout.kind, pixels);
 }
 
+void Texture::LimitMipmaps(int halvings) {
+  if (!id) return;
+  glBindTexture(GL_TEXTURE_2D, id);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, halvings);
+}
+
 std::shared_ptr<Texture> Texture::Read(const std::vector<std::uint8_t>& file, bool repeat,
                                        bool mipmaps) {
   std::uint32_t head[4];  // magic, width, height, format
