@@ -1,5 +1,6 @@
 // Turns the drawings of content/art into what the game loads.
 //   art draw PICTURE.svg FAMILY.svg OUT.picture
+//   art texture PICTURE.svg FAMILY.svg OUT.tex
 //   art pack FOLDER A.picture … -- B.picture …      each group has pages of its own
 //   art sheet OUT.png DRAWN-FOLDER TEXTURE-FOLDER
 #include <cstdio>
@@ -16,6 +17,9 @@ int main(int count, char** words) try {
   std::string task = arguments.empty() ? "" : arguments[0];
   if (task == "draw" && arguments.size() == 4) {
     skip::Draw(arguments[1], arguments[2]).Save(arguments[3]);
+  } else if (task == "texture" && arguments.size() == 4) {
+    const skip::Picture picture = skip::Draw(arguments[1], arguments[2]);
+    skip::SaveTexture(arguments[3], picture.width, picture.height, picture.pixels);
   } else if (task == "pack" && arguments.size() > 2) {
     std::vector<std::vector<std::filesystem::path>> groups(1);
     for (size_t i = 2; i < arguments.size(); ++i)
@@ -28,7 +32,9 @@ int main(int count, char** words) try {
     skip::WriteSheet(arguments[1], arguments[2], arguments[3]);
   } else {
     std::fputs(
-        "art draw PICTURE.svg FAMILY.svg OUT.picture | art pack FOLDER PICTURE … | "
+        "art draw PICTURE.svg FAMILY.svg OUT.picture | art texture PICTURE.svg FAMILY.svg OUT.tex "
+        "| "
+        "art pack FOLDER PICTURE … | "
         "art sheet OUT.png DRAWN-FOLDER TEXTURE-FOLDER\n",
         stderr);
     return 2;

@@ -5,6 +5,7 @@
 #include <fstream>
 #include <glm/gtc/matrix_transform.hpp>
 #include <nlohmann/json.hpp>
+#include <random>
 #include <sstream>
 #include <stdexcept>
 
@@ -46,6 +47,16 @@ class Fields {
       if (entry.size() != 3) throw std::runtime_error("a point has 3 numbers");
       points.push_back({entry[0], entry[1], entry[2]});
     }
+    return points;
+  }
+
+  std::vector<ProfilePoint> Profile() {
+    std::vector<ProfilePoint> points;
+    for (const auto& [share, out, height, color] :
+         Get<std::vector<std::tuple<float, float, float, std::string>>>(
+             "profile", "must be [[share, out, height, \"#RRGGBBAA\"], …]", {}))
+      points.push_back({share, out, height, ParseColor(color)});
+    if (points.size() < 2) throw std::runtime_error("profile must have two points or more");
     return points;
   }
 
@@ -179,6 +190,12 @@ void AddCone(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
   Sweep(outline, profile, mapping, tint, to);
 }
 
+void AddTurned(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
+  const auto size = fields.Numbers("size", {1, 1});
+  const Outline outline = ReadOutline(fields, {size[0], size[1]});
+  Sweep(outline, fields.Profile(), mapping, tint, to);
+}
+
 void AddPlane(Fields& fields, const Tint& tint, bool upright, Triangles& to) {
   const auto size = fields.Numbers("size", {1, 1}), cells = fields.Numbers("cells", {1, 1});
   if (std::min(cells[0], cells[1]) < 1 || std::max(cells[0], cells[1]) > 512)
@@ -190,6 +207,29 @@ void AddPlane(Fields& fields, const Tint& tint, bool upright, Triangles& to) {
         return upright ? Vec3(at, 0) : Vec3(at.x, 0, at.y);
       },
       tint, to);
+}
+
+void AddSpecks(Fields& fields, Triangles& to) {
+  const auto size = fields.Numbers("size", {1, 1});
+  const float least = fields.Number("least", 0.01f), most = fields.Number("most", 0.02f);
+  std::mt19937 chance(static_cast<unsigned>(fields.Count("seed", 1, 0)));
+  const auto draw = [&] { return static_cast<float>(chance() % 65536) / 65535; };
+  for (int count = fields.Count("count", 100, 1); count > 0; --count) {
+    const Vec2 middle = Vec2(draw() - 0.5f, draw() - 0.5f) * Vec2(size[0], size[1]);
+    const float share = draw(), half = (least + (most - least) * share * share * share) / 2;
+    std::uint8_t color[4];
+    for (std::uint8_t& part : color) part = static_cast<std::uint8_t>(draw() * 255);
+    const auto first = static_cast<std::uint32_t>(to.vertices.size());
+    for (const Vec2 corner : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)}) {
+      MeshVertex vertex;
+      vertex.position = Vec3(middle + (corner * 2.0f - 1.0f) * Vec2(half, -half), 0);
+      vertex.normal = {0, 0, -1};
+      vertex.uv = corner;
+      std::copy(std::begin(color), std::end(color), vertex.color);
+      to.vertices.push_back(vertex);
+    }
+    for (const std::uint32_t corner : {0, 1, 2, 0, 2, 3}) to.indices.push_back(first + corner);
+  }
 }
 
 void AddRibbon(Fields& fields, const Tint& tint, Triangles& to) {
@@ -224,7 +264,7 @@ void AddShape(const Json& from, Triangles& to) {
   const Tint tint = fields.Colors();
   const auto at = fields.Numbers("at", {0, 0, 0}), turn = fields.Numbers("turn", {0, 0, 0});
   const std::size_t first = to.vertices.size();
-  const bool round = shape != "plane" && shape != "wall" && shape != "ribbon";
+  const bool round = shape != "plane" && shape != "wall" && shape != "ribbon" && shape != "specks";
   const Mapping mapping = round && fields.Flag("wrap") ? Mapping::Wrap : Mapping::Plan;
   if (shape == "slab")
     AddSlab(fields, tint, mapping, to);
@@ -236,10 +276,14 @@ void AddShape(const Json& from, Triangles& to) {
     AddHalo(fields, tint, mapping, to);
   else if (shape == "cone")
     AddCone(fields, tint, mapping, to);
+  else if (shape == "turned")
+    AddTurned(fields, tint, mapping, to);
   else if (shape == "plane")
     AddPlane(fields, tint, false, to);
   else if (shape == "wall")
     AddPlane(fields, tint, true, to);
+  else if (shape == "specks")
+    AddSpecks(fields, to);
   else if (shape == "ribbon")
     AddRibbon(fields, tint, to);
   else

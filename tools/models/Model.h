@@ -21,12 +21,21 @@ namespace skip {
 //   power     2: ellipse … 6: nearly a rectangle;  wobble  how uneven the outline is
 //   segments  around;  rings  from the middle to the edge;  wrap  the picture goes around
 //
-//   slab      a stone; "bevel": radius of its upper edge, in "steps"; "dome": how far its middle
-//   rises ball      tip and middle of a sphere or an egg disc      flat; with "hole" (a share of
-//   its size) a ring halo      flat, from the outline outwards by "width" cone      "top" is the
-//   share of the size at its upper end; 1: a pillar plane     level; "cells": [across, along] wall
-//   upright, facing a camera that is not turned; "cells" as above ribbon    a level band of "width"
-//   through the points of "path"
+//   slab      a stone; "bevel": radius of its upper edge, in "steps"; "dome": its rise
+//   ball      tip and middle of a sphere or an egg
+//   disc      flat; with "hole" (a share of its size) a ring
+//   halo      flat, from the outline outwards by "width"
+//   cone      "top" is the share of the size at its upper end; 1: a pillar
+//   turned    by its own "profile", from the middle to the edge: [[share of the outline,
+//             out beyond it, height, "#RRGGBBAA"], …]
+//   plane     level; "cells": [across, along]
+//   wall      upright, facing a camera that is not turned; "cells" as above
+//   specks    "count" of them, strewn over a wall, from "least" to "most" large; what their
+//             colour says is drawn by chance
+//   ribbon    a level band of "width" through the points of "path"
+//
+// Round ones are drawn from the edge to the middle: seen from above they hide
+// their own far side, also where depth plays no part.
 struct Model {
   Triangles triangles;
   std::vector<Mesh::Part> parts;

@@ -93,10 +93,16 @@ void Sweep(const Outline& outline, const std::vector<ProfilePoint>& profile, Map
       vertex.position = {at.x, profile[i].height, at.y};
       vertex.uv = mapping == Mapping::Wrap ? Vec2(turn, share)
                                            : Vec2(0.5f) + at / outline.half * Vec2(0.5f, -0.5f);
-      SetColor(vertex, tint(share));
+      const Color color = tint(share), own = profile[i].color;
+      SetColor(vertex, {color.r * own.r, color.g * own.g, color.b * own.b, color.a * own.a});
       to.vertices.push_back(vertex);
     }
+  const std::size_t firstIndex = to.indices.size();
   Join(static_cast<int>(profile.size()), outline.segments + 1, first, to);
+  // From the edge to the middle: turning the whole list round turns the triangles, too.
+  std::reverse(to.indices.begin() + static_cast<std::ptrdiff_t>(firstIndex), to.indices.end());
+  for (std::size_t i = firstIndex; i < to.indices.size(); i += 3)
+    std::swap(to.indices[i], to.indices[i + 2]);
 }
 
 void Net(int across, int along, const std::function<Vec3(float, float)>& place, const Tint& tint,

@@ -29,6 +29,7 @@ struct Outline {
 // the outline, then `out` beyond it, at this height.
 struct ProfilePoint {
   float share = 0, out = 0, height = 0;
+  Color color{};  // mixed with the shape's own
 };
 
 // How a picture lies on a shape.

@@ -92,7 +92,7 @@ void SceneView::DrawGroup(const Group& group) {
   Shader& shader = shaders.Fitting(item.material->shader, Shader::Kind::Mesh);
   shader.Use(item.material->Values(), item.overrides);
   SetDrawing(item.material->blend, item.material->depthTest,
-             item.material->depthWrite || item.solid);
+             item.material->depthWrite || (item.solid && item.material->depthTest));
 
   glBindVertexArray(item.mesh->Layout());
   glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer);

@@ -53,7 +53,9 @@ void Trail::DrawFlat(Batcher& batcher, const Vec3& right, const Vec3& up) {
         points[std::min(i + 1, points.size() - 1)].position - points[i ? i - 1 : 0].position;
     const Vec2 seen(glm::dot(way, right), glm::dot(way, up));
     const float length = glm::length(seen), share = std::min(points[i].age / time, 1.0f);
-    const Vec3 aside = length > 1e-6f ? (right * seen.y - up * seen.x) / length : right;
+    Vec3 aside = length > 1e-6f ? (right * seen.y - up * seen.x) / length : right;
+    // Where it turns back, as a bouncing ball's, the band must not twist.
+    if (i && glm::dot(aside, before[2].position - before[0].position) < 0) aside = -aside;
     const Vec3 half = aside * Lerp(startWidth, endWidth, share) / 2.0f;
     const Color middle = Lerp(startColor, endColor, share), edge = middle.WithAlpha(0);
     const Vec3& at = points[i].position;

@@ -76,7 +76,7 @@ Sequence LevelScene::LoadSong() {
   songScreens().FillUp();
   const std::string surroundings = std::to_string(song->Scene);
   const SceneLoad load = GameFlow::LoadSceneOnTop(surroundings);
-  co_await Until{[load] { return load.Done(); }};
+  co_await Until{[&load] { return load.Done(); }};
   if (load.Failed()) {
     co_await GoHome(playerSong);
     co_return;

@@ -1,0 +1,60 @@
+// The evening sky with its hills, painted into a small picture that the sky
+// shows and the water mirrors. It stands on a wall at the end of the world. Up
+// the picture the wall shrinks, so that the horizon gets most of the rows:
+//   picture.y = up / (up + bend), picture.x shrinks alike.
+#pragma mesh
+uniform sampler2D hills;
+uniform sampler2D noise;
+uniform vec4 top;
+uniform vec4 high;
+uniform vec4 low;
+uniform vec4 horizon;
+uniform vec4 sun;       // alpha: how bright it glows
+uniform vec4 farHills;
+uniform vec4 nearHills;
+uniform vec4 mist;      // alpha: how thick it lies
+uniform vec4 aurora;    // alpha: how bright it is
+uniform vec4 auroraTop;
+#pragma vertex
+void main() {
+  Pass();
+  gl_Position = vec4(uv * 2.0 - 1.0, 0.0, 1.0);
+}
+#pragma fragment
+const float bend = 0.35, sight = 0.9;
+void main() {
+  float rest = uv.y;  // 1 at the horizon, 0 straight above
+  float up = bend * (1.0 - rest) / max(rest, 0.02);
+  float aside = (uv.x * 2.0 - 1.0) * sight / max(rest, 0.02);
+  float rise = up * inversesqrt(1.0 + up * up);
+
+  vec3 sky = mix(horizon.rgb * horizon.rgb, low.rgb * low.rgb, smoothstep(0.0, 0.08, rise));
+  sky = mix(sky, high.rgb * high.rgb, smoothstep(0.04, 0.24, rise));
+  sky = mix(sky, top.rgb * top.rgb, smoothstep(0.16, 0.56, rise));
+  float glow = (aside + 0.12) * 2.0;
+  sky += sun.rgb * sun.rgb * (sun.a / (1.0 + glow * glow * (1.0 + glow * glow)) * exp(-rise * 14.0));
+
+  // Curtains of northern light: bright along their lower edge, drawn out into
+  // rays above it, and not everywhere.
+  vec4 fold = texture(noise, vec2(aside * 0.42 + time * 0.003, 0.37 + time * 0.0011));
+  vec4 ray = texture(noise, vec2(aside * 0.5 + fold.x * 0.35 - time * 0.002, 0.71));
+  vec2 edge = vec2(0.13, 0.26) + fold.xy * vec2(0.26, 0.3);
+  vec2 way = (rise - edge) / vec2(0.15, 0.19);
+  vec2 curtain = smoothstep(-0.35, 0.2, way) * exp(-max(way, 0.0) * (2.1 - ray.yz)) *
+                 (0.25 + ray.zw) * smoothstep(0.38, 0.75, ray.xx + vec2(0.0, 0.12));
+  vec3 foot = aurora.rgb * aurora.rgb, crown = auroraTop.rgb * auroraTop.rgb;
+  sky += aurora.a * (mix(foot, crown, clamp(way.x * 0.7, 0.0, 1.0)) * curtain.x +
+                     mix(foot, crown, clamp(way.y * 0.7 + 0.2, 0.0, 1.0)) * curtain.y);
+
+  vec4 cover = texture(hills, uv);
+  vec3 haze = mist.rgb * mist.rgb;
+  float low3 = exp(-up * 46.0);
+  vec3 farthest = farHills.rgb * farHills.rgb, nearest = nearHills.rgb * nearHills.rgb;
+  sky = mix(sky, mix(farthest, haze, low3 * 0.6), cover.x);
+  sky = mix(sky, mix(mix(farthest, nearest, 0.5), haze, low3 * 0.5), cover.y);
+  sky = mix(sky, mix(nearest, haze, low3 * 0.4), cover.z);
+  // Mist over the water.
+  float veil = texture(noise, vec2(aside * 0.09 - time * 0.004, 0.13)).x;
+  sky = mix(sky, haze, mist.a * (0.55 + 0.7 * veil) * exp(-up * up * 500.0));
+  ink = vec4(sqrt(sky / (1.0 + 0.18 * sky)), 1.0);
+}

@@ -1,0 +1,33 @@
+// The lake: the evening mirrored in moving waves, deep water below it, and
+// glints of the last light.
+#pragma mesh
+uniform sampler2D evening;
+uniform sampler2D waves;  // see tools/lake/Waves.cpp
+uniform vec4 deep;
+uniform vec4 glint;       // alpha: how many there are
+varying highp vec3 at;    // on the wall of the evening, see Evening.glsl
+varying highp vec2 wave;
+#pragma vertex
+void main() {
+  vec3 place = vec3(eye.x, 0.0, eye.z) + position * vec3(3000.0, 0.0, 3000.0);
+  vec3 way = place - eye;
+  at = vec3(way.x * 0.35 / 1.8, -way.y, way.z * 0.35 - way.y);
+  wave = place.xz;
+  gl_Position = viewProjection * vec4(place, 1.0);
+}
+#pragma fragment
+void main() {
+  highp vec2 place = at.xy / at.z;
+  vec4 first = texture(waves, wave * vec2(0.026, 0.043) + vec2(0.004, 0.012) * time);
+  vec4 second = texture(waves, wave * vec2(0.041, 0.067) + vec2(-0.009, 0.006) * time);
+  vec2 slope = first.xy + second.xy - 1.0;
+  float steep = place.y;  // 0 at the horizon, towards 1 below the viewer
+  vec2 seen = vec2(place.x + 0.5, 1.0 - abs(place.y + slope.y * (min(steep * 2.5, 0.12) + 0.5 * steep)));
+  seen.x += slope.x * 0.1;
+  vec3 mirror = texture(evening, seen).rgb;
+  float face = 1.0 - clamp(steep + slope.y * 0.35, 0.0, 1.0);
+  float shine = 0.08 + 0.92 * face * face * face;
+  vec3 color = mix(deep.rgb, mirror * 0.94, shine);
+  color += glint.rgb * (glint.a * first.z * second.z * face);
+  ink = vec4(color, 1.0);
+}

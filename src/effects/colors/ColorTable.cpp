@@ -1,0 +1,80 @@
+#include "effects/colors/ColorTable.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "data/tables/TableParser.h"
+#include "shell/core/GameLog.h"
+#include "shell/util/Numbers.h"
+
+namespace skip {
+
+namespace {
+
+constexpr char kColorMarker = '#';
+constexpr std::string_view kAlphaOnlyMarker = "a-";
+// Stands in every table: what fades in this colour has nothing of its own.
+constexpr const char* kDefaultConfigName = "Default";
+constexpr const char* kDefaultConfigColor = "FFFFFF";
+constexpr const char* kFadeColorProperty = "color";
+
+float Byte(std::string_view text, std::size_t at) {
+  const auto digit = [&](std::size_t place) {
+    constexpr std::string_view digits = "0123456789abcdef";
+    const char c = place < text.size() ? text[place] : ' ';
+    const auto value = digits.find(c >= 'A' && c <= 'F' ? static_cast<char>(c + 32) : c);
+    if (value == std::string_view::npos)
+      throw std::runtime_error("\"" + std::string(text) + "\" is no colour");
+    return static_cast<float>(value);
+  };
+  return (digit(at) * 16 + digit(at + 1)) / 255;
+}
+
+ColorChangeConfig ReadRow(const TextGrid& grid, int row) {
+  constexpr int kFirstColor = 3;
+  ColorChangeConfig config;
+  config.name = grid.At(0, row);
+  config.property = grid.At(1, row);
+  const auto kind = ParseInt(grid.At(2, row));
+  if (!kind) throw std::runtime_error("\"" + grid.At(2, row) + "\" is no kind of target");
+  config.type = static_cast<ColorTargetKind>(*kind);
+  for (int column = kFirstColor; !grid.At(column, row).empty(); ++column)
+    config.colorList.push_back(ColorTable::ParseColor(grid.At(column, row)));
+  if (config.colorList.empty()) throw std::runtime_error("it has no colours");
+  return config;
+}
+
+}  // namespace
+
+Color ColorTable::ParseColor(std::string text) {
+  std::erase(text, kColorMarker);
+  if (text.find(kAlphaOnlyMarker) != std::string::npos)
+    return {0, 0, 0, Byte(text, text.find('-') + 1)};
+  return {Byte(text, 0), Byte(text, 2), Byte(text, 4), 1};
+}
+
+void ColorTable::Read(std::string_view text) {
+  configs.clear();
+  const TextGrid grid = CsvGridReader::SplitCsvGrid(text, false);
+  for (int row = 1; row < grid.Rows(); ++row) {
+    const std::string& name = grid.At(0, row);
+    if (name.empty()) continue;
+    try {
+      if (Find(name)) throw std::runtime_error("the name stands there twice");
+      configs.push_back(ReadRow(grid, row));
+    } catch (const std::runtime_error& error) {
+      GameLog::Error("Line {0} of the colour table, {1}: {2}", row + 1, name, error.what());
+    }
+  }
+  if (!Find(kDefaultConfigName))
+    configs.push_back({kDefaultConfigName, ColorTargetKind::RendererColor, kFadeColorProperty,
+                       std::vector<Color>(3, ParseColor(kDefaultConfigColor))});
+}
+
+ColorChangeConfig* ColorTable::Find(std::string_view name) {
+  const auto found = std::find_if(configs.begin(), configs.end(),
+                                  [name](const auto& config) { return config.name == name; });
+  return found == configs.end() ? nullptr : &*found;
+}
+
+}  // namespace skip
