@@ -56,6 +56,7 @@ void BlockTrigger::Init(NotePoint& note) {
   visibleFor = 0;
   SetAlpha(1);
   ShowHitObject(false);
+  for (HitLook* look : looks) look->Lay(note, isFalse);
   Carry(false);
   if (mover) mover->SetEnabled(note.Type == StoneKind::Moving && !isFalse);
 }

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/render/Drawable.h"
+#include "gameplay/SongEffects.h"
+
+namespace skip {
+
+// Gives a stone the colour of its kind, and lets it light up under the pebble.
+class StoneLook : public HitLook {
+ public:
+  Ref<Drawable> surface;
+  Ref<Object> gems;  // of a wide stone; shown when the note brings some
+
+  void Lay(const NotePoint& note, bool decoy) override;
+  void PlayAnim() override;
+
+  void OnFrame() override;
+
+ private:
+  float flash = 0;
+};
+
+}  // namespace skip
