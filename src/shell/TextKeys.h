@@ -11,10 +11,9 @@ namespace TextKeys {
 inline constexpr std::string_view Loading = "loading";
 inline constexpr std::string_view SongLoadFailed = "song_load_failed";
 inline constexpr std::string_view OwnSongLoadFailed = "own_song_load_failed";
-inline constexpr std::string_view ChartFewStars = "chart_few_stars";
+inline constexpr std::string_view ChartWithoutStars = "chart_without_stars";
 inline constexpr std::string_view ContentMissing = "content_missing";
 inline constexpr std::string_view SavedSetAside = "saved_set_aside";
-inline constexpr std::string_view SavedInUse = "saved_in_use";
 
 // --- boxes and common words
 inline constexpr std::string_view Ok = "ok";
@@ -33,6 +32,7 @@ inline constexpr std::string_view Score = "score";
 inline constexpr std::string_view BestScore = "best_score";
 inline constexpr std::string_view ResultTip = "result_tip";
 inline constexpr std::string_view ShareText = "share_text";
+inline constexpr std::string_view ShareCopied = "share_copied";
 inline constexpr std::string_view BossHits = "boss_hits";
 inline constexpr std::string_view Round = "round";
 inline constexpr std::string_view MissHint = "miss_hint";

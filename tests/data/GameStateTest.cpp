@@ -14,7 +14,6 @@ namespace skip {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 class GameStateTest : public testing::Test {
  protected:
@@ -167,9 +166,8 @@ TEST_F(GameStateTest, ReportsTheEndOfTheTutorialOnce) {
       events.push_back(name);
     }
   };
-  const auto before = Door<Reports::Receiver>::Put([]() -> std::unique_ptr<Reports::Receiver> {
-    return std::make_unique<Notes>();
-  });
+  const auto before = Door<Reports::Receiver>::Put(
+      []() -> std::unique_ptr<Reports::Receiver> { return std::make_unique<Notes>(); });
   gameState().NeedTutorial = 0;
   gameState().NeedTutorial = 0;
   EXPECT_THAT(events, ElementsAre("finish_level"));

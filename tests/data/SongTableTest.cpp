@@ -15,7 +15,6 @@ namespace skip {
 namespace {
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 std::vector<int> Ids(const SongList& songs) {
   std::vector<int> ids;

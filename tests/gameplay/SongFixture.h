@@ -1,6 +1,7 @@
 #pragma once
 
-#include <algorithm>
+#include <filesystem>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -13,30 +14,65 @@
 #include "engine/core/Prototype.h"
 #include "engine/host/DriveProbe.h"
 #include "gameplay/ball/BallCtrl.h"
+#include "gameplay/notes/NotePoint.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
+#include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
-#include "shell/core/EventBus.h"
+#include "shell/core/Window.h"
+#include "shell/doors/Resources.h"
 
 namespace skip {
 
-// A song with a chart made by the test, on the game's own road, and a finger
-// that can play it. There are no screens: the test is the one who starts it.
-class SongTest : public EngineTest {
- protected:
-  SongTest() {
-    std::filesystem::copy(CONTENT_FOLDER "/templates", package.path + "/templates",
-                          std::filesystem::copy_options::recursive);
-    package.Write("tables/WeaponData.txt", "pebbles\nId\tInfo\n4001\tPebble4001\n");
-    Restart();
+class InGameWnd;
+class PrepareWnd;
+class ReviveWnd;
+class SettlementWndNew;
 
-    gameState().mAccount = Held<PlayerAccount>::Make();
-    gameState().playSong = Held<SongData>::Make();
-    gameState().playSong->SongId = 1;
+// Stands in for a screen and remembers whether it is open.
+template <class W>
+class ScreenStandIn : public WindowType, public IWindow {
+ public:
+  static ScreenStandIn& Get() {
+    static ScreenStandIn one;
+    return one;
   }
+  void Open() override { open = true, ++opened; }
+  void Close() override { open = false; }
+  void Show() override {}
+  void Hide() override {}
+  bool Visible() const override { return open; }
+  std::string PrefabName() const override { return {}; }
+  bool open = false;
+  int opened = 0;
 
+ private:
+  ScreenStandIn()
+      : WindowType(
+            &key<W>, "", []() -> IWindow& { return Get(); }, [] { return Get().open; }) {}
+};
+
+// What the song has asked of the music.
+struct MusicStart {
+  double clock;  // of the song
+  float second;  // of the music
+};
+struct MusicEar : Resources {
+  void PlayMusic(const std::string&, bool, float startTime) override {
+    starts.push_back({GameScene::Instance()->mPassedTime, startTime});
+    playing = true;
+  }
+  void StopMusic() override { playing = false; }
+  static inline std::vector<MusicStart> starts;
+  static inline bool playing = false;
+};
+
+// A song with a chart made by the test, on the game's own road, and a finger
+// that can play it. The test stands in for the screens around it.
+class SongTest : public EngineTest {
+ public:
   static ChartNote Note(float seconds, int line = 256, int kind = 0, float end = 0) {
     ChartNote note;
     note.StartTime = seconds * 1000;
@@ -47,24 +83,54 @@ class SongTest : public EngineTest {
     return note;
   }
 
-  GameScene& Load(std::vector<ChartNote> notes) {
-    Object& made = engine().templates->Load("song/GameScene")->Instantiate();
-    GameScene& song = *made.Get<GameScene>();
+ protected:
+  SongTest() {
+    realResources = Door<Resources>::Put(
+        []() -> std::unique_ptr<Resources> { return std::make_unique<MusicEar>(); });
+    MusicEar::starts.clear();
+    ScreenStandIn<InGameWnd>::Get().open = false;
+    ScreenStandIn<PrepareWnd>::Get().open = false;
+    ScreenStandIn<ReviveWnd>::Get().open = false;
+    ScreenStandIn<SettlementWndNew>::Get().open = false;
+
+    std::filesystem::copy(CONTENT_FOLDER "/templates", package.path + "/templates",
+                          std::filesystem::copy_options::recursive);
+    package.Write("tables/WeaponData.txt", "pebbles\nId\tInfo\n4001\tPebble4001\n");
+    Restart();
+    gameState().mAccount = Held<PlayerAccount>::Make();
+    gameState().playSong = Held<SongData>::Make();
+    gameState().playSong->SongId = 1;
+  }
+  ~SongTest() override { Door<Resources>::Put(realResources); }
+
+  // Loaded, with the road laid; the display counts the combo, as the real one does.
+  GameScene& Load(std::vector<ChartNote> notes, std::vector<ChartNote> hardNotes = {}) {
+    GameScene& song = *engine().templates->Load("song/GameScene")->Instantiate().Get<GameScene>();
     song.normalNoteData = std::move(notes);
+    song.hardNoteData = std::move(hardNotes);
     song.Initialize();
     song.ChooseDifficulty();
-    Frames(30);
+    engine().messages->ListenWhileAlive(
+        MessageNames::LevelPopText, song, [this, &song](const Delivery& delivery) {
+          const std::string text = *delivery.data.As<std::string>();
+          const std::string word = text.substr(text.find(SharedTexts::JudgementDivider) + 1);
+          judged.push_back(word);
+          song.PerfectCombo(word == SharedTexts::Perfect, word != SharedTexts::Perfect);
+        });
+    Frames(15);
     return song;
   }
-  void Start() { engine().messages->Send(MessageNames::LevelStart); }
+  void Start() {
+    engine().messages->Send(MessageNames::LevelStart);
+    Frames(1);  // clock and music run from here on
+  }
 
-  // One frame with the finger where the script's finger would be.
   void PlayFrame(double elapsed = 1.0 / 60) {
     for (DriveProbe* probe : DriveProbe::All())
-      if (const auto place = probe->SteerTo(how)) {
-        engine().input->Push(
-            {finger ? InputEvent::Kind::Move : InputEvent::Kind::Down, 0, *place, {}});
-        finger = true;
+      if (const auto place = steers ? probe->SteerTo(*steers) : std::nullopt) {
+        using Kind = InputEvent::Kind;
+        engine().input->Push({fingerDown ? Kind::Move : Kind::Down, 0, *place, {}});
+        fingerDown = true;
       }
     Frames(1, elapsed);
   }
@@ -72,8 +138,12 @@ class SongTest : public EngineTest {
     for (int i = 0; i < seconds * 60; ++i) PlayFrame();
   }
 
-  DriveProbe::Steering how = DriveProbe::Steering::Land;
-  bool finger = false;
+  std::optional<DriveProbe::Steering> steers = DriveProbe::Steering::Land;
+  std::vector<std::string> judged;
+
+ private:
+  Door<Resources>::Maker realResources;
+  bool fingerDown = false;
 };
 
 }  // namespace skip

@@ -16,13 +16,15 @@
 
 namespace skip {
 
+using Packaged = std::map<std::string, std::string>;  // file to content
+
 // An engine over a fresh folder, at noon of 15 March 2024 unless told
 // otherwise. Restart ends it as the window's close button does and starts the
 // next one over the same folder; Kill is what a crash does: only what finished
 // frames have written is left.
 class TestGame {
  public:
-  explicit TestGame(std::map<std::string, std::string> packaged = {}) {
+  explicit TestGame(const Packaged& packaged = {}) {
     for (const auto& [name, text] : packaged) Files::WritePath(folder / "package/" + name, text);
     listener = Log::Listen([this](LogKind kind, std::string_view text) {
       if (kind == LogKind::Error) errors.emplace_back(text);
@@ -44,9 +46,16 @@ class TestGame {
     std::filesystem::rename(copy, folder / data);
     Start();
   }
+  // Starts again where a file stands in the place of the player's folder.
+  void BlockFolder() {
+    engine.reset();
+    std::filesystem::remove_all(folder / data);
+    Files::WritePath(folder / data, "");
+    Start();
+  }
   void SetTime(DateTime local) {
-    now = local;
-    engine->Frame(0, WallTime(now.time_since_epoch() - offset));
+    utc = WallTime(local.time_since_epoch() - offset);
+    engine->Frame(0, utc);
   }
 
   TemporaryFolder folder;
@@ -59,14 +68,14 @@ class TestGame {
     EngineSetup setup;
     setup.packageFolder = folder / "package";
     setup.dataFolder = folder / data;
-    setup.wallTime = WallTime(now.time_since_epoch() - offset);
+    setup.wallTime = utc;
     setup.localOffset = offset;
     engine = std::make_unique<Engine>(setup);
     engine->device = std::make_unique<TestDevice>();
     GameLog::SetDebugLevel(static_cast<int>(EDebugLevel::Warn));
   }
   const std::string data = "player";
-  DateTime now = MakeDate(2024, 3, 15, 12);
+  WallTime utc{MakeDate(2024, 3, 15, 12).time_since_epoch()};
   int listener = 0;
 };
 

@@ -20,7 +20,6 @@ class Content {
   // Names of what other kinds of content make, in small letters.
   bool HasSprite(const std::string& name) const { return Has(sprites, name); }
   bool HasSong(const std::string& name) const { return Has(songs, name); }
-  const std::set<std::string>& Songs() const { return songs; }
 
   void Fault(const std::string& name, int line, const std::string& reason);
   int FaultCount() const { return faults; }

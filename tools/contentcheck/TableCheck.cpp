@@ -40,7 +40,7 @@ namespace {
 
 void CheckSongs(Content& content, const TableFile<BGConfig>& themes,
                 const TableFile<SceneData>& scenes) {
-  if (!content.Exists("tables/SongData.txt") && content.Songs().empty()) return;
+  if (!content.Exists("tables/SongData.txt")) return;  // the game says so when it starts
   TableFile<SongData> songs(content, "SongData");
   songs.RequireRow(1001);  // the lesson
   songs.RequireRow(1007);  // behind the menus when nothing was played

@@ -21,6 +21,12 @@ double PlaceInPattern(const Pattern& pattern, const Step& step) {
   return (step.tones.back().Height() - (high + low) / 2.0) / half;
 }
 
+// Whole chords lie where their root stands in the key: a new chord, a new lane.
+double PlaceInKey(const Chord& chord, const Key& key) {
+  int above = ((chord.root - key.tonic) % 12 + 12) % 12;
+  return (above < 8 ? above : above - 12) / 7.0;
+}
+
 }  // namespace
 
 Arrangement::Arrangement(const Song& song)
@@ -114,7 +120,9 @@ void Arrangement::PlayStep(size_t section, const Part& part, int track, const Pa
   note.start = Seconds(section, step.at);
   note.length = Seconds(section, step.at + sounding) - note.start;
   note.loudness = Loudness(part, song.sections[section], step);
-  note.height = PlaceInPattern(pattern, step);
+  note.height = step.tones.empty() ? PlaceInKey(chord.chord, KeyOf(song.sections[section]))
+                                   : PlaceInPattern(pattern, step);
+  note.pitched = pattern.kind != Pattern::Kind::Drum;
   note.accent = step.accent > 1;
   note.line = step.line;
   std::vector<int> pitches = Pitches(section, part, player, pattern, step, chord);
@@ -151,6 +159,12 @@ std::vector<int> Arrangement::Pitches(size_t section, const Part& part, const Tr
   return pitches;
 }
 
+Key Arrangement::KeyOf(const Section& section) const {
+  Key key = section.key.value_or(song.key);
+  key.tonic += section.raise;
+  return key;
+}
+
 const ChordSpan& Arrangement::ChordAt(size_t section, double place) const {
   const auto& chords = song.sections[section].chords;
   auto next = std::find_if(chords.begin(), chords.end(),
@@ -163,12 +177,8 @@ const ChordSpan& Arrangement::ChordAt(size_t section, double place) const {
 double Arrangement::Loudness(const Part& part, const Section& section, const Step& step) {
   double progress = step.at / section.length;
   double loudness = part.loudness.from + (part.loudness.to - part.loudness.from) * progress;
-  double inBar = std::fmod(step.at + 1e-9, song.BarLength());
-  if (inBar < 1e-6) {
-    loudness += 0.04;
-  } else if (std::fmod(inBar, 1) > 1e-6) {
-    loudness -= 0.05;
-  }
+  static const double lean[] = {-0.06, -0.03, 0, 0.04};
+  loudness += lean[song.Weight(step.at)];
   return std::clamp(loudness * step.accent + 0.025 * Chance(), 0.05, 1.0);
 }
 

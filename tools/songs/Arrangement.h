@@ -18,6 +18,7 @@ struct Note {
   int slideFrom = 60;   // the pitch before, for instruments that glide
   double loudness = 0;  // 0 to 1
   double height = 0;    // -1 to 1 within its pattern: where the road puts it
+  bool pitched = true;  // drums are not
   bool accent = false;
   bool stone = false;
   int line = 0;
@@ -53,7 +54,7 @@ class Arrangement {
                            const Pattern& pattern, const Step& step, const ChordSpan& chord);
   const ChordSpan& ChordAt(size_t section, double place) const;
   double Loudness(const Part& part, const Section& section, const Step& step);
-  Key KeyOf(const Section& section) const { return section.key.value_or(song.key); }
+  Key KeyOf(const Section& section) const;
   double Chance();  // -1 to 1, the same in every build
 
   const Song& song;

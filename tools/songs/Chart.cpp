@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "SourceText.h"
+#include "shell/FixedKeys.h"
 
 namespace skip::songs {
 
@@ -29,9 +30,9 @@ std::string ChartText(const Chart& chart, const std::string& title) {
   text << '\n';
   for (const ChartRow& row : chart) {
     text << row.Line << '\t' << Milliseconds(row.StartTime) << '\t'
-         << (row.EndTime > 0 ? Milliseconds(row.EndTime) : "0") << '\t' << (row.star ? "Star" : "")
-         << "\t\t\t0\t1\t" << row.IsHit << '\t' << row.Gunbolt << "\t0\t" << row.Event << '\t'
-         << row.IsAccent << '\n';
+         << (row.EndTime > 0 ? Milliseconds(row.EndTime) : "0") << '\t'
+         << (row.star ? SharedTexts::StarItem : "") << "\t\t\t0\t1\t" << row.IsHit << '\t'
+         << row.Gunbolt << "\t0\t" << row.Event << '\t' << row.IsAccent << '\n';
   }
   return text.str();
 }
@@ -48,8 +49,8 @@ Chart ReadChart(const std::string& path) {
     for (std::string cell; std::getline(row, cell, '\t');) cells.push_back(cell);
     if (cells.size() != std::size(columns)) throw SourceError(path, line, "cells are missing");
     chart.push_back({std::stoi(cells[0]), std::stod(cells[1]), std::stod(cells[2]),
-                     cells[3] == "Star", std::stoi(cells[8]), cells[9], std::stoi(cells[11]),
-                     std::stoi(cells[12]), line});
+                     cells[3] == SharedTexts::StarItem, std::stoi(cells[8]), cells[9],
+                     std::stoi(cells[11]), std::stoi(cells[12]), line});
   }
   return chart;
 }

@@ -41,6 +41,7 @@ const std::map<std::string, std::map<int, int>>& Qualities() {
       {"maj9", {{1, 0}, {3, 4}, {5, 7}, {7, 11}, {9, 14}}},
       {"add9", {{1, 0}, {3, 4}, {5, 7}, {9, 14}}},
       {"madd9", {{1, 0}, {3, 3}, {5, 7}, {9, 14}}},
+      {"maj7no5", {{1, 0}, {3, 4}, {7, 11}}},
       {"maj7#11", {{1, 0}, {3, 4}, {7, 11}, {4, 6}}},
       {"sus2", {{1, 0}, {2, 2}, {5, 7}}},
       {"sus4", {{1, 0}, {4, 5}, {5, 7}}},
@@ -98,6 +99,9 @@ int Chord::Pitch(const Tone& tone, const Key& key, int low) const {
   if (tone.degree == 0) return AtOrAbove(low, bass) + tone.sharp + 12 * tone.octave;
   if (auto own = tones.find(tone.degree); own != tones.end())
     return rootPitch + own->second + tone.sharp + 12 * tone.octave;
+  // A suspended chord has its fourth or second where the third will be.
+  if (tone.degree == 3 && (tones.count(4) || tones.count(2)))
+    return Pitch({tones.count(4) ? 4 : 2, tone.sharp, tone.octave}, key, low);
   if (tone.degree == 8) return rootPitch + 12 + tone.sharp + 12 * tone.octave;
 
   // Where the root stands in the key, the steps from there lead to the degree.
@@ -122,9 +126,8 @@ std::vector<int> Chord::Voicing(const std::vector<int>& before, int low) const {
     std::sort(voicing.begin(), voicing.end());
     if (voicing.front() != start) continue;
     double cost = 0.3 * (start - low);
-    // A half tone at the bottom or the top of a close chord sounds like a mistake.
-    if (voicing[1] - voicing[0] == 1) cost += 6;
-    if (voicing.back() - voicing[voicing.size() - 2] == 1) cost += 6;
+    // Neighbouring half tones in a close chord sound like a mistake.
+    for (size_t i = 1; i < voicing.size(); ++i) cost += voicing[i] - voicing[i - 1] == 1 ? 12 : 0;
     for (size_t i = 0; i < voicing.size() && !before.empty(); ++i)
       cost += std::abs(voicing[i] - before[std::min(i, before.size() - 1)]);
     if (cost < bestCost) {

@@ -20,29 +20,31 @@ void KeepMessage(CSOUND*, int, const char* format, va_list arguments) {
   messages += text;
 }
 
-void RequireNoError(bool fine, const std::string& orchestraFile) {
+void RequireNoError(bool fine) {
   bool complaint = messages.find("INIT ERROR") != std::string::npos ||
                    messages.find("PERF ERROR") != std::string::npos ||
                    messages.find("not found") != std::string::npos;
-  if (!fine || complaint)
-    throw std::runtime_error(orchestraFile + ": Csound cannot play this:\n" + messages);
+  if (!fine || complaint) throw std::runtime_error("Csound cannot play this:\n" + messages);
 }
 
 }  // namespace
 
-Performance Perform(const std::string& orchestraFile, const std::string& definitions,
-                    const std::string& score, double seconds) {
+Performance Perform(const Orchestra& orchestra, const std::string& score, double seconds) {
   messages.clear();
   std::unique_ptr<CSOUND, void (*)(CSOUND*)> csound(csoundCreate(nullptr), csoundDestroy);
   csoundSetMessageCallback(csound.get(), KeepMessage);
-  std::filesystem::path file = std::filesystem::absolute(orchestraFile);
-  std::string folder = "--env:INCDIR=" + file.parent_path().string();
-  for (const char* option : {"-n", "-d", "-m0", folder.c_str()})
+  std::string text = orchestra.definitions;
+  std::string folders = "--env:INCDIR=";  // where the files find each other
+  for (const std::string& name : orchestra.files) {
+    std::filesystem::path file = std::filesystem::absolute(name);
+    text += "\n#include \"" + file.filename().string() + "\"\n";
+    folders += file.parent_path().string() + ":";
+  }
+  for (const char* option : {"-n", "-d", "-m0", folders.c_str()})
     csoundSetOption(csound.get(), option);
-  std::string orchestra = definitions + "\n#include \"" + file.filename().string() + "\"\n";
-  RequireNoError(csoundCompileOrc(csound.get(), orchestra.c_str()) == 0, orchestraFile);
-  RequireNoError(csoundReadScore(csound.get(), score.c_str()) == 0, orchestraFile);
-  RequireNoError(csoundStart(csound.get()) == 0, orchestraFile);
+  RequireNoError(csoundCompileOrc(csound.get(), text.c_str()) == 0);
+  RequireNoError(csoundReadScore(csound.get(), score.c_str()) == 0);
+  RequireNoError(csoundStart(csound.get()) == 0);
 
   Performance performance;
   size_t wanted = static_cast<size_t>(seconds * sampleRate);
@@ -56,7 +58,7 @@ Performance Perform(const std::string& orchestraFile, const std::string& definit
       performance.stones.push_back(channels > 2 ? static_cast<float>(samples[2]) : 0);
     }
   }
-  RequireNoError(true, orchestraFile);
+  RequireNoError(true);
   performance.mix.left.resize(wanted);
   performance.mix.right.resize(wanted);
   performance.stones.resize(wanted);

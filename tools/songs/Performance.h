@@ -15,9 +15,15 @@ struct Performance {
   std::vector<float> stones;
 };
 
-// Plays `seconds` of the score. The orchestra's files may include each other by
-// name. What Csound complains about is a std::runtime_error with its words.
-Performance Perform(const std::string& orchestraFile, const std::string& definitions,
-                    const std::string& score, double seconds);
+// The files of instruments that a score is played on, and what they are told
+// before they are read.
+struct Orchestra {
+  std::vector<std::string> files;
+  std::string definitions;
+};
+
+// Plays `seconds` of the score. What Csound complains about is a
+// std::runtime_error with its words.
+Performance Perform(const Orchestra& orchestra, const std::string& score, double seconds);
 
 }  // namespace skip::songs

@@ -14,7 +14,9 @@ constexpr double edge = 5.2;      // half the road
 constexpr double quick = 0.25;    // s; closer stones are half stones in one lane
 constexpr double speed = 17;      // road units that pass in a second
 constexpr double longEnd = 2.55;  // half the length of a long stone's head and tail
+constexpr int sharedLane = 3;     // that many of them at most
 constexpr int spiralHops = 8;
+constexpr double calm = 1.05;  // s at the start in which nobody is ready yet
 
 bool Near(double a, double b) { return std::abs(a - b) < 1e-3; }
 
@@ -52,17 +54,21 @@ Chart Road::Lay() {
 
 void Road::Collect(size_t section, const RoadPart& part) {
   std::vector<Stone> found;
+  double gap = (part.gap > 0 ? part.gap : feel.gap) - 1e-6;
   for (const std::string& name : part.tracks) {
     int track = song.TrackIndex(name);
-    for (Note& note : arrangement.notes) {
-      if (note.section != static_cast<int>(section) || note.track != track) continue;
-      if (part.grid > 0 && !Near(std::remainder(note.place, part.grid), 0)) continue;
-      bool free = std::none_of(found.begin(), found.end(), [&](const Stone& stone) {
-        return std::abs(stone.start - note.start) < feel.gap - 1e-6;
-      });
-      bool behind = stones.empty() || stones.back().Leave() + feel.gap - 1e-6 <= note.start;
-      if (free && behind)
-        found.push_back({&note, note.start, 0, nullptr, kind::Normal, false, false, 0});
+    // Where notes are too close for the hand, the stronger beat keeps its stone.
+    for (int weight = 3; weight >= 0; --weight) {
+      for (Note& note : arrangement.notes) {
+        if (note.section != static_cast<int>(section) || note.track != track) continue;
+        if (song.Weight(note.place) != weight || note.start < calm) continue;
+        if (part.grid > 0 && !Near(std::remainder(note.place, part.grid), 0)) continue;
+        bool free = std::none_of(found.begin(), found.end(), [&](const Stone& stone) {
+          return std::abs(stone.start - note.start) < gap;
+        });
+        bool behind = stones.empty() || stones.back().Leave() + gap <= note.start;
+        if (free && behind) found.push_back({&note, note.start});
+      }
     }
   }
   std::sort(found.begin(), found.end(),
@@ -112,7 +118,12 @@ void Road::Apply(const Mark& mark, std::vector<Stone>& found) {
   } else if (mark.word == "burst") {
     stone->burst = true;
   } else {
-    if (stone->kind != kind::Normal) Fail(mark.line, "two kinds of stone at one place");
+    if (stone->kind == kind::LongHead) {
+      stone->end = 0;
+      stone->endNote = nullptr;
+    } else if (stone->kind != kind::Normal) {
+      Fail(mark.line, "two kinds of stone at one place");
+    }
     stone->kind = kinds.at(mark.word);
   }
   if (mark.word == "spiral") Wind(mark, found, stone - found.begin());
@@ -122,29 +133,54 @@ void Road::Apply(const Mark& mark, std::vector<Stone>& found) {
   }
 }
 
-// Nine even notes wind around the road's axis: the game lays them from one row.
+// Nine even notes of one track wind around the road's axis: the game lays them
+// from one row.
 void Road::Wind(const Mark& mark, std::vector<Stone>& found, size_t first) {
-  size_t last = first + spiralHops;
-  if (last >= found.size()) Fail(mark.line, "a spiral needs nine stones");
-  double step = (found[last].start - found[first].start) / spiralHops;
-  for (size_t i = first; i <= last; ++i)
-    if (!Near(found[i].start, found[first].start + step * (i - first)))
+  std::vector<Note*> notes = {found[first].note};
+  for (Note& note : arrangement.notes) {
+    if (notes.size() > spiralHops) break;
+    if (note.track == notes[0]->track && note.start > notes.back()->start + 1e-3)
+      notes.push_back(&note);
+  }
+  if (notes.size() <= spiralHops) Fail(mark.line, "a spiral needs nine notes");
+  double start = notes.front()->start, length = notes.back()->start - start;
+  for (size_t i = 0; i < notes.size(); ++i)
+    if (!Near(notes[i]->start, start + length * i / spiralHops))
       Fail(mark.line, "a spiral needs nine even notes");
-  if (step * spiralHops < 1 || step * spiralHops >= 1.9)
-    Fail(mark.line, "a spiral lasts 1 to 1.9 seconds");
-  found[first].end = found[last].start;
-  for (size_t i = first + 1; i <= last; ++i) found[i].note->stone = true;
-  found.erase(found.begin() + first + 1, found.begin() + last + 1);
+  if (length < 1 || length >= 1.9) Fail(mark.line, "a spiral lasts 1 to 1.9 seconds");
+  found[first].end = start + length;
+  for (Note* note : notes) note->stone = true;
+  auto behind = [&](const Stone& stone) { return stone.start < start + length + quick; };
+  auto next = std::find_if_not(found.begin() + first + 1, found.end(), behind);
+  found.erase(found.begin() + first + 1, next);
+}
+
+// Where each stone wants to lie, -1 to 1: high notes right, low notes left. A
+// drum has no height; its stones lie on the way from one note to the next.
+std::vector<double> Road::Heights() const {
+  std::vector<double> heights(stones.size(), 0);
+  size_t before = stones.size();
+  for (size_t i = 0; i < stones.size(); ++i) {
+    if (!stones[i].note->pitched) continue;
+    heights[i] = std::clamp(stones[i].note->height, -1.0, 1.0);
+    for (size_t j = before; j + 1 < i; ++j) {
+      double way =
+          (stones[j + 1].start - stones[before].start) / (stones[i].start - stones[before].start);
+      heights[j + 1] = heights[before] + way * (heights[i] - heights[before]);
+    }
+    before = i;
+  }
+  return heights;
 }
 
 void Road::PlaceSideways() {
   double reach = edge * feel.width / 100;
+  std::vector<double> heights = Heights();
   int run = 0;
   for (size_t i = 0; i < stones.size(); ++i) {
     Stone& stone = stones[i];
     // Tunes dwell in their middle; the root spreads it over the road.
-    double height = std::clamp(stone.note->height, -1.0, 1.0);
-    double wish = std::copysign(std::pow(std::abs(height), 0.75), height) * reach;
+    double wish = std::copysign(std::pow(std::abs(heights[i]), 0.75), heights[i]) * reach;
     bool middle = stone.kind == kind::Wide || stone.kind == kind::Gems || stone.kind == kind::Wall;
     if (middle) wish = 0;
     if (i == 0) {
@@ -154,22 +190,21 @@ void Road::PlaceSideways() {
     const Stone& before = stones[i - 1];
     double time = stone.start - before.Leave();
     run = time <= quick + 1e-6 ? run + 1 : 0;
-    bool inRun = run % 5 != 0;
-    bool repeated = stone.note->track == before.note->track &&
-                    stone.note->height == before.note->height && !middle;
+    bool inRun = run % sharedLane != 0;
+    bool repeated = heights[i] == heights[i - 1] && !middle;
     double step = inRun || repeated ? 0 : feel.hand * time;
     stone.x = std::clamp(wish, before.x - step, before.x + step);
   }
 }
 
-// Where stones follow closely, half stones keep them apart.
+// Where stones follow closely, half stones keep them apart. A star needs a whole one.
 void Road::MarkQuick() {
   constexpr double overlap = 0.18;  // s at which a whole stone touches a half one
   for (size_t i = 0; i < stones.size(); ++i) {
-    if (stones[i].kind != kind::Normal) continue;
+    if (stones[i].kind != kind::Normal || stones[i].star) continue;
     bool after = i > 0 && stones[i].start - stones[i - 1].Leave() <= quick + 1e-6;
     bool before = i + 1 < stones.size() && stones[i + 1].start - stones[i].start < overlap;
-    if ((after || before) && i + 1 < stones.size()) stones[i].kind = kind::Quick;
+    if (after || before) stones[i].kind = kind::Quick;
   }
 }
 

@@ -21,6 +21,8 @@ class Road {
 
  private:
   struct Stone {
+    Stone(Note* note, double start) : note(note), start(start) {}
+
     Note* note;
     double start;
     double end = 0;           // of a long stone or a spiral
@@ -37,6 +39,7 @@ class Road {
   void Hold(size_t section, const RoadPart& part, std::vector<Stone>& found);
   void Apply(const Mark& mark, std::vector<Stone>& found);
   void Wind(const Mark& mark, std::vector<Stone>& found, size_t first);
+  std::vector<double> Heights() const;
   void PlaceSideways();
   void MarkQuick();
   ChartRow Row(const Stone& stone) const;

@@ -53,9 +53,4 @@ std::string ScoreText(const Song& song, const Arrangement& arrangement, double s
   return score;
 }
 
-std::string Definitions(const std::string& soundfont, int tonic, double tempo) {
-  return "#define SOUNDFONT #" + soundfont + "#\n#define TONIC #" + std::to_string(tonic) +
-         "#\n#define BEAT #" + std::to_string(60 / tempo) + "#\n";
-}
-
 }  // namespace skip::songs

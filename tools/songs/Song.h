@@ -94,6 +94,7 @@ struct Mark {
 struct RoadPart {
   std::vector<std::string> tracks;  // the first ones win where two are too close
   double grid = 0;                  // only notes on multiples of this
+  double gap = 0;                   // s between its stones, where it is not the song's
   double hold = 0;                  // notes at least this long become long stones,
   std::string holdEnd;              // which end on the last note of this track
   std::vector<Mark> marks;
@@ -104,7 +105,8 @@ struct Section {
   std::string name;
   double length = 0;
   std::vector<ChordSpan> chords;
-  std::optional<Key> key;
+  std::optional<Key> key;  // what the tunes count in, where it is not the song's
+  int raise = 0;           // half tones that everything moves up
   std::optional<Ramp> tempo;
   std::vector<Part> parts;
   std::optional<RoadPart> road;
@@ -126,9 +128,10 @@ struct Song {
   double tempo = 0;
   int beats = 4;  // the metre: 7/8 has 7 beats of 8
   int unit = 4;
-  double swing = 50;    // % of a pair of sixteenths that the first one takes
-  std::string preview;  // the section with which the excerpt starts
-  bool loops = false;   // the end leads into the start without a seam
+  std::vector<int> groups = {1, 1, 1, 1};  // the beats as they are felt: 2+2+3
+  double swing = 50;                       // % of a pair of sixteenths that the first one takes
+  std::string preview;                     // the section with which the excerpt starts
+  bool loops = false;                      // the end leads into the start without a seam
   RoadFeel road;
   RoadFeel hardRoad;
   std::map<std::string, Progression> progressions;
@@ -138,6 +141,7 @@ struct Song {
   std::vector<Section> sections;
 
   double BarLength() const { return 4.0 * beats / unit; }
+  int Weight(double place) const;  // 3 at the start of a bar, down to 0 between the beats
   int TrackIndex(const std::string& name) const;  // -1: no such track
   bool HasHardRoad() const;
 };

@@ -6,10 +6,10 @@
 
 #include "ChartCheck.h"
 #include "Master.h"
-#include "Performance.h"
 #include "Road.h"
 #include "Score.h"
 #include "SongReader.h"
+#include "shell/FixedKeys.h"
 
 namespace skip::songs {
 
@@ -45,11 +45,9 @@ double SongBuild::PreviewStart() const {
   return 0;
 }
 
-void SongBuild::Write(const std::string& orchestra, const std::string& soundfont,
-                      const std::string& package) {
+void SongBuild::Write(const Orchestra& orchestra, const std::string& package) {
   double seconds = arrangement.starts.back() + tail;
-  Performance performance = Perform(orchestra, Definitions(soundfont, song.key.tonic, song.tempo),
-                                    ScoreText(song, arrangement, seconds), seconds);
+  Performance performance = Perform(orchestra, ScoreText(song, arrangement, seconds), seconds);
   RequireHeard(performance.stones);
   if (song.loops) {
     WrapAround(performance.mix, Length());
@@ -62,7 +60,8 @@ void SongBuild::Write(const std::string& orchestra, const std::string& soundfont
   std::filesystem::path folder(package);
   for (const char* part : {"music", "charts"}) std::filesystem::create_directories(folder / part);
   WriteText(folder / "charts" / (Name() + ".txt"), ChartText(chart, song.title));
-  std::filesystem::path hard = folder / "charts" / (Name() + "_hard.txt");
+  std::filesystem::path hard =
+      folder / "charts" / (Name() + std::string(SharedTexts::HardChartSuffix) + ".txt");
   if (hardChart.empty()) {
     std::filesystem::remove(hard);
   } else {

@@ -4,6 +4,7 @@
 
 #include "Arrangement.h"
 #include "Chart.h"
+#include "Performance.h"
 #include "Song.h"
 
 namespace skip::songs {
@@ -12,10 +13,10 @@ namespace skip::songs {
 class SongBuild {
  public:
   explicit SongBuild(const std::string& source);
+  SongBuild(const SongBuild&) = delete;  // the arrangement refers to the song
 
   // Plays the song and writes it with its charts into the package.
-  void Write(const std::string& orchestra, const std::string& soundfont,
-             const std::string& package);
+  void Write(const Orchestra& orchestra, const std::string& package);
 
   Song song;
   Arrangement arrangement;

@@ -1,6 +1,7 @@
 #include "SongReader.h"
 
 #include <algorithm>
+#include <cmath>
 #include <set>
 
 namespace skip::songs {
@@ -120,10 +121,22 @@ Key SongReader::TakeKey(Words& words) {
 void SongReader::ReadMetre(Words& words) {
   std::string metre = words.Take("the metre");
   size_t slash = metre.find('/');
-  if (slash == std::string::npos) words.Fail("a metre looks like 4/4");
-  song.beats = static_cast<int>(ReadNumber(text, words.line.number, metre.substr(0, slash)));
-  song.unit = static_cast<int>(ReadNumber(text, words.line.number, metre.substr(slash + 1)));
-  if (song.beats < 1 || song.unit < 1) words.Fail("a metre looks like 4/4");
+  if (slash == std::string::npos) words.Fail("a metre looks like 4/4 or 2+2+3/8");
+  auto number = [&](size_t from, size_t to) {
+    int value =
+        static_cast<int>(ReadNumber(text, words.line.number, metre.substr(from, to - from)));
+    if (value < 1) words.Fail("a metre looks like 4/4 or 2+2+3/8");
+    return value;
+  };
+  song.unit = number(slash + 1, metre.size());
+  song.beats = 0;
+  for (size_t from = 0; from < slash;) {
+    size_t to = std::min(metre.find('+', from), slash);
+    song.groups.push_back(number(from, to));
+    song.beats += song.groups.back();
+    from = to + 1;
+  }
+  if (song.groups.size() == 1) song.groups.assign(song.beats, 1);
 }
 
 void SongReader::ReadFeel(Words& words, RoadFeel& feel) {
@@ -249,6 +262,8 @@ void SongReader::ReadSection(Words& words) {
     std::string word = words.Take("");
     if (word == "key") {
       section.key = TakeKey(words);
+    } else if (word == "raise") {
+      section.raise = static_cast<int>(words.TakeNumber("the number of half tones"));
     } else if (word == "tempo") {
       auto [from, to] = SplitRamp(words.Take("the tempo"));
       section.tempo =
@@ -271,9 +286,7 @@ void SongReader::ReadSection(Words& words) {
     }
   }
   if (section.length == 0) words.Fail("a section needs chords; they give its length");
-  if (section.key)
-    for (ChordSpan& span : section.chords)
-      span.chord = Transposed(span.chord, section.key->tonic - song.key.tonic);
+  for (ChordSpan& span : section.chords) span.chord = Transposed(span.chord, section.raise);
   ForBlock([&](Words& block) {
     if (block.Peek() == "road") {
       section.road = ReadRoad(block, section);
@@ -350,6 +363,8 @@ RoadPart SongReader::ReadRoad(Words& words, const Section& section) {
     ++words.next;
     if (word == "grid") {
       road.grid = words.TakeNumber(word) * 4 / song.unit;
+    } else if (word == "gap") {
+      road.gap = words.TakeNumber(word);
     } else if (word == "hold") {
       road.hold = words.TakeNumber(word) * 4 / song.unit;
       road.holdEnd = words.Take("the track that ends the long stones");
@@ -390,6 +405,17 @@ void SongReader::RequireComplete() {
   bool found = false;
   for (const Section& section : song.sections) found |= section.name == song.preview;
   if (!found) text.Fail(last, "the excerpt (preview) names no section of this song");
+}
+
+int Song::Weight(double place) const {
+  double inBar = std::fmod(place + 1e-6, BarLength());
+  if (inBar < 1e-4) return 3;
+  double start = 0;
+  for (int group : groups) {
+    start += 4.0 * group / unit;
+    if (std::abs(inBar - start) < 1e-4) return 2;
+  }
+  return std::fmod(inBar * unit / 4, 1) < 1e-3 ? 1 : 0;
 }
 
 int Song::TrackIndex(const std::string& name) const {

@@ -32,6 +32,7 @@ giGlockenspiel Preset 9, 0
 giMusicBox Preset 10, 0
 giVibraphone Preset 11, 0
 giMarimba Preset 12, 0
+giAccordion Preset 21, 0
 giGuitar Preset 24, 0
 giUpright Preset 32, 0
 giFingered Preset 33, 0
@@ -43,6 +44,8 @@ giHarp Preset 46, 0
 giStrings Preset 48, 0
 giVoices Preset 52, 0
 giFlute Preset 73, 0
+giHorn Preset 60, 0
+giKalimba Preset 108, 0
 
 ; A piano with felt between hammer and string: soft notes are nearly round.
 instr Felt
@@ -104,17 +107,17 @@ instr Marimba
 endin
 
 instr Guitar
-  aLeft, aRight Sampled giGuitar, p5, p6, 0.001, 0.4, 150
+  aLeft, aRight Sampled giGuitar, p5, p6, 0.001, 0.4, 260
   iBright Brightness p5, p6, 1200, 9000
   Send p4, butterlp:a(aLeft, iBright) * 2, butterlp:a(aRight, iBright) * 2
 endin
 
 ; A finger resting on the octave: the pluck of the string, then only its partials.
 instr Harmonics
-  aLeft, aRight Sampled giGuitar, p5, p6, 0.001, 1, 150
+  aLeft, aRight Sampled giGuitar, p5, p6, 0.001, 1, 260
   iPitch = cpsmidinn(p5)
   aTone oscili 0.22 * p6, iPitch
-  aUpper oscili 0.06 * p6, iPitch * 2.003
+  aUpper oscili 0.11 * p6, iPitch * 2.003
   aRing = (aTone * expseg:a(1, 1.6, 0.1, 3, 0.001) + aUpper * expseg:a(1, 0.5, 0.05, 2, 0.001))
   aRing *= linsegr:a(0, 0.002, 1, 1, 0)
   Send p4, aRing + butterhp:a(aLeft, iPitch * 1.5) * 0.8, aRing + butterhp:a(aRight, iPitch * 1.5) * 0.8
@@ -128,7 +131,7 @@ instr Upright
 endin
 
 instr Fingered
-  aLeft, aRight Sampled giFingered, p5, p6, 0.001, 0.08, 560
+  aLeft, aRight Sampled giFingered, p5, p6, 0.001, 0.08, 950
   aBoth = (aLeft + aRight) * 0.9
   aBoth butterlp aBoth, 700 + 2600 * p6
   Send p4, aBoth, aBoth
@@ -157,7 +160,7 @@ instr Strings
 endin
 
 instr Pizzicato
-  aLeft, aRight Sampled giPizzicato, p5, p6, 0.001, 0.4, 90, p5 > 75 ? 20 : -9
+  aLeft, aRight Sampled giPizzicato, p5, p6, 0.001, 0.4, 190, p5 > 75 ? 20 : -9
   Send p4, aLeft * 1.5, aRight * 1.5
 endin
 
@@ -175,4 +178,22 @@ endin
 instr Flute
   aLeft, aRight Sampled giFlute, p5, p6, 0.03, 0.2
   Send p4, aLeft * 0.8, aRight * 0.8
+endin
+
+instr Accordion
+  aLeft, aRight Sampled giAccordion, p5, p6, 0.02, 0.1
+  iBright Brightness p5, p6, 1400, 6000
+  Send p4, butterlp:a(aLeft, iBright) * 5, butterlp:a(aRight, iBright) * 5
+endin
+
+; A ship's horn, far out.
+instr Horn
+  aLeft, aRight Sampled giHorn, p5, p6, 0.12, 0.5
+  iBright Brightness p5, p6, 500, 3000
+  Send p4, butterlp:a(aLeft, iBright) * 1.3, butterlp:a(aRight, iBright) * 1.3
+endin
+
+instr Kalimba
+  aLeft, aRight Sampled giKalimba, p5, p6, 0.001, 0.5
+  Send p4, aLeft * 5, aRight * 5
 endin

@@ -36,7 +36,7 @@ endin
 ; A short bright string of electricity.
 instr Pluck
   aLeft, aRight Saws cpsmidinn(p5), 7
-  kBright expseg 1200 + 7500 * p6, 0.11, 500 + 900 * p6, 0.5, 260
+  kBright expseg 2500 + 9500 * p6, 0.13, 900 + 1500 * p6, 0.5, 400
   aHeld expsegr 0.001, 0.001, 1, 0.7, 0.08, 0.8, 0.01, 0.12, 0.001
   aHeld *= p6
   Send p4, moogladder2:a(aLeft, kBright, 0.25) * aHeld, moogladder2:a(aRight, kBright, 0.25) * aHeld
@@ -84,7 +84,7 @@ instr Slide
   kPitch = expseg:k(iFrom, 0.09, iTo, 1, iTo) * cent(lfo:k(12, 4.8) * kVibrato)
   aLeft, aRight Saws kPitch, 6
   aLow vco2 0.25, kPitch / 2, 10
-  kBright expseg 5200 * p6 + 600, 0.3, 1900 * p6 + 500, 2, 1500 * p6 + 400
+  kBright expseg 7500 * p6 + 900, 0.35, 3000 * p6 + 700, 2, 2300 * p6 + 600
   aHeld linsegr 0, 0.003, 1, 0.12, 0.72, 0.22, 0
   aHeld *= 0.75 * p6
   Send p4, moogladder2:a(aLeft + aLow, kBright, 0.15) * aHeld, moogladder2:a(aRight + aLow, kBright, 0.15) * aHeld

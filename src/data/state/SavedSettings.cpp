@@ -18,9 +18,9 @@ namespace skip {
 int SavedSettings::ReadMusicDelay(int stored) {
   if (gameState().SetVlaue != 0) return stored;
   gameState().MusicDelayTime = 0;
-  gameState().SetVlaue = 1;
   return 0;
 }
+void SavedSettings::KeepDelay(int) { gameState().SetVlaue = 1; }
 
 std::string SavedSettings::ChooseLanguage(std::string chosen) {
   if (!chosen.empty()) return chosen;

@@ -14,8 +14,8 @@ class SavedSettings {
   Saved<int> IsVibrate{"IsVibrate", 1};
   Saved<int> IsHitSoundOn{"IsHitSoundOn", 1};
   Saved<int> HitSoundTouched{"HitSoundTouched", 0};  // the switch above was ever moved
-  Saved<int> MusicDelayTime{"MusicDelayTime", 0, {.read = ReadMusicDelay}};  // milliseconds
-  Saved<int> SetVlaue{"SetVlaue", 0};  // it has been read once
+  Saved<int> MusicDelayTime{"MusicDelayTime", 0, {.read = ReadMusicDelay, .written = KeepDelay}};
+  Saved<int> SetVlaue{"SetVlaue", 0};  // the delay (milliseconds) is this machine's own
   Saved<float> VibrateTotalTime{"VibrateTotalTime", 0.015f};
   Saved<float> VibrateIntervalTime{"VibrateIntervalTime", 0.0025f};
   // English name of the language on screen; until one is chosen, that of the
@@ -75,6 +75,7 @@ class SavedSettings {
 
  private:
   static int ReadMusicDelay(int stored);
+  static void KeepDelay(int assigned);
   static std::string ChooseLanguage(std::string chosen);
   static int ReadLowPhones(int stored);
   static int ReadPad(int stored);

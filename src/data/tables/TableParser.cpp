@@ -107,8 +107,8 @@ std::optional<TextGrid> TableParser::ParseTable(std::string_view name) {
   const std::string path = name.find('/') == name.npos
                                ? std::string(GameConst::ResTables).append(name)
                                : std::string(name);
-  const auto text = engine().package->Text(path);
-  const auto lines = Lines(text.value_or(""));
+  const std::string text = engine().package->Text(path).value_or("");
+  const auto lines = Lines(text);
   if (lines.size() < 3) {
     Log::Error("There is no table " + path);
     return {};

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
@@ -31,7 +30,7 @@ struct MemoryFile {
   static sf_count_t Read(void* to, sf_count_t count, void* self) {
     MemoryFile& file = Of(self);
     count = std::clamp<sf_count_t>(count, 0, file.size - file.at);
-    std::memcpy(to, file.data + file.at, static_cast<std::size_t>(count));
+    std::copy_n(file.data + file.at, count, static_cast<std::uint8_t*>(to));
     file.at += count;
     return count;
   }

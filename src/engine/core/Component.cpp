@@ -28,7 +28,7 @@ void Component::RefreshRunning() {
   if (!owner->IsActive() && created) engine().schedule->StopAll(*this);
   if (should == running) return;
   running = should;
-  if (owner->GetRect()) ++Rect::rearranged;
+  Rect::NoteChange(*owner);
   if (running) {
     Guarded(TypeName(), [this] { OnEnabled(); });
     if (running && !ending) world.Enlist(*this);
@@ -48,7 +48,7 @@ void Component::End() {
   if (ending) return;
   if (running) {
     running = false;
-    if (owner->GetRect()) ++Rect::rearranged;
+    Rect::NoteChange(*owner);
     engine().world->Delist(*this);
     Guarded(TypeName(), [this] { OnDisabled(); });
   }

@@ -67,7 +67,7 @@ void Object::Attach(Object* newParent) {
     scene = &engine().world->ActiveScene();
     scene->roots.push_back(this);
   }
-  if (rect) ++Rect::rearranged;
+  Rect::NoteChange(*this);
   MarkMoved();
 }
 
@@ -171,7 +171,7 @@ void Object::SetSiblingIndex(int index) {
   siblings.erase(std::find(siblings.begin(), siblings.end(), this));
   index = std::clamp(index, 0, static_cast<int>(siblings.size()));
   siblings.insert(siblings.begin() + index, this);
-  if (rect) ++Rect::rearranged;
+  Rect::NoteChange(*this);
   MarkMoved();
 }
 

@@ -5,6 +5,7 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <utility>
 
 namespace skip {
@@ -16,6 +17,14 @@ struct Seconds {       // scaled by the time scale; 0 means the next frame
   float seconds;
 };
 struct Until {  // asked at once, then once a frame
+  // g++ 12 destroys twice what a lambda inside a co_await has captured. Pointers,
+  // numbers and references to the sequence's own variables do not mind.
+  template <class Condition>
+  explicit Until(Condition&& condition) : condition(std::forward<Condition>(condition)) {
+    static_assert(
+        std::is_lvalue_reference_v<Condition> || std::is_trivially_destructible_v<Condition>,
+        "capture by reference what owns something");
+  }
   std::function<bool()> condition;
 };
 

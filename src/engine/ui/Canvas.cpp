@@ -19,12 +19,12 @@ struct Canvas::Authoring {
 
 void Canvas::SetOrder(int value) {
   order = value;
-  ++Rect::rearranged;
+  Rect::NoteChange(object());
 }
 
 void Canvas::SetAboveCanvas(std::string name) {
   above = std::move(name);
-  ++Rect::rearranged;
+  Rect::NoteChange(object());
 }
 
 void Canvas::SetMatch(float value) {

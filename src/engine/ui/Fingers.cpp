@@ -11,10 +11,14 @@ namespace {
 
 template <class Taker>
 bool Takes(const Object& object) {
-  return std::any_of(
-      object.Components().begin(), object.Components().end(), [](const auto& component) {
-        return component->IsActiveAndEnabled() && dynamic_cast<Taker*>(component.get());
-      });
+  for (const auto& component : object.Components()) {
+    const auto* taker = dynamic_cast<const Taker*>(component.get());
+    if (!taker || !component->IsActiveAndEnabled()) continue;
+    if constexpr (std::is_same_v<Taker, WheelTaker>)
+      if (!taker->WantsWheel()) continue;
+    return true;
+  }
+  return false;
 }
 
 // The object itself or the nearest one above that takes events of a kind.

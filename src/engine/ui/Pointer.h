@@ -66,6 +66,8 @@ class WheelTaker {
  public:
   virtual ~WheelTaker() = default;
   virtual void OnWheel(const PointerEvent& event) = 0;
+  // False lets the wheel reach what lies around, such as the list a button stands on.
+  virtual bool WantsWheel() const { return true; }
 };
 
 // The one control that was touched last and that keys go to.

@@ -5,6 +5,15 @@
 namespace skip {
 
 Vec2 Rect::canvasSize{1080, 1920};
+std::uint32_t Rect::changes = 0;
+
+void Rect::NoteChange(const Object& object) {
+  for (const Object* at = &object; at; at = at->Parent())
+    if (at->GetRect()) {
+      ++changes;
+      return;
+    }
+}
 
 void Rect::CopyFrom(const Rect& other) {
   anchorMin = other.anchorMin;

@@ -47,8 +47,9 @@ class Rect {
 
   // What a rectangle without a parent is laid out in: the reference, as far as the window shows it.
   static Vec2 canvasSize;
-  // Grows when objects with rectangles come, go or change their order.
-  static inline std::uint32_t rearranged = 0;
+  // Grows when something on a screen comes, goes or changes its order.
+  static std::uint32_t Changes() { return changes; }
+  static void NoteChange(const Object& object);
 
  private:
   friend class Object;
@@ -59,6 +60,7 @@ class Rect {
   const Rect* Around() const;
   Vec2 AroundSize() const;
 
+  static std::uint32_t changes;
   Object& object;
   Vec2 anchorMin{0.5f}, anchorMax{0.5f}, pivot{0.5f};
   Vec2 anchoredPosition{0}, sizeDelta{100};

@@ -76,7 +76,7 @@ std::vector<UiControl> UiSystem::Controls() {
   std::vector<const Object*> objects;
   std::vector<UiControl> controls;
   for (const UiTree::Item& item : state->tree.Items()) {
-    const Object* control = ControlOf(&item.graphic->object());
+    const Object* control = item.graphic ? ControlOf(&item.graphic->object()) : nullptr;
     if (!control || state->tree.AlphaOf(item) < kSeen) continue;
     auto known = std::find(objects.begin(), objects.end(), control);
     if (known == objects.end()) {
@@ -103,6 +103,7 @@ TouchPlace UiSystem::PlaceIn(const Object& wanted) {
   TouchPlace place{false, {}, "hidden"};
   for (const int steps : {1, 9})
     for (const UiTree::Item& item : state->tree.Items()) {
+      if (!item.graphic) continue;
       const Object& object = item.graphic->object();
       const bool seen = state->tree.AlphaOf(item) >= kSeen && (layers >> object.Layer() & 1);
       if (!item.graphic->hit || !seen || !belongs(&object)) continue;

@@ -4,6 +4,7 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/core/Object.h"
+#include "engine/render/Drawable.h"
 #include "engine/ui/Graphic.h"
 
 namespace skip {
@@ -11,7 +12,8 @@ namespace skip {
 namespace {
 
 constexpr float kFaintest = 1.0f / 255;
-constexpr int kLookBack = 8;  // batches
+constexpr int kLookBack = 8;    // batches
+constexpr float kDeep = 10000;  // pixels; particles may fly out of the plane
 
 Box BoundsOf(std::span<const Vertex2D> vertices) {
   Box box{Vec2(vertices.front().position), Vec2(vertices.front().position)};
@@ -38,27 +40,41 @@ void UiPainter::Draw(Batcher& batcher, const UiTree& tree, const Vec2& size, std
   pieces.clear();
   batches.clear();
   for (const UiTree::Item& item : tree.Items()) {
-    const Graphic& graphic = *item.graphic;
     const float alpha = tree.AlphaOf(item);
-    if (alpha < kFaintest || !(layers >> graphic.object().Layer() & 1)) continue;
+    const Component& component =
+        item.graphic ? static_cast<Component&>(*item.graphic) : *item.particles;
+    if (alpha < kFaintest || !(layers >> component.object().Layer() & 1)) continue;
+    if (!item.graphic) {
+      batches.push_back({nullptr, item.particles, tree.MaskOf(item), -1, -1});
+      continue;
+    }
+    const Graphic& graphic = *item.graphic;
     Add(graphic, graphic.mesh.backdrop, false, alpha, tree.MaskOf(item));
     Add(graphic, graphic.mesh.vertices, !graphic.mesh.indices.empty(), alpha, tree.MaskOf(item));
   }
 
-  batcher.Begin(glm::ortho(0.0f, size.x, 0.0f, size.y, -1.0f, 1.0f));
-  for (const Batch& batch : batches)
-    for (int i = batch.first; i >= 0; i = pieces[static_cast<std::size_t>(i)].next) {
-      const Piece& piece = pieces[static_cast<std::size_t>(i)];
-      const UiMesh& mesh = piece.graphic->mesh;
-      const std::span corners(&vertices[piece.first], piece.count);
-      if (piece.mask) batcher.SetClip(*piece.mask);
-      if (piece.triangles)
-        batcher.Triangles(mesh.texture, mesh.ink, corners, mesh.indices, batch.material);
-      else
-        batcher.Quads(mesh.texture, mesh.ink, corners, batch.material);
-      if (piece.mask) batcher.SetClip(std::nullopt);
+  batcher.Begin(glm::ortho(0.0f, size.x, 0.0f, size.y, -kDeep, kDeep));
+  for (const Batch& batch : batches) {
+    if (batch.particles) {
+      if (batch.mask) batcher.SetClip(*batch.mask);
+      batch.particles->DrawFlat(batcher, Vec3(1, 0, 0), Vec3(0, 1, 0));
+      if (batch.mask) batcher.SetClip(std::nullopt);
     }
+    for (int i = batch.first; i >= 0; i = pieces[static_cast<std::size_t>(i)].next)
+      Send(batcher, pieces[static_cast<std::size_t>(i)], batch.material);
+  }
   batcher.End();
+}
+
+void UiPainter::Send(Batcher& batcher, const Piece& piece, const Material* material) const {
+  const UiMesh& mesh = piece.graphic->mesh;
+  const std::span corners(&vertices[piece.first], piece.count);
+  if (piece.mask) batcher.SetClip(*piece.mask);
+  if (piece.triangles)
+    batcher.Triangles(mesh.texture, mesh.ink, corners, mesh.indices, material);
+  else
+    batcher.Quads(mesh.texture, mesh.ink, corners, material);
+  if (piece.mask) batcher.SetClip(std::nullopt);
 }
 
 void UiPainter::Add(const Graphic& graphic, const std::vector<Vertex2D>& mesh, bool triangles,
@@ -98,10 +114,11 @@ UiPainter::Batch& UiPainter::BatchFor(const Material* material, const Box& bound
   const int count = static_cast<int>(batches.size());
   for (int i = count - 1; i >= std::max(0, count - kLookBack); --i) {
     Batch& batch = batches[static_cast<std::size_t>(i)];
+    if (batch.particles) break;
     if (batch.material == material) return batch;
     if (Covers(batch, bounds)) break;
   }
-  return batches.emplace_back(Batch{material, -1, -1});
+  return batches.emplace_back(Batch{material, nullptr, nullptr, -1, -1});
 }
 
 bool UiPainter::Covers(const Batch& batch, const Box& bounds) const {

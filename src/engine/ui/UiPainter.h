@@ -25,10 +25,13 @@ class UiPainter {
   };
   struct Batch {
     const Material* material;
-    int first, last;  // pieces
+    Drawable* particles;  // alone in their batch
+    const Box* mask;      // of the particles
+    int first, last;      // pieces
   };
   void Add(const Graphic& graphic, const std::vector<Vertex2D>& mesh, bool triangles, float alpha,
            const Box* mask);
+  void Send(Batcher& batcher, const Piece& piece, const Material* material) const;
   void Place(const Graphic& graphic, const std::vector<Vertex2D>& mesh, float alpha);
   Batch& BatchFor(const Material* material, const Box& bounds);
   bool Covers(const Batch& batch, const Box& bounds) const;

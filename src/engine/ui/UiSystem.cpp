@@ -69,9 +69,9 @@ Object* UiSystem::Touched(const Vec2& position) {
   state->tree.Refresh(state->canvases);
   const std::vector<UiTree::Item>& items = state->tree.Items();
   for (auto item = items.rbegin(); item != items.rend(); ++item) {
+    if (!item->graphic || !item->graphic->hit) continue;
     Object& object = item->graphic->object();
-    if (item->graphic->hit && Covers(object, position) && LetsThrough(object, position))
-      return &object;
+    if (Covers(object, position) && LetsThrough(object, position)) return &object;
   }
   return nullptr;
 }
@@ -131,8 +131,8 @@ void UiSystem::StepLayout() {
     state->arranging.clear();
     // Handlers may take graphics away; their memory lasts until the frame ends.
     for (std::size_t i = 0; i < state->tree.Items().size(); ++i) {
-      Graphic& graphic = *state->tree.Items()[i].graphic;
-      if (graphic.IsActiveAndEnabled()) graphic.Refresh();
+      Graphic* graphic = state->tree.Items()[i].graphic;
+      if (graphic && graphic->IsActiveAndEnabled()) graphic->Refresh();
     }
   }
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Object.h"
+#include "engine/render/Drawable.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Groups.h"
@@ -24,8 +25,8 @@ int OrderOf(const Canvas& canvas, const std::vector<Canvas*>& all) {
 }  // namespace
 
 void UiTree::Refresh(const std::vector<Canvas*>& canvases) {
-  if (builtFor == Rect::rearranged) return;
-  builtFor = Rect::rearranged;
+  if (builtFor == Rect::Changes()) return;
+  builtFor = Rect::Changes();
   tops = &canvases;
   unsorted.clear();
   items.clear();
@@ -52,12 +53,14 @@ void UiTree::Refresh(const std::vector<Canvas*>& canvases) {
 
 void UiTree::Walk(Object& object, int fade, int mask) {
   // What groups the object comes first, wherever it stands among the components.
-  std::size_t graphics = 0;
+  int shown = 0;
   for (const auto& component : object.Components()) {
     if (!component->IsActiveAndEnabled()) continue;
     if (dynamic_cast<Graphic*>(component.get())) {
       object.EnsureRect();
-      ++graphics;
+      ++shown;
+    } else if (dynamic_cast<Drawable*>(component.get())) {
+      ++shown;
     } else if (auto* group = dynamic_cast<AlphaGroup*>(component.get())) {
       fades.push_back({group, fade, 1});
       fade = static_cast<int>(fades.size()) - 1;
@@ -68,11 +71,12 @@ void UiTree::Walk(Object& object, int fade, int mask) {
       layouts.push_back(layout);
     }
   }
-  if (graphics)
-    for (const auto& component : object.Components())
-      if (auto* graphic = dynamic_cast<Graphic*>(component.get());
-          graphic && graphic->IsActiveAndEnabled())
-        unsorted.push_back({graphic, fade, mask});
+  for (const auto& component : object.Components()) {
+    if (!shown || !component->IsActiveAndEnabled()) continue;
+    auto* graphic = dynamic_cast<Graphic*>(component.get());
+    auto* particles = graphic ? nullptr : dynamic_cast<Drawable*>(component.get());
+    if (graphic || particles) unsorted.push_back({graphic, particles, fade, mask});
+  }
 
   for (Object* child : object.Children()) {
     if (!child->IsActive()) continue;

@@ -10,6 +10,7 @@ namespace skip {
 
 class AlphaGroup;
 class Canvas;
+class Drawable;
 class Graphic;
 class LayoutGroup;
 class Object;
@@ -20,8 +21,9 @@ class RectMask;
 class UiTree {
  public:
   struct Item {
-    Graphic* graphic;
-    int fade, mask;  // what it lies in, or -1
+    Graphic* graphic;     // or
+    Drawable* particles;  // and other flat things of the scenes
+    int fade, mask;       // what it lies in, or -1
   };
   struct Fade {
     AlphaGroup* group;

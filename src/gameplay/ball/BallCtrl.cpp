@@ -26,6 +26,7 @@ constexpr float kQuickBeat = 0.17f;  // notes this close are hopped in a flat ar
 constexpr float kQuickPull = 100;
 constexpr float kScrewTurn = 345;  // degrees over a whole run
 constexpr float kWinRise = 0.1f;   // seconds
+constexpr float kSlowFrame = 1 / 30.0f;
 
 }  // namespace
 
@@ -71,7 +72,7 @@ void BallCtrl::jumpTo(const Hop& hop, std::function<void()> whenLanded) {
   next.start = landingFrame == engine().clock.FrameNumber() ? flight.end : song.mPassedTime;
   next.end = std::max(hop.landAt, next.start);
   next.from = object().LocalPosition();
-  next.to = {hop.to.x, kRest, hop.to.z};
+  next.to = hop.to;
   next.seconds = static_cast<float>(next.end - next.start);
 
   const RunTuning& tuning = RunTuning::Instance();
@@ -115,8 +116,9 @@ void BallCtrl::OnFrame() {
 
 void BallCtrl::Fly(const GameScene& song, float elapsed) {
   seat = MoveTowards(seat, LongKuai || movefrontKuai ? kSunk : kRest, kSinkSpeed * elapsed);
-  // A landing belongs to the frame nearest to its note. A long frame holds several.
-  const double reach = song.mPassedTime + 0.5 * elapsed;
+  // A landing belongs to the frame nearest to its note. A long frame holds
+  // several, but says nothing about the length of the next one.
+  const double reach = song.mPassedTime + std::min(elapsed, kSlowFrame) / 2;
   while (landed && !dead && flight.end <= reach) Land();
   if (landed && !dead) ShowFlight(song.mPassedTime);
 }

@@ -69,7 +69,7 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
   struct Flight {
     Way way = Way::Free;
     double start = 0, end = 0;  // seconds of the song
-    Vec3 from{0}, to{0};        // below the anchor
+    Vec3 from{0}, to{0};        // their heights do not count
     float seconds = 0, gravity = 0;
     float turnFrom = 0, turnTo = 0;  // round the screw, degrees
   };

@@ -13,6 +13,7 @@
 #include "shell/FixedKeys.h"
 #include "shell/GameFlow.h"
 #include "shell/TextKeys.h"
+#include "shell/core/Reports.h"
 #include "shell/doors/Resources.h"
 #include "shell/doors/Screens.h"
 
@@ -75,7 +76,7 @@ Sequence LevelScene::LoadSong() {
   songScreens().FillUp();
   const std::string surroundings = std::to_string(song->Scene);
   const SceneLoad load = GameFlow::LoadSceneOnTop(surroundings);
-  co_await Until{[load] { return load.Done(); }};
+  co_await Until{[&load] { return load.Done(); }};
   if (load.Failed()) {
     co_await GoHome(playerSong);
     co_return;
@@ -86,6 +87,7 @@ Sequence LevelScene::LoadSong() {
   GameFlow::StopBackMusic();
   gameState().LastPlaySongId = song->SongId;
   GameSceneSetup::InitGameScene(surroundings, std::move(files.notes), std::move(files.hardNotes));
+  Reports::Event("qv_HomeMid");
 }
 
 Sequence LevelScene::GoHome(bool playerSong) {

@@ -30,23 +30,34 @@ bool ReadChart(const std::string& name, const std::string& text, std::vector<Cha
 }  // namespace
 
 void SongFiles::Fetch(const SongData& song, std::function<void(float)> onProgress) {
-  FetchChart(song.Note, notes);
-  if (song.ExistHardLevel == 1)
-    FetchChart(song.Note + std::string(SharedTexts::HardChartSuffix), hardNotes);
+  std::string music;
+  if (song.SongId < 0) {
+    const std::string folder = std::string(SharedTexts::PlayerChartFolder) + '/';
+    const std::string extension(SharedTexts::ChartExtension);
+    FetchChart(song.Note, engine().files->ReadText(folder + song.Note + extension), notes);
+    music = song.File;
+  } else {
+    const auto packaged = [](const std::string& name) {
+      return engine().package->Text("charts/" + name);
+    };
+    const std::string hard = song.Note + std::string(SharedTexts::HardChartSuffix);
+    FetchChart(song.Note, packaged(song.Note), notes);
+    if (song.ExistHardLevel == 1) FetchChart(hard, packaged(hard), hardNotes);
+    music = engine().package->Path("music/" + song.File);
+  }
 
   ++missing;
-  engine().audio->Load(song.File, engine().package->Path("music/" + song.File),
-                       [self = Ref(this), onProgress](const ClipRef& clip) {
-                         if (!self) return;
-                         onProgress(1);
-                         self->length = clip ? clip->Length() : 0;
-                         self->failed |= self->length <= 0;
-                         --self->missing;
-                       });
+  engine().audio->Load(song.File, music, [self = Ref(this), onProgress](const ClipRef& clip) {
+    if (!self) return;
+    onProgress(1);
+    self->length = clip ? clip->Length() : 0;
+    self->failed |= self->length <= 0;
+    --self->missing;
+  });
 }
 
-void SongFiles::FetchChart(const std::string& name, std::vector<ChartNote>& to) {
-  const auto text = engine().package->Text("charts/" + name);
+void SongFiles::FetchChart(const std::string& name, const std::optional<std::string>& text,
+                           std::vector<ChartNote>& to) {
   failed |= !text || !ReadChart(name, *text, to);
 }
 

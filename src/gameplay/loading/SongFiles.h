@@ -1,6 +1,8 @@
 #pragma once
 
 #include <functional>
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "engine/core/Ref.h"
@@ -23,7 +25,8 @@ class SongFiles : public Mortal {
   float length = 0;  // of the music, seconds
 
  private:
-  void FetchChart(const std::string& name, std::vector<ChartNote>& to);
+  void FetchChart(const std::string& name, const std::optional<std::string>& text,
+                  std::vector<ChartNote>& to);
   int missing = 0;
   bool failed = false;
 };

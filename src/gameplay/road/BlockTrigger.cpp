@@ -34,7 +34,6 @@ constexpr float kDip = 1.5f;  // how far a stone goes down before it comes up ag
 constexpr float kDipSpeed = 10;
 constexpr float kFadeTime = 0.2f;   // seconds
 constexpr float kShinesOn = 0.25f;  // after a perfect landing, before it fades
-constexpr int kWeatherBurst = 3;
 
 }  // namespace
 
@@ -54,7 +53,7 @@ void BlockTrigger::Init(NotePoint& note) {
   motion = Motion::Rest;
   restHeight = object().LocalPosition().y;
   visibleFor = 0;
-  SetAlpha(1);
+  if (surface) surface->Overrides().Clear();
   ShowHitObject(false);
   for (HitLook* look : looks) look->Lay(note, isFalse);
   Carry(false);
@@ -100,14 +99,14 @@ float BlockTrigger::HalfWidth(bool inScrew) const {
 }
 
 BlockTrigger* BlockTrigger::DecoyUnder(float x) const {
+  // Whoever leaves the stone on a side with decoys lands on the nearest of them.
   const float middle = object().Position().x;
+  const auto place = [](const BlockTrigger& decoy) { return decoy.object().Position().x; };
   BlockTrigger* nearest = nullptr;
-  float distance = 0;
   for (const Ref<BlockTrigger>& decoy : XJList) {
-    const float at = decoy->object().Position().x;
-    if ((at > middle) != (x > middle)) continue;  // on the other side
-    if (!nearest || std::abs(at - x) < distance) nearest = decoy.Get();
-    distance = std::abs(nearest->object().Position().x - x);
+    if ((place(*decoy) > middle) != (x > middle)) continue;
+    if (!nearest || std::abs(place(*decoy) - x) < std::abs(place(*nearest) - x))
+      nearest = decoy.Get();
   }
   return nearest;
 }
@@ -140,11 +139,14 @@ void BlockTrigger::GiveWay(bool perfect) {
     for (HitLook* look : looks) look->PlayAnim();
 }
 
+bool BlockTrigger::Carries() const {
+  return StoneKind::IsLong(block->Type) || block->Type == StoneKind::Ride;
+}
+
 void BlockTrigger::Sink(bool perfect) {
   if (motion == Motion::Rest) restHeight = object().LocalPosition().y;
   motion = Motion::Sinking;
-  if (!isFalse && !StoneKind::IsLong(block->Type))
-    visibleFor = kFadeTime + (perfect ? kShinesOn : 0);
+  if (!isFalse && !Carries()) visibleFor = kFadeTime + (perfect ? kShinesOn : 0);
 }
 
 void BlockTrigger::Rise() { motion = Motion::Rising; }
@@ -156,8 +158,7 @@ void BlockTrigger::OnFrame() {
 }
 
 void BlockTrigger::Move(float elapsed) {
-  const bool carries = StoneKind::IsLong(block->Type) || block->Type == StoneKind::Ride;
-  const float down = restHeight - (carries ? RunTuning::HoldDepth : kDip);
+  const float down = restHeight - (Carries() ? RunTuning::HoldDepth : kDip);
   const float target = motion == Motion::Sinking ? down : restHeight;
   const float height = MoveTowards(object().LocalPosition().y, target, kDipSpeed * elapsed);
   object().SetLocalY(height);
@@ -165,17 +166,16 @@ void BlockTrigger::Move(float elapsed) {
   if (motion == Motion::Rising)
     motion = Motion::Rest;
   else
-    motion = carries ? Motion::Sunk : Motion::Rising;
+    motion = Carries() ? Motion::Sunk : Motion::Rising;
 }
 
 void BlockTrigger::Fade(float elapsed) {
+  static const PropertyName kColor = "color";
   visibleFor = std::max(visibleFor - elapsed, 0.0f);
-  SetAlpha(std::min(visibleFor / kFadeTime, 1.0f));
-}
-
-void BlockTrigger::SetAlpha(float alpha) {
-  static const PropertyName kAlpha = "alpha";
-  if (surface) surface->Overrides().Set(kAlpha, alpha);
+  if (!surface || visibleFor > kFadeTime) return;
+  const Color color = surface->SharedMaterial()->GetColor(kColor);
+  surface->Overrides().Set(kColor,
+                           Vec4(color.r, color.g, color.b, color.a * visibleFor / kFadeTime));
 }
 
 void BlockTrigger::ShowHitObject(bool hit) {

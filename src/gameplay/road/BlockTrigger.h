@@ -23,6 +23,8 @@ enum class Landing { None = 0, Perfect = 1, Good = 2, Death = 3, LifeLost = 4 };
 // "hit", shown from then on, and "ride", shown while it carries the pebble.
 class BlockTrigger : public Component {
  public:
+  static constexpr int kWeatherBurst = 3;  // what a note's event asks of the weather
+
   Ref<Drawable> surface;  // fades away after a landing
   bool isFalse = false;   // a decoy: it looks the same all the time
 
@@ -56,11 +58,11 @@ class BlockTrigger : public Component {
   float HalfWidth(bool inScrew) const;
   BlockTrigger* DecoyUnder(float x) const;
   Landing LoseLife();
+  bool Carries() const;  // the pebble stays on it for a while
   void Sink(bool perfect);
   void Rise();
   void Move(float elapsed);
   void Fade(float elapsed);
-  void SetAlpha(float alpha);
   void ShowHitObject(bool hit);
 
   Ref<Object> normalObject, hitObject, rideObject;

@@ -8,6 +8,7 @@
 #include "engine/core/Prototype.h"
 #include "engine/core/Schedule.h"
 #include "engine/core/World.h"
+#include "engine/render/Animator.h"
 #include "gameplay/SongEffects.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/road/BlockTrigger.h"
@@ -169,8 +170,13 @@ void RunGameController::SpawnMarkers(const NotePoint& note, BlockTrigger& stone)
   // The first song shows the first stones with an arrow.
   const bool simple = note.Type == StoneKind::Plain || note.Type == StoneKind::Wide ||
                       note.Type == StoneKind::Ride || note.Type == StoneKind::Decoys;
-  if (showsWay && simple)
+  if (showsWay && simple) {
     stone.arrow = put(JianTou, showsStar ? kMarkerHeightOverStar : kMarkerHeight, 1);
+    // All arrows move together.
+    Animator* animator = stone.arrow ? stone.arrow->GetBelow<Animator>() : nullptr;
+    if (animator && arrowAnimator) animator->Play("point", arrowAnimator->NormalizedTime());
+    arrowAnimator = animator;
+  }
 }
 
 void RunGameController::RecycleBehind() {

@@ -10,6 +10,7 @@
 
 namespace skip {
 
+class Animator;
 class Camera;
 class Prototype;
 using Template = std::shared_ptr<const Prototype>;
@@ -71,6 +72,7 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   int hightPoint = 0;     // the furthest note ever reached in this song
   bool showsWay = false;  // with arrows, while the player learns
   Ref<Object> holdTrail;
+  Ref<Animator> arrowAnimator;  // of the last arrow
 
   Ref<Camera> camera;
   Ref<Object> scenery;

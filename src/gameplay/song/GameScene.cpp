@@ -17,6 +17,7 @@
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/EventBus.h"
+#include "shell/core/Reports.h"
 
 namespace skip {
 
@@ -66,6 +67,7 @@ Sequence GameScene::SetUp() {
   if (gameState().Gamestate == GamePhase::INHOME) gameState().Gamestate = GamePhase::INGAME;
   mRoadGame->Initialize();
   ResetPlay();
+  Reports::Event("qv_OpenWnd");
   co_await Seconds{0.15f};
 
   // The display is there from the start, so that the first touch finds it ready.

@@ -39,6 +39,7 @@ class GameScene : public Component {
   // --- for the screens
   void PauseGame();
   void CloseCountDown();  // goes on at once
+  void FinishLevel();     // the song is over; its music fades
   void ShowGameOver();
   void PerfectCombo(bool isPerfect, bool needClear);
   int GetPerfectComboNum() const;
@@ -72,7 +73,6 @@ class GameScene : public Component {
 
   // --- ends (GameEnd.cpp)
   void GameOver(float delay);
-  void FinishLevel();
   void StopPlay();
   Sequence EndRun(bool offerRevive);
   void ReplayGame(int mode);

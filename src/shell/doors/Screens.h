@@ -25,9 +25,10 @@ class Screens {
   // A text in the player's language.
   virtual std::string Text(std::string_view key) { return std::string(key); }
   virtual void ShowToast(const std::string& text) { static_cast<void>(text); }
-  // A box with one button. What stops the game is said here.
+  // A box with one button. With no screen to show it on, it counts as read.
   virtual void ShowMessage(const std::string& text, std::function<void()> onOk) {
-    static_cast<void>(text), static_cast<void>(onOk);
+    static_cast<void>(text);
+    onOk();
   }
 
   // The topmost visible window that counts as the screen the player is on.

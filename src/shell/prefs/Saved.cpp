@@ -15,9 +15,12 @@ struct BrokenDates {
 DateTime ReadDate(std::string_view key, DateTime fallback) {
   const std::string text = SecurePrefs::GetString(key, "");
   if (text.empty()) return fallback;
-  if (const auto date = ParseDate(text)) return *date;
+  // A date ahead of the calendar was written while the clock was wrong. Taken
+  // seriously, it would keep every new day away until then. Time zones may
+  // bring it a good day ahead.
+  if (const auto date = ParseDate(text); date && *date < Now() + std::chrono::days(2)) return *date;
   if (engine().Own<BrokenDates>().reported.emplace(key).second)
-    Log::Error("The saved date of " + std::string(key) + " is none; its default counts.");
+    Log::Error("The saved date of " + std::string(key) + " cannot be; its default counts.");
   return fallback;
 }
 

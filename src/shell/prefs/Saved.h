@@ -43,7 +43,8 @@ struct SavedForm<std::string> {
 };
 template <>
 struct SavedForm<DateTime> {
-  // A text that is no date reads as the default, with one line in the log.
+  // A text that is no date, or one that has not come yet, reads as the default,
+  // with one line in the log.
   static DateTime Read(std::string_view key, DateTime fallback);
   static void Write(std::string_view key, DateTime value);
 };

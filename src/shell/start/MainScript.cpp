@@ -1,15 +1,15 @@
 #include "shell/start/MainScript.h"
 
 #include "data/state/GameState.h"
-#include "data/tables/BuffTable.h"
+#include "data/tables/AllTables.h"
 #include "data/tables/SmallTables.h"
-#include "data/tables/SongTable.h"
-#include "data/tables/WeaponTable.h"
+#include "engine/files/Preferences.h"
 #include "engine/host/Device.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/GameFlow.h"
 #include "shell/GameSettings.h"
+#include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
 #include "shell/core/GameUtil.h"
 #include "shell/core/Reports.h"
@@ -30,7 +30,7 @@ void ReadCoolDown(int row, float& seconds) {
 }  // namespace
 
 Until MainScript::WaitForReady() {
-  return {[] { return Instance().Ready(); }};
+  return Until([] { return Instance().Ready(); });
 }
 
 void MainScript::OnStarted() {
@@ -54,9 +54,9 @@ Sequence MainScript::UpdateFinish() {
   Reports::Event("qv_LoadConfig");
   // A table that is missing or has a broken row costs only what hangs on it;
   // without these there is no game.
-  if (SongTable::Instance().GetAllCount() == 0 || SceneTable::Instance().GetAllCount() == 0 ||
-      WeaponTable::Instance().GetAllCount() == 0 || LevelExpTable::Instance().GetAllCount() == 0) {
-    GameLog::Error("The game cannot start without its songs, scenes, pebbles and levels");
+  if (const auto missing = CreateAllConfigTables(); !missing.empty()) {
+    for (const std::string& table : missing)
+      GameLog::Error("The game cannot start without {0}", table);
     screens().ShowMessage(screens().Text("content_missing"), [] { engine().Quit(); });
     co_return;
   }
@@ -65,6 +65,8 @@ Sequence MainScript::UpdateFinish() {
 
   Reports::Event("qv_InitUIRoot");
   screens().CreateCommonComponent();
+  if (!engine().preferences->SetAside().empty())
+    screens().ShowMessage(screens().Text(TextKeys::SavedSetAside), [] {});
 
   ReadCoolDown(RemoteDataTable::kInterstitialPause, gameState().adicoldtime);
   ReadCoolDown(RemoteDataTable::kRewardedPause, gameState().advcoldtime);

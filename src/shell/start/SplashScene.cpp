@@ -5,6 +5,7 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/core/Tween.h"
+#include "engine/files/Preferences.h"
 #include "engine/host/Device.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Slider.h"
@@ -45,7 +46,16 @@ Sequence SplashScene::Start() {
   }
   engine().device->KeepAwake(true);
   CountReturn();
+  co_await TellOfSavedValues();
   co_await HandOver();
+}
+
+Sequence SplashScene::TellOfSavedValues() {
+  const Preferences& saved = *engine().preferences;
+  if (!saved.InUse() && saved.SetAside().empty()) co_return;
+  screens().ShowMessage(screens().Text(saved.InUse() ? "saved_in_use" : "saved_set_aside"),
+                        [self = Ref(this)] { self->told = true; });
+  co_await Until{[this] { return told; }};
 }
 
 Sequence SplashScene::HandOver() {
@@ -60,11 +70,11 @@ Sequence SplashScene::HandOver() {
 
   std::string_view scene = firstSong ? SceneNames::Song : SceneNames::Home;
   SceneLoad load = GameFlow::LoadSceneOnTop(scene);
-  co_await Until{[load] { return load.Done(); }};
+  co_await Until{[&load] { return load.Done(); }};
   if (load.Failed()) {
     scene = SceneNames::Home;
     load = GameFlow::LoadSceneOnTop(scene);
-    co_await Until{[load] { return load.Done(); }};
+    co_await Until{[&load] { return load.Done(); }};
   }
   if (load.Failed()) {
     screens().ShowMessage(screens().Text("content_missing"), [] { engine().Quit(); });

@@ -22,9 +22,12 @@ class SplashScene : public Component {
 
  private:
   Sequence Start();
+  // What the player must know before anything is won or lost.
+  Sequence TellOfSavedValues();
   Sequence HandOver();
   void ShowProgress(int percent);
   static void CountReturn();
+  bool told = false;
 };
 
 }  // namespace skip

@@ -1,0 +1,31 @@
+#include "gameplay/SongPieces.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Registered.h"
+#include "engine/render/Animator.h"
+#include "engine/render/ParticleSystem.h"
+#include "gameplay/road/BlockTrigger.h"
+#include "shell/core/EventBus.h"
+
+namespace skip {
+
+static const Registered<PlayHitEffect> registeredEffect{"PlayHitEffect"};
+static const Registered<QipaoPlay> registeredBurst{"QipaoPlay"};
+
+void PlayHitEffect::OnFrame() {
+  const Animator* animator = object().GetBelow<Animator>();
+  const bool over = animator ? animator->NormalizedTime() > 1 : ParticlesHaveStopped(object());
+  if (over) engine().pool->Recycle(&object());
+}
+
+void QipaoPlay::OnStarted() {
+  EventBus::Subscribe(EventNames::ChangeWeather, *this, &QipaoPlay::ChangeWeather);
+}
+
+void QipaoPlay::ChangeWeather(int kind) {
+  if (kind != BlockTrigger::kWeatherBurst) return;
+  if (auto* particles = object().GetBelow<ParticleSystem>()) particles->Play();
+}
+
+}  // namespace skip

@@ -1,0 +1,33 @@
+#include "engine/core/Engine.h"
+#include "engine/core/Input.h"
+#include "engine/core/Registered.h"
+#include "gameplay/song/GameScene.h"
+#include "shell/GameSettings.h"
+#include "shell/debug/DebugSettings.h"
+
+namespace skip {
+
+namespace {
+
+// For developers: A ends the song, Q and W let the pebble find its way and
+// leave it to the finger again, G and H play fast and at normal speed.
+class SongKeys : public Component {
+ public:
+  void OnCreated() override { SetEnabled(gameSettings().Flag(SettingNames::Developer)); }
+
+  void OnFrame() override {
+    const Input& input = *engine().input;
+    DebugSettings& settings = DebugSettings::Instance();
+    if (input.KeyDown("A")) object().Get<GameScene>()->FinishLevel();
+    if (input.KeyDown("Q")) settings.isCheatInGame = true;
+    if (input.KeyDown("W")) settings.isCheatInGame = false;
+    if (input.KeyDown("G")) engine().clock.SetTimeScale(5);
+    if (input.KeyDown("H")) engine().clock.SetTimeScale(1);
+  }
+};
+
+const Registered<SongKeys> registered{"SongKeys"};
+
+}  // namespace
+
+}  // namespace skip

@@ -1,0 +1,81 @@
+// What a frame costs when nothing special happens, in a scene as full as a song's.
+#include <cstdlib>
+#include <ctime>
+#include <new>
+
+#include "engine/EngineFixture.h"
+#include "engine/core/Schedule.h"
+#include "engine/core/Tween.h"
+
+namespace {
+std::size_t allocations = 0;
+}
+
+void* operator new(std::size_t size) {
+  ++allocations;
+  if (void* memory = std::malloc(size ? size : 1)) return memory;
+  throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+
+namespace skip {
+namespace {
+
+struct Stepper : Component {
+  int steps = 0;
+  void OnFrame() override { ++steps; }
+};
+const Registered<Stepper> registeredStepper{"SteadyFrameStepper"};
+
+struct Waiter : Component {
+  float alpha = 0;
+  Sequence Blink() {
+    for (;;) co_await Seconds{0.05f};
+  }
+};
+const Registered<Waiter> registeredWaiter{"SteadyFrameWaiter"};
+
+double ProcessorSeconds() {
+  timespec time{};
+  ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+class SteadyFrameTest : public EngineTest {
+ protected:
+  SteadyFrameTest() {
+    for (int i = 0; i < 5000; ++i) {
+      Object& object = Object::Create("thing");
+      if (i % 10 == 0) object.Add<Stepper>();
+      if (i % 25 == 0) {
+        Waiter& waiter = object.Add<Waiter>();
+        waiter.Run(waiter.Blink());
+        if (i % 50 == 0) Animate(waiter, waiter.alpha, 1.0f, 0.5f).Loop(0, true);
+      }
+    }
+    Frames(60);
+  }
+};
+
+TEST_F(SteadyFrameTest, AllocatesNothing) {
+  const std::size_t before = allocations;
+  Frames(120);
+  EXPECT_EQ(allocations - before, 0u);
+}
+
+#ifndef __SANITIZE_ADDRESS__
+TEST_F(SteadyFrameTest, TakesAtMostThreeTenthsOfAMillisecond) {
+  // The best of many frames is what the code costs; the others tell of the machine.
+  double best = 1;
+  for (int i = 0; i < 200; ++i) {
+    const double before = ProcessorSeconds();
+    Frames(1);
+    best = std::min(best, ProcessorSeconds() - before);
+  }
+  EXPECT_LE(best * 1000, 0.3);
+}
+#endif
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,116 @@
+#include <sndfile.h>
+
+#include "SongFixture.h"
+#include "engine/core/World.h"
+#include "shell/GameFlow.h"
+#include "shell/TextKeys.h"
+#include "shell/doors/Screens.h"
+
+namespace skip {
+namespace {
+
+struct Notices : Screens {
+  void ShowToast(const std::string& text) override { shown.push_back(text); }
+  void SetInputMask(bool on) override { masked = on; }
+  static inline std::vector<std::string> shown;
+  static inline bool masked = false;
+};
+
+constexpr const char* kChart =
+    "a chart\nLine\tStartTime\tEndTime\tItem\tIsHit\n"
+    "256\t1000\t0\tStar\t0\n128\t1500\t0\tStar\t0\n384\t2000\t0\tStar\t0\n";
+
+class LoadingTest : public SongTest {
+ protected:
+  LoadingTest() {
+    realScreens = Door<Screens>::Put(
+        []() -> std::unique_ptr<Screens> { return std::make_unique<Notices>(); });
+    package.Write("scenes/Home.json", R"({"objects": []})");
+    package.Write("scenes/2024.json", R"({"objects": []})");
+    std::filesystem::copy(CONTENT_FOLDER "/scenes/Song.json", package.path + "/scenes/Song.json");
+    package.Write("tables/SongData.txt", "\nsongs\nSongId\tSortId\tNote\tFile\n1\t1\tTune\tTune\n");
+    package.Write("tables/SceneData.txt", "scenes\nId\tName\n2024\t2024\n");
+    package.Write("tables/LevelExpData.txt", "levels\nLevel\tExp\n1\t10\n");
+    package.Write("tables/BGConfig.txt", "themes\nID\tColor1\n9001\t1\n");
+    package.Write("charts/Tune.txt", kChart);
+    std::filesystem::create_directories(package.path + "/music");
+    SF_INFO form{0, 48000, 1, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 0, 0};
+    SNDFILE* file = sf_open((package.path + "/music/Tune.wav").c_str(), SFM_WRITE, &form);
+    const std::vector<float> silence(48000 * 4);
+    sf_write_float(file, silence.data(), static_cast<sf_count_t>(silence.size()));
+    sf_close(file);
+  }
+  ~LoadingTest() override { Door<Screens>::Put(realScreens); }
+
+  void LoadSong(Held<SongData> chosen = {}) {
+    Restart();
+    gameState().playSong = chosen;
+    Notices::shown.clear();
+    Notices::masked = true;
+    GameFlow::LoadScene(std::string(SceneNames::Song));
+    Frames(120);
+  }
+  bool IsLoaded(std::string_view scene) { return engine().world->IsLoaded(scene); }
+
+ private:
+  Door<Screens>::Maker realScreens;
+};
+
+TEST_F(LoadingTest, TheChosenSongIsPutIntoItsSurroundings) {
+  LoadSong();
+  ASSERT_TRUE(GameScene::Instance());
+  EXPECT_TRUE(ScreenStandIn<PrepareWnd>::Get().open);
+  EXPECT_FALSE(Notices::masked) << "or nobody could start it";
+  EXPECT_EQ(gameState().PlaySongLength, 4);
+  GameScene::Instance()->ChooseDifficulty();
+  Start();
+  Play(3);
+  EXPECT_EQ(PlayStats::Instance().StarCount, 3);
+  EXPECT_EQ(Notices::shown, std::vector<std::string>());
+
+  // With its surroundings go the song, its road and its pebble.
+  GameFlow::LoadScene(std::string(SceneNames::Home));
+  Frames(2);
+  EXPECT_FALSE(GameScene::Instance());
+  EXPECT_FALSE(BallCtrl::Exists());
+}
+
+TEST_F(LoadingTest, APlayersOwnSongComesFromTheirFolders) {
+  data.Write("own-songs/Mine.txt", kChart);
+  auto song = Held<SongData>::Make();
+  song->SongId = -7;
+  song->Note = "Mine";
+  song->File = package.path + "/music/Tune.wav";
+  LoadSong(song);
+  ASSERT_TRUE(GameScene::Instance());
+  EXPECT_EQ(GameScene::Instance()->normalNoteData.size(), 3u);
+}
+
+TEST_F(LoadingTest, WhatCannotBePlayedLeadsBackHomeWithANotice) {
+  const struct {
+    const char* file;
+    const char* content;  // none: the file is missing
+  } cases[] = {{"charts/Tune.txt", nullptr},
+               {"charts/Tune.txt", ""},
+               {"charts/Tune.txt", "a chart\nLine\tStartTime\n"},
+               {"charts/Tune.txt", "a chart\nLine\tStartTime\n256\tsoon\n"},
+               {"music/Tune.wav", nullptr},
+               {"music/Tune.wav", "noise"},
+               {"scenes/2024.json", nullptr}};
+  for (const auto& [file, content] : cases) {
+    SCOPED_TRACE(testing::Message() << file << ": " << (content ? content : "missing"));
+    const std::filesystem::path path = std::filesystem::path(package.path) / file;
+    const std::filesystem::path whole = path.string() + ".whole";
+    std::filesystem::rename(path, whole);
+    if (content) package.Write(file, content);
+    LoadSong();
+    EXPECT_FALSE(GameScene::Instance());
+    EXPECT_TRUE(IsLoaded(SceneNames::Home));
+    EXPECT_FALSE(IsLoaded(SceneNames::Song));
+    EXPECT_EQ(Notices::shown, std::vector<std::string>{std::string(TextKeys::SongLoadFailed)});
+    std::filesystem::rename(whole, path);
+  }
+}
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,142 @@
+#include <gmock/gmock.h>
+
+#include "SongFixture.h"
+
+namespace skip {
+namespace {
+
+// What a listener would notice: the time of the song at each landing.
+TEST_F(SongTest, EveryLandingIsOnItsNoteHoweverTheFramesFall) {
+  std::vector<ChartNote> notes;
+  for (int i = 0; i < 240; ++i) notes.push_back(Note(1.5f + 0.37f * i, 128 * (i * 3 % 5)));
+  GameScene& song = Load(notes);
+  Start();
+  std::vector<double> landings;
+  for (int i = 0; song.IsPlaying && i < 6000; ++i) {
+    PlayFrame(i % 7 == 0 ? 0.019 : 0.0165);
+    while (landings.size() < judged.size()) landings.push_back(song.mPassedTime);
+  }
+  ASSERT_EQ(landings.size(), notes.size());
+  for (std::size_t i = 0; i < notes.size(); ++i)
+    EXPECT_NEAR(landings[i], notes[i].StartTime, 0.01) << "note " << i;
+  EXPECT_EQ(PlayStats::Instance().PrefectCount, 240);
+}
+
+TEST_F(SongTest, ALongFrameIsJudgedStoneByStone) {
+  steers.reset();
+  Load({Note(1), Note(1.1f, 128), Note(1.2f), Note(1.7f), Note(2.2f, 512), Note(2.3f)});
+  Start();
+  Play(0.95);
+  Frames(1, 0.6);
+  EXPECT_EQ(judged, (std::vector<std::string>{"Perfect", "Good", "Perfect"}));
+  Frames(1, 0.9);
+  EXPECT_EQ(judged.size(), 5u) << "nothing comes after a fall";
+  EXPECT_EQ(judged.back(), "Miss");
+}
+
+TEST_F(SongTest, EveryKindOfStoneCanBePlayedPerfectly) {
+  using namespace StoneKind;
+  ChartNote decoys = Note(2, 128, Decoys);
+  decoys.Gunbolt = "2-1";
+  const struct {
+    const char* name;
+    std::vector<ChartNote> notes;
+    int landings;
+    int DoMove = 1;  // 0: the road leads the pebble to leaning stones
+  } cases[] = {
+      {"wide", {Note(2, 0, Wide)}, 1},
+      {"quick", {Note(2, 300, Half), Note(2.125f, 300, Half), Note(2.25f, 300, Half)}, 3},
+      {"moving", {Note(2, 256, Moving)}, 1},
+      {"leaning", {Note(2, 512, Leaning)}, 1},
+      {"leaning, led", {Note(2, 512, Leaning)}, 1, 0},
+      {"gems", {Note(2, 100, GemBar)}, 1},
+      {"between decoys", {decoys}, 1},
+      {"short screw run", {Note(2, 256, Screw, 3)}, 9},
+      {"long screw run", {Note(2, 256, Screw, 4.4f)}, 13},
+      {"long",
+       {Note(2, 64, LongHead, 3), Note(2.4f, 64, LongBody), Note(2.7f, 64, LongBody),
+        Note(3, 64, LongTail)},
+       4},
+      {"long, without pieces", {Note(2, 64, LongHead, 3), Note(3, 64, LongTail)}, 2},
+      {"ride and wall", {Note(2, 400, Ride), Note(3, 400, Wall)}, 2},
+      {"traps, which nobody sees", {Note(2, 0, Trap), Note(2, 0, LateTrap)}, 0},
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(one.name);
+    gameState().playSong->DoMove = one.DoMove;
+    std::vector<ChartNote> notes = one.notes;
+    notes.insert(notes.begin(), Note(1.5f));
+    notes.push_back(Note(5.5f, 400));
+    judged.clear();
+    GameScene& song = Load(notes);
+    Start();
+    Play(7);
+    EXPECT_EQ(judged, std::vector<std::string>(one.landings + 2, "Perfect"));
+    EXPECT_TRUE(song.isEnd);
+    song.object().Destroy();
+  }
+}
+
+TEST_F(SongTest, OnlyTheWayToTheMiddleCounts) {
+  using namespace StoneKind;
+  const struct {
+    int kind;
+    const char* decoys;
+    int lives;
+    float x;
+    Landing landing;
+  } cases[] = {
+      {Plain, "", 1, 1.0f, Landing::Perfect},    {Plain, "", 1, -1.01f, Landing::Good},
+      {Plain, "", 1, 3.0f, Landing::Good},       {Plain, "", 1, 3.3f, Landing::Death},
+      {Wide, "", 1, 7.1f, Landing::Good},        {Wide, "", 1, 7.3f, Landing::Death},
+      {Hazard, "", 2, 0, Landing::LifeLost},     {Hazard, "", 1, 0, Landing::Death},
+      {Decoys, "2-1", 2, 4, Landing::LifeLost},  {Decoys, "0-1", 2, 4, Landing::Death},
+      {Decoys, "0-1", 2, -4, Landing::LifeLost}, {Decoys, "oops", 2, 4, Landing::Death},
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(testing::Message() << "kind " << one.kind << " at " << one.x);
+    ChartNote note = Note(2, 256, one.kind);
+    note.Gunbolt = one.decoys;
+    GameScene& song = Load({note});
+    PlayStats::Instance().ResumeLife(one.lives);
+    BlockTrigger& stone = *song.mRoadGame->listObstasclePos[0].mObject;
+    EXPECT_EQ(stone.GetHitType({one.x, 5, 5}, false), one.landing);
+    EXPECT_EQ(BallCtrl::Instance().isDie(), one.landing == Landing::Death);
+    song.object().Destroy();
+  }
+}
+
+TEST_F(SongTest, StonesLieWhereTheirNotesSay) {
+  ChartNote right = Note(2, 256, StoneKind::Decoys), both = right;
+  right.Gunbolt = "1-3", both.Gunbolt = "2-3";
+  std::vector<ChartNote> notes{Note(1, 0), Note(1.5f, 128), right, both};
+  for (int i = 0; i < 12; ++i) notes.push_back(Note(3 + 0.5f * i));
+  GameScene& song = Load(notes);
+  const auto& road = song.mRoadGame->listObstasclePos;
+  EXPECT_EQ(road[0].mObject->object().Position(), Vec3(-5.2f, 0, 17));
+  EXPECT_EQ(road[1].mObject->object().Position(), Vec3(-2.6f, 0, 25.5f));
+  std::vector<float> sides;
+  for (int i : {2, 3})
+    for (const auto& decoy : road[i].mObject->XJList) sides.push_back(decoy->object().Position().x);
+  const std::vector<float> expected{5.2f, 10.4f, 15.6f, -5.2f, 5.2f};
+  EXPECT_THAT(sides, testing::Pointwise(testing::FloatEq(), expected));
+
+  const auto lying = [&road] {
+    std::pair<int, int> range{-1, -1};
+    for (int i = 0; i < static_cast<int>(road.size()); ++i)
+      if (road[i].mObject) range = {range.first < 0 ? i : range.first, i};
+    return range;
+  };
+  EXPECT_EQ(lying(), std::pair(0, 9)) << "ten at the start";
+  Start();
+  Play(1.1);
+  EXPECT_EQ(lying(), std::pair(0, 9)) << "the first landing lays none";
+  Play(0.5);
+  EXPECT_EQ(lying(), std::pair(0, 10));
+  Play(2.95);
+  EXPECT_EQ(song.mRoadGame->jumpIndex, 8);
+  EXPECT_EQ(lying(), std::pair(2, 15)) << "the seventh landing takes up the first stone";
+}
+
+}  // namespace
+}  // namespace skip

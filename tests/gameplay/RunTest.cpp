@@ -1,0 +1,189 @@
+#include "SongFixture.h"
+
+namespace skip {
+namespace {
+
+std::vector<ChartNote> Beats(int count) {
+  std::vector<ChartNote> notes;
+  for (int i = 0; i < count; ++i) notes.push_back(SongTest::Note(1 + 0.5f * i, i % 2 ? 384 : 128));
+  return notes;
+}
+
+// The music plays at the clock's time less the player's delay, wherever it begins.
+void ExpectInStep(double delay) {
+  for (const MusicStart& start : MusicEar::starts) {
+    EXPECT_NEAR(start.second, start.clock - delay, 0.001);
+    EXPECT_GE(start.second, 0);
+  }
+}
+
+class RunTest : public SongTest {
+ protected:
+  void Send(Message message, MessageData data = {}) { engine().messages->Send(message, data); }
+  // Falls beside the next stone and waits for what follows.
+  void Miss() {
+    steers = DriveProbe::Steering::Miss;
+    Play(2.5);
+    steers = DriveProbe::Steering::Land;
+  }
+};
+
+TEST_F(RunTest, TheMusicKeepsThePlayersDelayThroughPausesAndRevives) {
+  for (const int delay : {0, 200, -200}) {
+    SCOPED_TRACE(delay);
+    gameState().MusicDelayTime = delay;
+    MusicEar::starts.clear();
+    ScreenStandIn<ReviveWnd>::Get().open = false;
+    GameScene& song = Load(Beats(30));
+    Start();
+    Play(0.1);
+    song.PauseGame();  // within the first moments, when a late music has not begun
+    Frames(30);
+    Send(MessageNames::LevelResume);
+    Play(3 + 2.2);
+    song.PauseGame();
+    EXPECT_FALSE(MusicEar::playing);
+    const double stood = song.mPassedTime;
+    Frames(100);
+    EXPECT_EQ(song.mPassedTime, stood);
+    Send(MessageNames::LevelResume);
+    Frames(10);
+    song.CloseCountDown();
+    Play(1.5);
+    Miss();
+    ASSERT_TRUE(ScreenStandIn<ReviveWnd>::Get().open);
+    judged.clear();
+    Send(MessageNames::LevelRevive);
+    Play(3 + 0.1);
+    const double revived = song.mPassedTime;
+    Play(4);
+    EXPECT_TRUE(MusicEar::playing);
+    EXPECT_GE(judged.size(), 7u);
+    EXPECT_EQ(std::count(judged.begin(), judged.end(), "Perfect"),
+              static_cast<long>(judged.size()));
+    EXPECT_GT(song.mPassedTime, revived + 3.9);
+    EXPECT_GE(MusicEar::starts.size(), 3u);
+    ExpectInStep(delay / 1000.0);
+    song.object().Destroy();
+  }
+}
+
+TEST_F(RunTest, AFallIsSeenSlowlyThenARevivePutsThePebbleOnTheMissedStone) {
+  GameScene& song = Load(Beats(20));
+  Start();
+  Play(2.2);
+  steers = DriveProbe::Steering::Miss;
+  while (!BallCtrl::Instance().isDie()) PlayFrame();
+  const int missed = song.mRoadGame->jumpIndex;
+  Frames(30);
+  EXPECT_EQ(engine().clock.TimeScale(), 0.5f);
+  EXPECT_FALSE(ScreenStandIn<ReviveWnd>::Get().open);
+  Frames(50);
+  EXPECT_EQ(engine().clock.TimeScale(), 1);
+  EXPECT_TRUE(ScreenStandIn<ReviveWnd>::Get().open);
+  EXPECT_EQ(PlayStats::Instance().lifeNum, 0);
+
+  Send(MessageNames::LevelRevive);
+  const auto& road = song.mRoadGame->listObstasclePos;
+  EXPECT_EQ(BallCtrl::Instance().object().Position().x, 0);
+  EXPECT_EQ(BallCtrl::Instance().object().Position().z, road[missed].position.z);
+  for (int i = missed; i <= missed + 5; ++i)
+    EXPECT_EQ(road[i].mObject->object().Position().x, 0) << "a straight way at first";
+  EXPECT_NE(road[missed + 6].mObject->object().Position().x, 0);
+
+  // On in time: each landing still lies on its note.
+  steers = DriveProbe::Steering::Land;
+  judged.clear();
+  std::size_t heard = 0;
+  for (int i = 0; i < 400; ++i) {
+    PlayFrame();
+    if (judged.size() == heard) continue;
+    EXPECT_NEAR(song.mPassedTime, road[missed + 1 + heard++].beginTime, 0.01);
+  }
+  EXPECT_GE(heard, 6u);
+}
+
+TEST_F(RunTest, APauseDuringTheCountDownHoldsEverythingBack) {
+  GameScene& song = Load(Beats(30));
+  Start();
+  Play(2.2);
+  Miss();
+  Send(MessageNames::LevelRevive);
+  Frames(60);
+  song.PauseGame();
+  Frames(300);
+  EXPECT_FALSE(song.IsPlaying);
+  EXPECT_FALSE(MusicEar::playing);
+  Send(MessageNames::LevelResume);
+  judged.clear();
+  Play(3 + 2);
+  EXPECT_GE(judged.size(), 3u) << "the pebble hops on";
+}
+
+TEST_F(RunTest, TheEndIsAnnouncedOnceAndAnOldEndLeavesANewRunAlone) {
+  GameScene& song = Load(Beats(4));
+  auto& result = ScreenStandIn<SettlementWndNew>::Get();
+  result.opened = 0;
+  Start();
+  Play(3);  // over the last stone; the result is about to come
+  EXPECT_TRUE(song.isEnd);
+  Send(MessageNames::LevelRePlay, 0);
+  EXPECT_TRUE(ScreenStandIn<PrepareWnd>::Get().open);
+  song.ChooseDifficulty();
+  Frames(120);
+  EXPECT_EQ(result.opened, 0);
+  Start();
+  Play(8);
+  EXPECT_EQ(result.opened, 1);
+  EXPECT_EQ(PlayStats::Instance().PrefectCount, 4);
+  EXPECT_EQ(PlayStats::Instance().GameProgress, 1);
+  EXPECT_EQ(PlayStats::Instance().Accuracy, 1);
+}
+
+TEST_F(RunTest, QuittingOffersNoReviveAndLeavingInAFallSetsTheTimeRight) {
+  GameScene& song = Load(Beats(10));
+  ScreenStandIn<PrepareWnd>::Get().open = false;
+  Start();
+  Play(1.2);
+  song.PauseGame();
+  Send(MessageNames::LevelGameOverDirectly);
+  Frames(20);
+  EXPECT_EQ(engine().clock.TimeScale(), 0.5f);
+  Frames(60);
+  EXPECT_FALSE(ScreenStandIn<ReviveWnd>::Get().open);
+  EXPECT_TRUE(ScreenStandIn<SettlementWndNew>::Get().open);
+  Send(MessageNames::LevelGameMiss, false);
+  Frames(20);
+  song.object().Destroy();
+  EXPECT_EQ(engine().clock.TimeScale(), 1);
+}
+
+TEST_F(RunTest, EachModeHasItsOwnRoad) {
+  std::vector<ChartNote> notes = Beats(8);
+  for (int star : {1, 3, 7}) notes[star].NodeType = NodeType::Star;
+  GameScene& song = Load(notes);
+  const auto& road = song.mRoadGame->listObstasclePos;
+  const auto choose = [&](SongMode mode) {
+    gameState().playSong->IsHard() = static_cast<int>(mode);
+    song.ChooseDifficulty();
+  };
+  const auto& starts = PlayStats::Instance().fixedData.starValue;
+  EXPECT_FLOAT_EQ(starts[0], 1.5f / 4.5f);
+  choose(SongMode::Hard);
+  EXPECT_EQ(road[0].line, 500 - 128);
+  choose(SongMode::Hard);
+  EXPECT_EQ(road[0].line, 128) << "turned round at every play";
+  choose(SongMode::Normal);
+  EXPECT_EQ(road[0].line, 128);
+  choose(SongMode::Crown);
+  ASSERT_EQ(road.size(), 7u) << "the first star is not there";
+  EXPECT_EQ(road[1].noteId, 3);
+  EXPECT_FLOAT_EQ(starts[0], 2.5f / 7);
+  Start();
+  Play(6);
+  EXPECT_EQ(PlayStats::Instance().StarCount, 2);
+  EXPECT_EQ(PlayStats::Instance().PrefectCount, 7);
+}
+
+}  // namespace
+}  // namespace skip

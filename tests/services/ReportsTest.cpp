@@ -1,0 +1,120 @@
+#include <gmock/gmock.h>
+
+#include "data/TestTables.h"
+#include "data/state/GameState.h"
+#include "services/analytics/AnalyticDataHelper.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "services/remote/RemoteConfig.h"
+#include "shell/TestGame.h"
+#include "shell/core/Reports.h"
+
+namespace skip {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct Report {
+  std::string name;
+  ReportValues values;
+  bool operator==(const Report&) const = default;
+};
+
+struct Listening : AnalyticsService {
+  void LogEvent(const std::string& name, const ReportValues& values) override {
+    if (name == "broken") throw std::runtime_error("the line is dead");
+    events.push_back({name, values});
+  }
+  void LogAttribution(const std::string& name, const ReportValues& values) override {
+    attributed.push_back({name, values});
+  }
+  void Track(const std::string& name, const ReportValues&) override { tracked.push_back(name); }
+  static inline std::vector<Report> events, attributed;
+  static inline std::vector<std::string> tracked;
+};
+
+class ReportsTest : public testing::Test {
+ protected:
+  ReportsTest() { Forget(); }
+  ~ReportsTest() override { Door<AnalyticsService>::Put(before); }
+  static void Forget() {
+    Listening::events.clear(), Listening::attributed.clear(), Listening::tracked.clear();
+  }
+
+  Door<AnalyticsService>::Maker before = Door<AnalyticsService>::Put(
+      []() -> std::unique_ptr<AnalyticsService> { return std::make_unique<Listening>(); });
+  TestGame game{TestTables()};
+};
+
+TEST_F(ReportsTest, SayWhoWhereAndWhat) {
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_pause, {{"lives", 2}}, false);
+  AnalyticHelper::SetLocaltion("PauseWnd");
+  AnalyticHelper::QVSongEvent(AnalyticsEventId::star_50, 1001,
+                              {{"share", 0.5}, {"score", std::int64_t{1} << 40}}, true);
+  Reports::Event("from below", {{"a", "b"}});
+
+  using Texts = ReportValues;
+  EXPECT_THAT(
+      Listening::events,
+      ElementsAre(Report{"btn_pause", Texts{{"lives", "2"}, {"returning", "0"}}},
+                  Report{"page_pausewnd", {}},
+                  Report{"star_50", Texts{{"song", "1001"},
+                                          {"share", 0.5},
+                                          {"score", std::int64_t{1} << 40},
+                                          {"returning", "0"},
+                                          {"location", "page_pausewnd"}}},
+                  Report{"from below",
+                         Texts{{"a", "b"}, {"returning", "0"}, {"location", "page_pausewnd"}}}));
+  ASSERT_EQ(Listening::attributed.size(), 1u);
+  EXPECT_EQ(Listening::attributed[0].values[2].second, ReportValue("1099511627776"));
+}
+
+TEST_F(ReportsTest, ADeadLineNeverReachesTheGame) {
+  EXPECT_NO_THROW(AnalyticHelper::QVFireEvent("broken"));
+}
+
+TEST_F(ReportsTest, KnowWhoHasBeenHereBefore) {
+  AnalyticDataHelper::Instance();
+  EXPECT_FALSE(AnalyticHelper::IsReturning());
+  game.Restart();
+  AnalyticDataHelper::Instance();
+  EXPECT_TRUE(AnalyticHelper::IsReturning());
+}
+
+TEST_F(ReportsTest, OneSwitchTurnsOffWhatIsKnownOfAPlayer) {
+  AnalyticDataHelper::Track("one");
+  SecurePrefs::SetInt("Analytics.Open", 0);
+  game.Restart();
+  AnalyticDataHelper::Track("two");
+  EXPECT_THAT(Listening::tracked, ElementsAre("one"));
+}
+
+struct Screws : RemoteSettingsService {
+  void Fetch(std::function<void(std::optional<Values>)> done) override { done(answer); }
+  static inline std::optional<Values> answer;
+};
+
+TEST(RemoteConfigTest, KeepsWhatFitsForTheNextStartsToo) {
+  const auto before = Door<RemoteSettingsService>::Put(
+      []() -> std::unique_ptr<RemoteSettingsService> { return std::make_unique<Screws>(); });
+  Screws::answer = {{"Ad_Show_SwitchTab", "3"},
+                    {"ad_show_backmain", "3"},
+                    {"BannerAdShow", "many"},
+                    {"Nothing", "1"}};
+  TestGame game{TestTables()};
+  const auto start = [&] {
+    RemoteConfig::Instance();
+    game.Frame(), game.Frame(), game.Frame();
+  };
+  start();
+  Screws::answer = {};  // no network
+  game.Restart();
+  start();
+  EXPECT_EQ(gameState().ShowAdOnSwitchTab, 3);
+  EXPECT_EQ(gameState().ShowAdOnBackMain, 0);
+  EXPECT_EQ(gameState().GetBannerAdShow, 1);
+  Door<RemoteSettingsService>::Put(before);
+}
+
+}  // namespace
+}  // namespace skip

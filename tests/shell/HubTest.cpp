@@ -1,0 +1,100 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "data/TestTables.h"
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "data/tables/SongTable.h"
+#include "engine/host/TestDevice.h"
+#include "shell/GameFlow.h"
+#include "shell/MessageNames.h"
+#include "shell/RoomsAbove.h"
+#include "shell/TestGame.h"
+
+namespace skip {
+namespace {
+
+using testing::ElementsAre;
+using testing::Pair;
+
+class HubTest : public testing::Test {
+ protected:
+  HubTest() { gameState().InitAllData(); }
+  RoomsAbove above;
+  TestGame game{TestTables()};
+};
+
+TEST_F(HubTest, TakesThePriceOrNothing) {
+  struct Bar : Mortal {
+  } bar;
+  int refreshed = 0;
+  game.engine->messages->ListenWhileAlive(MessageNames::UpdateResource, bar,
+                                          [&](const Delivery&) { ++refreshed; });
+  struct Case {
+    CostType type;
+    int count, purse;
+    bool paid;
+    int left;
+  };
+  for (const Case& c : {Case{CostType::Gem, 10, 10, true, 0}, Case{CostType::Gem, 10, 9, false, 9},
+                        Case{CostType::Gem, -5, 9, false, 9}, Case{CostType::Star, 5, 9, true, 9},
+                        Case{CostType::Free, 0, 9, true, 9}}) {
+    gameState().mAccount->Gem = c.purse;
+    refreshed = 0;
+    EXPECT_EQ(GameFlow::PayCost(c.type, c.count), c.paid) << c.count;
+    EXPECT_EQ(gameState().mAccount->Gem, c.left) << c.count;
+    EXPECT_EQ(refreshed, c.paid) << c.count;
+  }
+}
+
+struct Card : Mortal, ISongBehaviorListener {
+  void OnSongBehavior() override {
+    ++told;
+    if (leaves) GameFlow::RemoveISong(this);
+  }
+  int told = 0;
+  bool leaves = false;
+};
+
+TEST_F(HubTest, TellsEverySongCardOnceAndForgetsTheDead) {
+  Card first, last;
+  first.leaves = true;
+  auto torn = std::make_unique<Card>();
+  for (Card* card : {&first, torn.get(), &last, &last}) GameFlow::AddISong(card);
+  torn.reset();
+  GameFlow::ChangeMusicNotes();
+  GameFlow::ChangeMusicNotes();
+  EXPECT_EQ(first.told, 1);
+  EXPECT_EQ(last.told, 2);
+}
+
+TEST_F(HubTest, FindsMusicButNeverLeavesTheMusicFolder) {
+  const std::string music = game.folder / "Music", outside = game.folder / "elsewhere";
+  for (const char* file : {"/song.MP3", "/album/slow.ogg", "/album/song.flac", "/notes.txt",
+                           "/1/2/3/4/5/6/7/8/deep.wav"})
+    Files::WritePath(music + file, "x");
+  Files::WritePath(outside + "/secret.mp3", "x");
+  std::filesystem::create_directory_symlink(outside, music + "/way-out");
+  std::filesystem::create_symlink(outside + "/secret.mp3", music + "/link.mp3");
+  std::filesystem::create_directory_symlink(music, music + "/album/round");
+
+  auto device = std::make_unique<TestDevice>();
+  device->musicFolder = music;
+  game.engine->device = std::move(device);
+  GameFlow::ScanningSongs();
+  GameFlow::ScanningSongs();
+  EXPECT_THAT(GameFlow::SongsDIY(),
+              ElementsAre(Pair("slow", music + "/album/slow.ogg"), Pair("song", testing::_)));
+}
+
+TEST_F(HubTest, ListsThePlayersSongsByTheirCharts) {
+  EXPECT_TRUE(GameFlow::GetDIYSongs().empty());
+  game.engine->files->Write("own-songs/abc.txt", "a chart");
+  const auto songs = GameFlow::GetDIYSongs();
+  ASSERT_EQ(songs.size(), 1u);
+  EXPECT_EQ(songs[0]->SongId, -1099313834);  // the same on every machine and for ever
+}
+
+}  // namespace
+}  // namespace skip

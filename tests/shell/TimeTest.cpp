@@ -1,0 +1,163 @@
+#include <gmock/gmock.h>
+
+#include "shell/TestGame.h"
+#include "shell/core/ClockManager.h"
+#include "shell/core/GameUtil.h"
+#include "shell/core/TimeEventManager.h"
+#include "shell/core/UpdateDispatcher.h"
+
+namespace skip {
+namespace {
+
+using testing::ElementsAre;
+
+class TimeTest : public testing::Test {
+ protected:
+  // Runs so many frames of a tenth of a second.
+  void Frames(int count) {
+    for (int i = 0; i < count; ++i) game.Frame(0.1);
+  }
+  TestGame game;
+  struct Owner : Mortal {
+  } owner;
+  std::vector<int> heard;
+};
+
+TEST_F(TimeTest, ClocksRunTheirRounds) {
+  ClockManager& clocks = ClockManager::Instance();
+  clocks.CreateClock(owner, 0.25f, 2, [&] { heard.push_back(1); });
+  const ClockRef endless = clocks.CreateClock(owner, 0.35f, -1, [&] { heard.push_back(2); });
+  Frames(1);  // they join at its end
+  EXPECT_TRUE(clocks.IsContain(endless));
+  Frames(4);
+  EXPECT_THAT(heard, ElementsAre(1, 2));
+  Frames(20);
+  EXPECT_THAT(heard, ElementsAre(1, 2, 1, 2, 2, 2, 2, 2));
+  clocks.RemoveClock(endless);
+  Frames(10);
+  EXPECT_EQ(heard.size(), 8u);
+}
+
+TEST_F(TimeTest, ClocksCanBeClearedFromACallbackAndEndWithTheirOwner) {
+  ClockManager& clocks = ClockManager::Instance();
+  auto mortal = std::make_unique<Owner>();
+  clocks.CreateClock(*mortal, 0.05f, -1, [&] { heard.push_back(1); });
+  clocks.CreateClock(owner, 0.15f, -1, [&] {
+    heard.push_back(2);
+    clocks.ClearAllClock();
+  });
+  clocks.CreateClock(owner, 0.15f, -1, [&] { heard.push_back(3); });
+  Frames(2);
+  mortal.reset();
+  Frames(10);
+  EXPECT_THAT(heard, ElementsAre(1, 2, 3));
+}
+
+TEST_F(TimeTest, OneAttackOfALengthInAFrame) {
+  ClockManager& clocks = ClockManager::Instance();
+  const auto attack = [&] {
+    return clocks.CreateClock(owner, 1, 1, nullptr, false, ClockEventType::AttackMusic);
+  };
+  EXPECT_TRUE(attack());
+  EXPECT_FALSE(attack());
+  Frames(1);
+  EXPECT_TRUE(attack());
+}
+
+TEST_F(TimeTest, TimedEventsCountFromTheFrameTheyRanIn) {
+  TimeEventManager& events = TimeEventManager::Instance();
+  const auto add = [&](Mortal& of, int name, float delay, int times, float interval) {
+    events.AddTimeEvent(std::make_shared<TimedEvent>(
+        of, delay, [this, name] { heard.push_back(name); }, times, interval));
+  };
+  auto mortal = std::make_unique<Owner>();
+  add(owner, 1, 0.25f, 2, 0.35f);
+  add(owner, 2, 0, 0, 1);  // never
+  add(*mortal, 3, 0.05f, -1, 0);
+  Frames(2);
+  mortal.reset();
+  Frames(20);
+  EXPECT_THAT(heard, ElementsAre(3, 3, 1, 1));
+  engine().clock.SetTimeScale(0);
+  add(owner, 4, 0.1f, 1, 0);
+  Frames(20);
+  EXPECT_EQ(heard.size(), 4u);
+}
+
+TEST_F(TimeTest, AnEventMayRemoveItselfAndOthers) {
+  TimeEventManager& events = TimeEventManager::Instance();
+  TimedEventRef first, second;
+  first = std::make_shared<TimedEvent>(owner, 0.1f, [&] {
+    heard.push_back(1);
+    events.RemoveTimeEvent(first);
+    events.RemoveTimeEvent(second);
+  });
+  second = std::make_shared<TimedEvent>(owner, 0.1f, [&] { heard.push_back(2); });
+  events.AddTimeEvent(first);
+  events.AddTimeEvent(second);
+  events.AddTimeEvent(std::make_shared<TimedEvent>(owner, 0.1f, [&] { heard.push_back(3); }));
+  Frames(5);
+  EXPECT_THAT(heard, ElementsAre(1, 3));
+}
+
+TEST_F(TimeTest, TellsOfANewDayOnce) {
+  struct Window : Mortal, DailyRefreshListener {
+    void OnDailyRefresh() override { ++days; }
+    int days = 0;
+  } window;
+  TimeEventManager::Instance().AddDailyRefreshEvent(&window);
+  game.SetTime(MakeDate(2024, 3, 15, 23, 59, 59));
+  EXPECT_EQ(window.days, 0);
+  game.SetTime(MakeDate(2024, 3, 16));
+  game.SetTime(MakeDate(2024, 3, 17));
+  EXPECT_EQ(window.days, 1);
+}
+
+TEST_F(TimeTest, ADispatcherRunsItsActionAfterSoManyFrames) {
+  EXPECT_FALSE(UpdateDispatcher::Attach(nullptr));
+  Object& object = Object::Create("window");
+  UpdateDispatcher& dispatcher = *UpdateDispatcher::Attach(&object);
+  EXPECT_EQ(UpdateDispatcher::Attach(&object), &dispatcher);
+  Frames(1);
+  dispatcher.DoOnNextFrame([&] { heard.push_back(1); }, 1).OnComplete([&] { heard.push_back(2); });
+  Frames(1);
+  EXPECT_TRUE(heard.empty());
+  Frames(3);
+  EXPECT_THAT(heard, ElementsAre(1, 2));
+
+  dispatcher.DoInvoke([&] { heard.push_back(3); }, 0.1f);
+  dispatcher.DoInvoke([&] { heard.push_back(4); }, 0.2f);
+  Frames(5);
+  EXPECT_THAT(heard, ElementsAre(1, 2, 4, 4));
+}
+
+struct Road : ComponentSingleton<Road, SingletonLife::Scene> {
+  void Init() override { ++inits; }
+  static inline int inits = 0;
+};
+struct Music : ComponentSingleton<Music> {};
+const Registered<Road> road{"TestRoad"};
+const Registered<Music> music{"TestMusic"};
+
+TEST(ComponentSingletonTest, ThereIsOneOfAKind) {
+  TestGame game(Packaged{{"scenes/next.json", R"({"objects": []})"}});
+  engine().world->Load("next");
+  game.Frame();
+  Road::inits = 0;
+  Road& first = Road::Instance();
+  Object& other = Object::Create("another road");
+  other.Add<Road>();
+  EXPECT_EQ(&Road::Instance(), &first);
+  EXPECT_FALSE(other.Get<Road>());  // it has removed itself, and the first one stays
+
+  Music::Instance();
+  engine().world->Load("next");
+  game.Frame();
+  EXPECT_TRUE(Music::Exists());
+  EXPECT_FALSE(Road::Exists());  // it ended with its song
+  Road::Instance();
+  EXPECT_EQ(Road::inits, 1);
+}
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,87 @@
+#include <gmock/gmock.h>
+
+#include "engine/core/Object.h"
+#include "shell/TestGame.h"
+#include "shell/core/ExceptionLogHandler.h"
+#include "shell/core/GameLog.h"
+#include "shell/core/GameUtil.h"
+#include "shell/util/FileUtil.h"
+
+namespace skip {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+TEST(FormatTest, PutsValuesInTheirPlaces) {
+  EXPECT_EQ(FormatText("{1} of {0}: {{{0}}}", 3, "two"), "two of 3: {3}");
+  for (const char* text : {"{0} and {2}", "{0", "0}", "{x}", "{-1}"})
+    EXPECT_EQ(FormatText(text, 1, 2), text);
+}
+
+TEST(GameLogTest, WritesWhatItsLevelLetsThrough) {
+  TestGame game;
+  std::vector<std::string> lines;
+  const int listener =
+      Log::Listen([&](LogKind, std::string_view text) { lines.emplace_back(text); });
+  GameLog::SetDebugLevel(3);
+  GameLog::Info("quiet");
+  GameLog::Warn("{0}/{1}", 3, 7);
+  GameLog::SetDebugLevel(0);
+  GameLog::Debug("100 %: {0}");
+  GameLog::SetDebugLevel(5);
+  GameLog::Error("nobody hears this");
+  Log::Forget(listener);
+  EXPECT_THAT(lines, ElementsAre("[WARN]--3/7", "[DEBUG]--100 %: {0}"));
+}
+
+TEST(GameUtilTest, ComparesDaysHoursAndWholeDays) {
+  const DateTime evening = MakeDate(2024, 3, 1, 23, 59), night = MakeDate(2024, 3, 2, 0, 1);
+  EXPECT_FALSE(GameUtil::IsNewerDay(evening, MakeDate(2024, 3, 1, 23)));
+  EXPECT_TRUE(GameUtil::IsNewerDay(night, evening));
+  EXPECT_FALSE(GameUtil::IsNewerDay(evening, night));
+  EXPECT_TRUE(GameUtil::IsNewerHour(night, evening));
+  EXPECT_FALSE(GameUtil::MoreThan24Hour(MakeDate(2024, 3, 2, 23, 58), evening));
+  EXPECT_TRUE(GameUtil::MoreThan24Hour(MakeDate(2024, 3, 2, 23, 59), evening));
+  for (const int value : {0, 7, -7}) {
+    EXPECT_NE(GameUtil::CodeIntData(value), value);
+    EXPECT_EQ(GameUtil::DecodeIntData(GameUtil::CodeIntData(value)), value);
+  }
+}
+
+TEST(ExceptionLogHandlerTest, KeepsTheErrorsOfADay) {
+  TestGame game;
+  Object::Create("log").Add<ExceptionLogHandler>();
+  game.Frame();
+  Log::Warning("not this");
+  Log::Error("the lake is dry");
+  EXPECT_EQ(engine().files->ReadText("errors/2024-03-15.txt"),
+            "2024-03-15 12:00:00 the lake is dry\n");
+}
+
+TEST(FileUtilTest, ListsAndCopiesFolders) {
+  const TemporaryFolder folder;
+  for (const char* name : {"in/a.MP3", "in/deep/b.mp3x", "in/deep/a.txt", "in/a.txt"})
+    Files::WritePath(folder / name, name);
+  EXPECT_THAT(FileUtil::GetSpecifyFilesInFolder(folder / "in", {".mp3"}),
+              ElementsAre(folder / "in/a.MP3"));
+  EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "in", {".mp3"}, true).size(), 3u);
+
+  Files::WritePath(folder / "out/old", "old");
+  EXPECT_TRUE(FileUtil::SafeCopyPath(folder / "in", folder / "out"));
+  EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "out").size(), 3u);
+  for (const char* target : {"in", "in/deep", "."})
+    EXPECT_FALSE(FileUtil::SafeCopyPath(folder / "in", folder / target)) << target;
+  EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "in").size(), 4u);
+}
+
+TEST(AppUtilTest, ReadsColoursAndEndings) {
+  EXPECT_EQ(AppUtil::HexToColor("f80"), (Color{1, 136 / 255.0f, 0, 1}));
+  EXPECT_EQ(AppUtil::HexToColor("#FF000033"), (Color{1, 0, 0, 0.2f}));
+  EXPECT_EQ(AppUtil::HexToColor("red"), (Color{0, 0, 0, 0}));
+  EXPECT_EQ(AppUtil::RemoveExtension("a.b.c"), "a.b");
+  EXPECT_EQ(AppUtil::RemoveExtension(".hidden"), ".hidden");
+}
+
+}  // namespace
+}  // namespace skip

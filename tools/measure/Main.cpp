@@ -1,0 +1,129 @@
+// Measures what players feel. Prints a line for each figure: NAME VALUE UNIT.
+#include <GLES3/gl3.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <ctime>
+#include <fstream>
+#include <functional>
+#include <iostream>
+
+#include "Driver.h"
+#include "engine/render/Renderer.h"
+#include "engine/ui/UiSystem.h"
+#include "shell/StartGame.h"
+
+namespace {
+
+using namespace skip;
+
+constexpr const char* kStartOnly = "--start-only";
+
+void Print(const char* name, double value, const char* unit) {
+  std::printf("%s %.4g %s\n", name, value, unit);
+  std::fflush(stdout);
+}
+
+double Median(std::vector<double> values) {
+  const auto middle = values.begin() + static_cast<std::ptrdiff_t>(values.size() / 2);
+  std::nth_element(values.begin(), middle, values.end());
+  return *middle;
+}
+
+double SecondsOf(clockid_t clock) {
+  timespec time{};
+  ::clock_gettime(clock, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+// The median cost of an action that runs once in each of so many frames.
+double Cost(int frames, clockid_t clock, const std::function<void()>& action,
+            const std::function<void()>& between) {
+  std::vector<double> costs;
+  for (int i = 0; i < frames; ++i) {
+    const double before = SecondsOf(clock);
+    action();
+    costs.push_back(SecondsOf(clock) - before);
+    between();
+  }
+  return Median(std::move(costs));
+}
+
+int StartOnly() {
+  TestHost host({});
+  host.Start(StartGame);
+  for (int frame = 0; frame < 60 * 60; ++frame) {
+    host.Frame();
+    if (!host.engine().ui->Controls().empty()) ::_exit(0);
+  }
+  return 1;
+}
+
+void MeasureStart(const char* program) {
+  std::vector<double> starts;
+  for (int i = 0; i < 5; ++i) {
+    const double before = SecondsOf(CLOCK_MONOTONIC);
+    const pid_t game = ::fork();
+    if (game == 0) {
+      ::execl(program, program, kStartOnly, nullptr);
+      ::_exit(1);
+    }
+    int status = 0;
+    ::waitpid(game, &status, 0);
+    if (status != 0) throw DriveError("start: no screen took a touch");
+    starts.push_back(SecondsOf(CLOCK_MONOTONIC) - before);
+  }
+  Print("start", Median(starts), "s");
+}
+
+double ResidentMb() {
+  std::ifstream status("/proc/self/status");
+  for (std::string word; status >> word;)
+    if (word == "VmRSS:") {
+      double kilobytes = 0;
+      status >> kilobytes;
+      return kilobytes / 1024;
+    }
+  return 0;
+}
+
+void MeasureSong() {
+  TestHost host({});
+  host.Start(StartGame);
+  Driver driver(host);
+  std::ifstream journey(SONG_JOURNEY);
+  for (std::string line; std::getline(journey, line);) {
+    if (line.empty() || line[0] == '#') continue;
+    const nlohmann::json answer = driver.Do(line);
+    if (answer.contains("error")) throw DriveError("song: " + answer["error"].get<std::string>());
+  }
+
+  Engine& game = host.engine();
+  game.drawing = false;
+  const auto frame = [&] { game.Frame(1.0 / 60); };
+  const auto draw = [&] {
+    game.renderer->DrawFrame();
+    glFinish();
+  };
+  Print("frame-logic", 1e6 * Cost(600, CLOCK_PROCESS_CPUTIME_ID, frame, [] {}), "µs");
+  Print("frame-draw", 1e3 * Cost(60, CLOCK_MONOTONIC, draw, frame), "ms");
+  Print("memory", ResidentMb(), "MB");
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+  if (count > 1 && std::string(words[1]) == kStartOnly) return StartOnly();
+  int failed = 0;
+  for (const std::function<void()>& measure :
+       {std::function<void()>([&] { MeasureStart(words[0]); }), std::function<void()>(MeasureSong)})
+    try {
+      measure();
+    } catch (const std::exception& error) {
+      std::cerr << error.what() << std::endl;
+      failed = 1;
+    }
+  return failed;
+}

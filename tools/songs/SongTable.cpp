@@ -1,0 +1,135 @@
+#include "SongTable.h"
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
+#include "SourceText.h"
+
+namespace skip::songs {
+
+namespace {
+
+std::vector<std::string> Cells(const std::string& line) {
+  std::vector<std::string> cells;
+  std::istringstream stream(line);
+  for (std::string cell; std::getline(stream, cell, '\t');) cells.push_back(cell);
+  return cells;
+}
+
+// 21.5 rather than 21.500000, as somebody would write it into the table.
+std::string Text(double value) {
+  char text[32];
+  std::snprintf(text, sizeof text, "%.4g", std::round(value * 1000) / 1000);
+  return text;
+}
+
+// The game counts its beat lines from a stone; the first that opens a bar.
+double FirstBeat(const SongBuild& build) {
+  const Arrangement& arrangement = build.arrangement;
+  for (const ChartRow& row : build.chart)
+    for (const Note& note : arrangement.notes)
+      if (std::abs(note.start * 1000 - row.StartTime) < 0.5 && build.song.Weight(note.place) == 3)
+        return row.StartTime / 1000;
+  return build.chart.front().StartTime / 1000;
+}
+
+bool HasDecoys(const Chart& chart) {
+  return std::any_of(chart.begin(), chart.end(),
+                     [](const ChartRow& row) { return row.IsHit == kind::Decoys; });
+}
+
+}  // namespace
+
+SongTable::SongTable(const std::string& path) : path(path) {
+  std::istringstream text(ReadFile(path));
+  std::string content;
+  std::vector<std::string> names;
+  for (int line = 1; std::getline(text, content); ++line) {
+    std::vector<std::string> cells = Cells(content);
+    if (line == 2) names = cells;
+    if (line < 3 || cells.empty()) continue;
+    Row row{line, {}};
+    for (size_t i = 0; i < std::min(names.size(), cells.size()); ++i)
+      row.cells[names[i]] = cells[i];
+    rows.push_back(row);
+  }
+}
+
+void SongTable::Fail(const Row& row, const std::string& reason) const {
+  throw SourceError(path, row.line, reason);
+}
+
+double SongTable::Number(const Row& row, const std::string& column) const {
+  auto cell = row.cells.find(column);
+  try {
+    return std::stod(cell == row.cells.end() ? "" : cell->second);
+  } catch (const std::exception&) {
+    Fail(row, column + " is no number");
+  }
+}
+
+void SongTable::Require(const Row& row, const std::string& column,
+                        const std::string& wanted) const {
+  auto cell = row.cells.find(column);
+  std::string found = cell == row.cells.end() ? "" : cell->second;
+  if (found != wanted)
+    Fail(row, column + " is \"" + found + "\", but the song says \"" + wanted + "\"");
+}
+
+void SongTable::Check(const std::vector<SongBuild>& songs) const {
+  for (const SongBuild& build : songs) {
+    auto row = std::find_if(rows.begin(), rows.end(), [&](const Row& row) {
+      auto file = row.cells.find("File");
+      return file != row.cells.end() && file->second == build.Name();
+    });
+    if (row == rows.end())
+      throw SourceError(path, 2,
+                        "no row has the File " + build.Name() + " of " + build.song.source);
+    CheckRow(*row, build);
+  }
+  for (const Row& row : rows) {
+    auto file = row.cells.find("File");
+    bool known = std::any_of(songs.begin(), songs.end(), [&](const SongBuild& build) {
+      return file != row.cells.end() && file->second == build.Name();
+    });
+    if (!known) Fail(row, "there is no song with the name in File");
+  }
+  CheckOrder(songs);
+}
+
+void SongTable::CheckRow(const Row& row, const SongBuild& build) const {
+  Require(row, "Name", build.song.title);
+  Require(row, "Note", build.Name());
+  Require(row, "BPM", Text(build.song.tempo));
+  Require(row, "FirstBPM", Text(FirstBeat(build)));
+  Require(row, "TryStart", Text(build.PreviewStart()));
+  Require(row, "ExistHardLevel", build.hardChart.empty() ? "0" : "1");
+  if (Number(row, "TryEnd") <= build.PreviewStart() + 5 || Number(row, "TryEnd") > build.Length())
+    Fail(row, "TryEnd lies 5 s or more after TryStart and within the song");
+  if (Number(row, "HP") < 2 && (HasDecoys(build.chart) || HasDecoys(build.hardChart)))
+    Fail(row, "this road has decoys; they need an HP of 2 or more");
+}
+
+// Players meet the songs in the order of SortId, so the roads get fuller with it.
+void SongTable::CheckOrder(const std::vector<SongBuild>& songs) const {
+  std::vector<const Row*> order;
+  for (const Row& row : rows) order.push_back(&row);
+  std::sort(order.begin(), order.end(), [&](const Row* a, const Row* b) {
+    return Number(*a, "SortId") < Number(*b, "SortId");
+  });
+  double before = 0;
+  for (size_t i = 0; i < order.size(); ++i) {
+    if (Number(*order[i], "SortId") != i + 1) Fail(*order[i], "SortId counts 1, 2, 3 without gaps");
+    for (const SongBuild& build : songs) {
+      if (build.Name() != order[i]->cells.at("File")) continue;
+      double density = NotesPerMinute(build.chart);
+      if (density < before)
+        Fail(*order[i],
+             "with " + Text(density) + " notes a minute it is easier than the song before");
+      before = density;
+    }
+  }
+}
+
+}  // namespace skip::songs
