@@ -8,8 +8,7 @@
 
 namespace skip {
 
-static const Registered<StoneLook> registered{
-    "StoneLook", {Field("surface", &StoneLook::surface), Field("gems", &StoneLook::gems)}};
+static const Registered<StoneLook> registered{"StoneLook", {Field("surface", &StoneLook::surface)}};
 
 namespace {
 
@@ -42,9 +41,6 @@ Colors ColorsOf(int kind, bool decoy) {
 void StoneLook::Lay(const NotePoint& note, bool decoy) {
   flash = 0;
   if (surface) surface->Overrides().Set("kind", static_cast<float>(ColorsOf(note.Type, decoy)));
-  if (!gems) return;
-  gems->SetActive(note.Type == StoneKind::GemBar);
-  for (Object* gem : gems->Children()) gem->SetActive(true);  // those taken the last time, too
 }
 
 void StoneLook::PlayAnim() { flash = 1; }

@@ -9,7 +9,6 @@ namespace skip {
 class StoneLook : public HitLook {
  public:
   Ref<Drawable> surface;
-  Ref<Object> gems;  // of a wide stone; shown when the note brings some
 
   void Lay(const NotePoint& note, bool decoy) override;
   void PlayAnim() override;

@@ -19,7 +19,6 @@ static const Registered<LightMove> registeredLight{"LightMove",
 static const Registered<PeriodicFlyer> registeredFlyer{"PeriodicFlyer"};
 static const Registered<Spinner> registeredSpinner{"Spinner"};
 static const Registered<OpenScaleAnima> registeredOpen{"OpenScaleAnima"};
-static const Registered<QipaoPlay> registeredBubbles{"QipaoPlay"};
 static const Registered<BackgroundSprite> registeredBackground{"BackgroundSprite"};
 static const Registered<ParticleAutoDestruction> registeredParticles{"ParticleAutoDestruction"};
 static const Registered<AudioAutoRecycle> registeredAudio{"AudioAutoRecycle"};
@@ -36,7 +35,6 @@ constexpr Way kUsualWay{0, 120, 0.6f, 0};
 constexpr Vec3 kFlyerStep{0.15f, 0.3f, 0}, kFlyerRests{0, 100, 0};  // a frame
 constexpr float kFlyerPause = 45, kFlyerTop = 50;
 
-constexpr int kBubbles = 3;  // the kind of weather
 constexpr float kOnStage = 75.0f / 255;
 
 }  // namespace
@@ -79,16 +77,6 @@ void PeriodicFlyer::OnFrame() {
 void OpenScaleAnima::OnEnabled() {
   object().SetLocalScale({1, 0, 1});
   ScaleTo(object(), 1, 0.2f);
-}
-
-void QipaoPlay::OnStarted() {
-  object().CollectBelow(systems);
-  EventBus::Subscribe(EventNames::ChangeWeather, *this, &QipaoPlay::ChangeWeather);
-}
-
-void QipaoPlay::ChangeWeather(int type) {
-  if (type != kBubbles) return;
-  for (ParticleSystem* system : systems) system->Play(false);
 }
 
 void BackgroundSprite::OnCreated() {

@@ -1,15 +1,11 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/core/Math.h"
 #include "engine/core/Object.h"
 #include "engine/core/Schedule.h"
 #include "engine/render/SpriteRenderer.h"
 
 namespace skip {
-
-class ParticleSystem;
 
 // A light that runs out over the lake when the colours begin to change.
 class LightMove : public Component {
@@ -45,16 +41,6 @@ class Spinner : public Component {
 class OpenScaleAnima : public Component {
  public:
   void OnEnabled() override;
-};
-
-// A burst of bubbles at the landings that ask for one.
-class QipaoPlay : public Component {
- public:
-  void OnStarted() override;
-  void ChangeWeather(int type);
-
- private:
-  std::vector<ParticleSystem*> systems;  // on the object and below it
 };
 
 // A painting behind the scene.
