@@ -106,11 +106,7 @@ void RunGameController::OnLand() {
   const bool perfect = landing == Landing::Perfect;
   if (note.Type == StoneKind::GemBar) {
     GameFlow::PlaySound("hitZs");
-    if (perfect) {
-      std::vector<Pickup*> gems;
-      stone.object().CollectBelow(gems);
-      for (Pickup* gem : gems) gem->Hit();
-    }
+    if (perfect) stone.TakeGems();
   }
   if (note.Type == StoneKind::Wide || note.Type == StoneKind::Accent || note.IsAccent)
     EventBus::Publish(EventNames::Accent, note.line);

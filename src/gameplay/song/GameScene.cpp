@@ -112,13 +112,14 @@ void GameScene::ResetPlay() {
 }
 
 void GameScene::PickColors() {
-  // Another colour than the last song's.
   mColorController = engine().world->FindComponent<SceneColors>();
-  if (!mColorController) return;
+  const Held<BGConfig>& theme = ThemeColorTable::Instance().CurrenBGConfig;
+  if (!mColorController || !theme) return;
   mColorController->Init(mSceneName);
-  const int colors = ThemeColorTable::Instance().CurrenBGConfig->ColorMax;
+  const int colors = std::max(theme->ColorMax, 1);
   int color = engine().random.Below(colors);
-  if (color == gameState().curSceneColor) color = (color + 1) % std::max(colors, 1);
+  // Another one than the last song's.
+  if (color == gameState().curSceneColor) color = (color + 1) % colors;
   gameState().curSceneColor = color;
   mColorController->SetOriginalColor(color);
   mColorController->SetColor(color, false);
