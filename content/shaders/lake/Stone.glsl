@@ -35,7 +35,7 @@ void main() {
 void main() {
   // The far edge is softened over one pixel.
   float facing = dot(normal, normalize(eye - place));
-  float edge = mix(1.0, clamp(facing / max(fwidth(facing), 0.001), 0.0, 1.0), clamp(normal.z * 6.0, 0.0, 1.0));
+  float edge = mix(1.0, clamp(facing / max(fwidth(facing), 0.001), 0.0, 1.0), clamp(normal.z * 6.0 - way.z * 8.0, 0.0, 1.0));
   float stone = shade.g * max(1.0 - way.z, 0.0);
   float far = length(way.xy), soft = max(fwidth(far) * 1.2, 0.06);
   float mark = clamp(1.0 - abs(far - 0.95) / soft, 0.0, 1.0) * (0.028 / soft) * shade.b * shade.g;
