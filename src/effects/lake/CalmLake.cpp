@@ -1,11 +1,11 @@
 #include "effects/lake/CalmLake.h"
 
 #include "engine/core/Registered.h"
-#include "engine/render/Camera.h"
 
 namespace skip {
 
-static const Registered<CalmLake> registered{"CalmLake", {Field("view", &CalmLake::view)}};
+static const Registered<CalmLake> registered{
+    "CalmLake", {Field("view", &CalmLake::view), Field("camera", &CalmLake::camera)}};
 
 void CalmLake::OnCreated() { OnLateStep(); }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/render/Camera.h"
 
 namespace skip {
 
@@ -8,7 +9,9 @@ namespace skip {
 // no scene camera shows anything, and takes no time while one does.
 class CalmLake : public Component {
  public:
-  Ref<Object> view;  // its camera and all that this sees
+  Ref<Object> view;  // all that can be seen
+  Ref<Camera> camera;
+
   void OnCreated() override;
   void OnLateStep() override;
 };

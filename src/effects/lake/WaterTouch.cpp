@@ -2,25 +2,28 @@
 
 #include <algorithm>
 
+#include "effects/lake/CalmLake.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
+#include "engine/core/World.h"
 
 namespace skip {
 
 static const Registered<WaterTouch> registered{
     "WaterTouch",
-    {Field("camera", &WaterTouch::camera), Field("ring", &WaterTouch::ring),
-     Field("level", &WaterTouch::level), Field("voice", &WaterTouch::voice),
+    {Field("ring", &WaterTouch::ring), Field("voice", &WaterTouch::voice),
      Field("pitches", &WaterTouch::pitches)}};
 
 void WaterTouch::OnPress(const PointerEvent& event) {
-  if (!camera) return;
-  const Vec3 eye = camera->object().Position();
-  const Vec3 way = camera->ScreenToWorld(Vec3(event.position, 1)) - eye;
+  const auto* lake = engine().world->FindComponent<CalmLake>();
+  if (!lake || !lake->camera || !lake->camera->IsActiveAndEnabled()) return;
+  const Vec3 eye = lake->camera->object().Position();
+  const Vec3 way = lake->camera->ScreenToWorld(Vec3(event.position, 1)) - eye;
   constexpr float kHorizon = -0.02f;  // the sky does not answer
   if (way.y > kHorizon) return;
-  engine().pool->Spawn(ring, nullptr, eye + way * ((level - eye.y) / way.y));
+  engine().pool->Spawn(ring, nullptr, eye - way * (eye.y / way.y));
+
   if (!voice || pitches.empty()) return;
   const float share = Clamp01(event.position.x / static_cast<float>(engine().Width()));
   const auto place = static_cast<std::size_t>(share * static_cast<float>(pitches.size()));
