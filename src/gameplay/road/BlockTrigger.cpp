@@ -56,6 +56,7 @@ void BlockTrigger::Init(NotePoint& note) {
   visibleFor = 0;
   if (surface) surface->Overrides().Clear();
   ShowHitObject(false);
+  for (HitLook* look : looks) look->Lay(note, isFalse);
   Carry(false);
   for (Pickup* gem : gems) gem->object().SetActive(note.Type == StoneKind::GemBar);
   if (mover) mover->SetEnabled(note.Type == StoneKind::Moving && !isFalse);
