@@ -67,7 +67,7 @@ void Road::Collect(size_t section, const RoadPart& part) {
           return std::abs(stone.start - note.start) < gap;
         });
         bool behind = stones.empty() || stones.back().Leave() + gap <= note.start;
-        if (free && behind) found.push_back({&note, note.start});
+        if (free && behind) found.push_back({&note, note.start, name == part.tracks.front()});
       }
     }
   }
@@ -155,13 +155,13 @@ void Road::Wind(const Mark& mark, std::vector<Stone>& found, size_t first) {
   found.erase(found.begin() + first + 1, next);
 }
 
-// Where each stone wants to lie, -1 to 1: high notes right, low notes left. A
-// drum has no height; its stones lie on the way from one note to the next.
+// Where each stone wants to lie, -1 to 1: high notes right, low notes left. Only
+// the first track leads; stones of the others lie on the way between its notes.
 std::vector<double> Road::Heights() const {
   std::vector<double> heights(stones.size(), 0);
   size_t before = stones.size();
   for (size_t i = 0; i < stones.size(); ++i) {
-    if (!stones[i].note->pitched) continue;
+    if (!stones[i].leads) continue;
     heights[i] = std::clamp(stones[i].note->height, -1.0, 1.0);
     for (size_t j = before; j + 1 < i; ++j) {
       double way =
