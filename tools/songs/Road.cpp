@@ -218,7 +218,9 @@ ChartRow Road::Row(const Stone& stone) const {
   row.star = stone.star;
   row.IsHit = stone.kind;
   row.Event = stone.burst;
-  row.IsAccent = stone.note->accent;
+  // The lake beats with accents and with the first beat of loud bars.
+  bool loudBar = song.Weight(stone.note->place) == 3 && stone.note->loudness > 0.72;
+  row.IsAccent = stone.note->accent || loudBar;
   row.source = stone.note->line;
   if (stone.kind == kind::Decoys)
     row.Gunbolt = std::abs(stone.x) < 1.3 ? "2-2" : stone.x > 0 ? "0-1" : "1-1";
