@@ -190,9 +190,7 @@ void Road::PlaceSideways() {
     const Stone& before = stones[i - 1];
     double time = stone.start - before.Leave();
     run = time <= quick + 1e-6 ? run + 1 : 0;
-    bool inRun = run % sharedLane != 0;
-    bool repeated = heights[i] == heights[i - 1] && !middle;
-    double step = inRun || repeated ? 0 : feel.hand * time;
+    double step = run % sharedLane != 0 ? 0 : feel.hand * time;
     stone.x = std::clamp(wish, before.x - step, before.x + step);
   }
 }
