@@ -63,7 +63,8 @@ class SmallSong : public testing::Test {
     return {{folder + "/small.orc"}, ""};
   }
 
-  std::string folder = testing::TempDir() + "small-song";
+  std::string folder =
+      testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->name();
 };
 
 TEST_F(SmallSong, AStoneOnANoteThatIsHeardLateStopsTheBuild) {
