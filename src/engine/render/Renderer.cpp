@@ -20,6 +20,7 @@
 #include "engine/render/Pass.h"
 #include "engine/render/SceneView.h"
 #include "engine/render/ScreenPainter.h"
+#include "engine/render/WarmUp.h"
 
 namespace skip {
 
@@ -152,6 +153,7 @@ struct Renderer::State {
   Batcher batcher;
   SceneView view;
   Backdrop backdrop;
+  WarmUp warmUp;
   bool backdropMade = false;  // in this frame
   float scale = 1;
   std::shared_ptr<RenderTexture> scene, spare;
@@ -179,6 +181,7 @@ void Renderer::DrawFrame() {
   figures = {};
   state->BeginFrame();
   state->DrawScene();
+  state->warmUp.Run(materials.TakeNew(), state->batcher, state->view, state->painter);
   if (drawUi) {
     Guarded("drawing the screens", [this] { drawUi(state->batcher); });
     state->batcher.End();
