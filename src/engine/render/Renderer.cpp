@@ -34,15 +34,20 @@ struct Renderer::State {
   }
 
   const Texture* Behind() {
-    if (!backdropMade)
-      backdrop.Make(painter, output.Framebuffer(), output.TopFirst(), output.Width(),
-                    output.Height());
-    backdropMade = true;
+    // Behind glass nobody sees every other picture missing.
+    const bool resized = backdropWidth != output.Width() || backdropHeight != output.Height();
+    if (resized || frames - backdropFrame > 1) {
+      backdropFrame = frames;
+      backdropWidth = output.Width();
+      backdropHeight = output.Height();
+      backdrop.Make(painter, output.Framebuffer(), output.TopFirst(), backdropWidth,
+                    backdropHeight);
+    }
     return backdrop.Picture().get();
   }
 
   void BeginFrame() {
-    backdropMade = false;
+    ++frames;
     Pass pass;
     pass.time = static_cast<float>(engine().clock.Now());
     if (const Light* light = Light::Current()) {
@@ -154,7 +159,8 @@ struct Renderer::State {
   SceneView view;
   Backdrop backdrop;
   WarmUp warmUp;
-  bool backdropMade = false;  // in this frame
+  std::int64_t frames = 0, backdropFrame = -2;
+  int backdropWidth = 0, backdropHeight = 0;
   float scale = 1;
   std::shared_ptr<RenderTexture> scene, spare;
   std::vector<Camera*> seeing;

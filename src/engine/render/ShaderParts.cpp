@@ -72,6 +72,9 @@ layout(location = 3) in highp vec3 vertexNormal;
 // What each copy brings along: three rows of its place, then its own properties.
 layout(std140) uniform Instances { highp vec4 instances[INSTANCES]; };
 #define Instance(n) instances[gl_InstanceID * INSTANCE_SIZE + (n)]
+#define worldX Instance(0)
+#define worldY Instance(1)
+#define worldZ Instance(2)
 out highp vec2 uv;
 out highp vec3 place;       // in the world
 out mediump vec3 normal;    // in the world; not of length 1 between vertices
@@ -79,14 +82,14 @@ out mediump vec4 shade;     // vertex colour as it stands in the mesh
 out mediump float fogged;   // 0 to 1
 highp vec3 ToWorld(highp vec3 local) {
   highp vec4 at = vec4(local, 1.0);
-  return vec3(dot(Instance(0), at), dot(Instance(1), at), dot(Instance(2), at));
+  return vec3(dot(worldX, at), dot(worldY, at), dot(worldZ, at));
 }
 highp vec4 Project(highp vec3 local) { return viewProjection * vec4(ToWorld(local), 1.0); }
 void Pass() {
   uv = vertexUv;
   place = ToWorld(position);
-  normal = normalize(vec3(dot(Instance(0).xyz, vertexNormal), dot(Instance(1).xyz, vertexNormal),
-                          dot(Instance(2).xyz, vertexNormal)));
+  normal = normalize(vec3(dot(worldX.xyz, vertexNormal), dot(worldY.xyz, vertexNormal),
+                          dot(worldZ.xyz, vertexNormal)));
   shade = vertexColor;
   fogged = clamp((distance(place, eye) - fogRange.x) * fogRange.y, 0.0, 1.0) * fogColor.a;
 }
