@@ -3,13 +3,11 @@
 #include "data/state/GameState.h"
 #include "data/tables/AllTables.h"
 #include "data/tables/SmallTables.h"
-#include "engine/files/Preferences.h"
 #include "engine/host/Device.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/GameFlow.h"
 #include "shell/GameSettings.h"
-#include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
 #include "shell/core/GameUtil.h"
 #include "shell/core/Reports.h"
@@ -65,8 +63,6 @@ Sequence MainScript::UpdateFinish() {
 
   Reports::Event("qv_InitUIRoot");
   screens().CreateCommonComponent();
-  if (!engine().preferences->SetAside().empty())
-    screens().ShowMessage(screens().Text(TextKeys::SavedSetAside), [] {});
 
   ReadCoolDown(RemoteDataTable::kInterstitialPause, gameState().adicoldtime);
   ReadCoolDown(RemoteDataTable::kRewardedPause, gameState().advcoldtime);
