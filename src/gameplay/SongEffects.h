@@ -13,6 +13,8 @@
 
 namespace skip {
 
+struct NotePoint;
+
 // The colours of sky, water and stones. One stands in the scene of the lake.
 class SceneColors : public Component {
  public:
@@ -76,9 +78,10 @@ class Pickup : public Component {
   virtual void Hit() = 0;
 };
 
-// What a stone's surface does when the pebble lands on it.
+// How a stone looks, and what its surface does when the pebble lands on it.
 class HitLook : public Component {
  public:
+  virtual void Lay(const NotePoint&, bool /*decoy*/) {}  // it takes up its place for a note
   virtual void PlayAnim() = 0;
 };
 

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "SongFixture.h"
+#include "gameplay/SongEffects.h"
 
 namespace skip {
 namespace {
@@ -136,6 +137,28 @@ TEST_F(SongTest, StonesLieWhereTheirNotesSay) {
   Play(2.95);
   EXPECT_EQ(song.mRoadGame->jumpIndex, 8);
   EXPECT_EQ(lying(), std::pair(2, 15)) << "the seventh landing takes up the first stone";
+}
+
+class TestGem : public Pickup {
+ public:
+  void Hit() override {
+    object().SetActive(false);
+    PlayStats::Instance().ModifyDiamondCount(1);
+  }
+};
+const Registered<TestGem> registeredGem{"TestGem"};
+
+TEST_F(SongTest, OnlyAPerfectLandingTakesTheGemsOfAStone) {
+  package.Write("templates/song/stones/LongKuai.json",
+                R"({"use": "song/stones/Stone",
+                    "children": [{"name": "gem", "TestGem": {}}, {"name": "gem", "TestGem": {}}]})");
+  const int wide = StoneKind::Wide, gems = StoneKind::GemBar;
+  Load({Note(1, 256, wide), Note(1.5f, 256, gems), Note(2, 100, gems), Note(5, 256, gems)});
+  steers.reset();
+  Start();
+  Play(2.3);
+  EXPECT_EQ(judged, (std::vector<std::string>{"Perfect", "Perfect", "Good"}));
+  EXPECT_EQ(PlayStats::Instance().DiamondGainCount, 2);
 }
 
 }  // namespace

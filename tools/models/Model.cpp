@@ -143,7 +143,7 @@ void AddSlab(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
         {1, bevel * (std::sin(angle) - 1), size[1] / 2 - bevel * (1 - std::cos(angle))});
   }
   profile.push_back({1, 0, -size[1] / 2});
-  Sweep(outline, profile, mapping, tint, to);
+  Sweep(outline.Around(), outline.half, profile, mapping, tint, to);
 }
 
 void AddBall(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
@@ -155,7 +155,7 @@ void AddBall(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
     const float angle = kPi * static_cast<float>(i) / static_cast<float>(rings);
     profile.push_back({std::sin(angle), 0, std::cos(angle) * size[1] / 2});
   }
-  Sweep(outline, profile, mapping, tint, to);
+  Sweep(outline.Around(), outline.half, profile, mapping, tint, to);
 }
 
 void AddDisc(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
@@ -163,7 +163,7 @@ void AddDisc(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
   const Outline outline = ReadOutline(fields, {size[0], size[1]});
   std::vector<ProfilePoint> profile;
   AddTop(profile, fields.Count("rings", 4, 1), fields.Number("hole", 0), 1, 0, 0, 0);
-  Sweep(outline, profile, mapping, tint, to);
+  Sweep(outline.Around(), outline.half, profile, mapping, tint, to);
 }
 
 void AddHalo(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
@@ -174,7 +174,7 @@ void AddHalo(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
   std::vector<ProfilePoint> profile;
   for (int i = 0; i <= rings; ++i)
     profile.push_back({1, width * static_cast<float>(i) / static_cast<float>(rings), 0});
-  Sweep(outline, profile, mapping, tint, to);
+  Sweep(outline.Around(), outline.half, profile, mapping, tint, to);
 }
 
 void AddCone(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
@@ -187,13 +187,20 @@ void AddCone(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
     const float t = static_cast<float>(i) / static_cast<float>(rings);
     profile.push_back({top + (1 - top) * t, 0, size[1] * (0.5f - t)});
   }
-  Sweep(outline, profile, mapping, tint, to);
+  Sweep(outline.Around(), outline.half, profile, mapping, tint, to);
 }
 
-void AddTurned(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
+void AddTurned(Fields& fields, const std::string& shape, const Tint& tint, Mapping mapping,
+               Triangles& to) {
   const auto size = fields.Numbers("size", {1, 1});
   const Outline outline = ReadOutline(fields, {size[0], size[1]});
-  Sweep(outline, fields.Profile(), mapping, tint, to);
+  const std::vector<ProfilePoint> profile = fields.Profile();
+  const auto sweep = [&](const Rim& rim) { Sweep(rim, outline.half, profile, mapping, tint, to); };
+  if (shape == "turned") return sweep(outline.Around());
+  const float length = fields.Number("length", 1);
+  if (shape == "bay") return sweep(outline.Bay(length));
+  sweep(outline.Bank(length, 1));
+  sweep(outline.Bank(length, -1));
 }
 
 void AddPlane(Fields& fields, const Tint& tint, bool upright, Triangles& to) {
@@ -276,8 +283,8 @@ void AddShape(const Json& from, Triangles& to) {
     AddHalo(fields, tint, mapping, to);
   else if (shape == "cone")
     AddCone(fields, tint, mapping, to);
-  else if (shape == "turned")
-    AddTurned(fields, tint, mapping, to);
+  else if (shape == "turned" || shape == "bay" || shape == "banks")
+    AddTurned(fields, shape, tint, mapping, to);
   else if (shape == "plane")
     AddPlane(fields, tint, false, to);
   else if (shape == "wall")

@@ -28,6 +28,8 @@ namespace skip {
 //   cone      "top" is the share of the size at its upper end; 1: a pillar
 //   turned    by its own "profile", from the middle to the edge: [[share of the outline,
 //             out beyond it, height, "#RRGGBBAA"], …]
+//   bay       the same, but only its near half, drawn on by "length" and open there
+//   banks     the same, but only its long sides: what goes between two bays
 //   plane     level; "cells": [across, along]
 //   wall      upright, facing a camera that is not turned; "cells" as above
 //   specks    "count" of them, strewn over a wall, from "least" to "most" large; what their

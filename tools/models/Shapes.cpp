@@ -72,33 +72,59 @@ Vec2 Outline::Normal(float turn) const {
   return glm::length(along) > 0 ? glm::normalize(Vec2(along.y, -along.x)) : Vec2(0);
 }
 
-void Sweep(const Outline& outline, const std::vector<ProfilePoint>& profile, Mapping mapping,
-           const Tint& tint, Triangles& to) {
+Rim Outline::Around() const {
+  Rim rim;
+  for (int i = 0; i <= segments; ++i) {
+    const float turn = static_cast<float>(i) / static_cast<float>(segments);
+    rim.push_back({At(turn), Normal(turn), Vec2(0)});
+  }
+  return rim;
+}
+
+Rim Outline::Bay(float length) const {
+  Rim rim = {{{-half.x, length}, {-1, 0}, {0, length}}};
+  for (int i = 0; i <= segments; ++i) {
+    const float turn = 0.5f + 0.5f * static_cast<float>(i) / static_cast<float>(segments);
+    rim.push_back({At(turn), Normal(turn), Vec2(0)});
+  }
+  rim.push_back({{half.x, length}, {1, 0}, {0, length}});
+  return rim;
+}
+
+Rim Outline::Bank(float length, float side) const {
+  const float end = length / 2 * side;
+  return {{{half.x * side, -end}, {side, 0}, {0, -end}},
+          {{half.x * side, end}, {side, 0}, {0, end}}};
+}
+
+void Sweep(const Rim& rim, const Vec2& half, const std::vector<ProfilePoint>& profile,
+           Mapping mapping, const Tint& tint, Triangles& to) {
   // How far each point is from the first, along the surface on the side of x.
   std::vector<float> way = {0};
   for (std::size_t i = 1; i < profile.size(); ++i) {
     const auto flat = [&](const ProfilePoint& point) {
-      return Vec2(point.share * outline.half.x + point.out, point.height);
+      return Vec2(point.share * half.x + point.out, point.height);
     };
     way.push_back(way.back() + glm::distance(flat(profile[i - 1]), flat(profile[i])));
   }
 
   const std::size_t first = to.vertices.size();
   for (std::size_t i = 0; i < profile.size(); ++i)
-    for (int segment = 0; segment <= outline.segments; ++segment) {
-      const float turn = static_cast<float>(segment) / static_cast<float>(outline.segments);
-      const Vec2 at = outline.At(turn) * profile[i].share + outline.Normal(turn) * profile[i].out;
+    for (std::size_t k = 0; k < rim.size(); ++k) {
+      const Vec2 at = rim[k].middle + (rim[k].at - rim[k].middle) * profile[i].share +
+                      rim[k].out * profile[i].out;
+      const float turn = static_cast<float>(k) / static_cast<float>(rim.size() - 1);
       const float share = way.back() > 0 ? way[i] / way.back() : 0;
       MeshVertex vertex;
       vertex.position = {at.x, profile[i].height, at.y};
-      vertex.uv = mapping == Mapping::Wrap ? Vec2(turn, share)
-                                           : Vec2(0.5f) + at / outline.half * Vec2(0.5f, -0.5f);
+      vertex.uv =
+          mapping == Mapping::Wrap ? Vec2(turn, share) : Vec2(0.5f) + at / half * Vec2(0.5f, -0.5f);
       const Color color = tint(share), own = profile[i].color;
       SetColor(vertex, {color.r * own.r, color.g * own.g, color.b * own.b, color.a * own.a});
       to.vertices.push_back(vertex);
     }
   const std::size_t firstIndex = to.indices.size();
-  Join(static_cast<int>(profile.size()), outline.segments + 1, first, to);
+  Join(static_cast<int>(profile.size()), static_cast<int>(rim.size()), first, to);
   // From the edge to the middle: turning the whole list round turns the triangles, too.
   std::reverse(to.indices.begin() + static_cast<std::ptrdiff_t>(firstIndex), to.indices.end());
   for (std::size_t i = firstIndex; i < to.indices.size(); i += 3)

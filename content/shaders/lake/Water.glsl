@@ -18,16 +18,17 @@ void main() {
 #pragma fragment
 void main() {
   highp vec2 place = at.xy / at.z;
+  float steep = place.y;  // 0 at the horizon, towards 1 below the viewer
   vec4 first = texture(waves, wave * vec2(0.026, 0.043) + vec2(0.004, 0.012) * time);
   vec4 second = texture(waves, wave * vec2(0.041, 0.067) + vec2(-0.009, 0.006) * time);
   vec2 slope = first.xy + second.xy - 1.0;
-  float steep = place.y;  // 0 at the horizon, towards 1 below the viewer
-  vec2 seen = vec2(place.x + 0.5, 1.0 - abs(place.y + slope.y * (min(steep * 2.5, 0.12) + 0.5 * steep)));
-  seen.x += slope.x * 0.1;
+  // Near the viewer it shows lower sky than a mirror would: more of the evening's colour.
+  float up = steep * (1.0 - 0.3 * steep) + slope.y * (min(steep * 2.5, 0.12) + 0.5 * steep);
+  vec2 seen = vec2(place.x + 0.5 + slope.x * 0.1, 1.0 - abs(up));
   vec3 mirror = texture(evening, seen).rgb;
-  float face = 1.0 - clamp(steep + slope.y * 0.35, 0.0, 1.0);
-  float shine = 0.08 + 0.92 * face * face * face;
-  vec3 color = mix(deep.rgb, mirror * 0.94, shine);
-  color += glint.rgb * (glint.a * first.z * second.z * face);
-  ink = vec4(color, 1.0);
+  // Waves that lean towards the viewer show the deep, the others the sky.
+  float face = clamp(1.0 - steep - slope.y * 0.5, 0.0, 1.0);
+  float shine = 0.16 + 0.84 * face * face;
+  float spark = first.z * first.z * clamp(second.w * 2.0 - 0.7, 0.0, 1.0);
+  ink = vec4(mix(deep.rgb, mirror, shine * 0.96) + glint.rgb * (glint.a * spark * (0.25 + 0.5 * face)), 1.0);
 }

@@ -1,15 +1,35 @@
 #include "effects/lake/Evening.h"
 
+#include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 
 namespace skip {
 
+static const Registered<Evening> registeredEvening{
+    "Evening",
+    {Field("size", &Evening::size), Field("painter", &Evening::painter),
+     Field("painting", &Evening::painting), Field("shownBy", &Evening::shownBy)}};
+static const Registered<EveningMirror> registeredMirror{"EveningMirror"};
+
+namespace {
+struct Present {
+  Ref<Evening> evening;
+};
+}  // namespace
+
+Evening* Evening::Instance() { return engine().Own<Present>().evening.Get(); }
+
+void Evening::ShowOn(Material& material) const {
+  if (painter && painter->target)
+    material.Set("evening", std::shared_ptr<Texture>(painter->target));
+}
+
 void Evening::OnEnabled() {
-  if (!painter) return;
-  if (!painter->target)
+  engine().Own<Present>().evening = this;
+  if (painter && !painter->target)
     painter->target = RenderTexture::Make(static_cast<int>(size.x), static_cast<int>(size.y));
   for (const MaterialRef& material : shownBy)
-    if (material) material->Set("evening", std::shared_ptr<Texture>(painter->target));
+    if (material) ShowOn(*material);
 }
 
 void Evening::OnLateStep() {
@@ -18,9 +38,12 @@ void Evening::OnLateStep() {
   if (painter) painter->SetEnabled(--rest <= 0);
 }
 
-static const Registered<Evening> registered{
-    "Evening",
-    {Field("size", &Evening::size), Field("painter", &Evening::painter),
-     Field("painting", &Evening::painting), Field("shownBy", &Evening::shownBy)}};
+void EveningMirror::OnEnabled() {
+  const Evening* evening = Evening::Instance();
+  const auto* drawable = object().Get<Drawable>();
+  if (!evening || !drawable) return;
+  for (const MaterialRef& material : drawable->materials)
+    if (material) evening->ShowOn(*material);
+}
 
 }  // namespace skip

@@ -9,7 +9,7 @@
 namespace skip {
 
 // Paints the evening sky into a small picture, and hands that to all who show
-// it: the sky itself, the water that mirrors it, the stones. A camera that sees
+// it: the sky itself, and the water and stones that mirror it. A camera that sees
 // nothing but the painting does the work, in one frame of three: an evening is slow.
 class Evening : public Component {
  public:
@@ -18,11 +18,21 @@ class Evening : public Component {
   Ref<Drawable> painting;
   std::vector<MaterialRef> shownBy;  // their property "evening"
 
+  // The one that was shown last; may be none.
+  static Evening* Instance();
+  void ShowOn(Material& material) const;
+
   void OnEnabled() override;
   void OnLateStep() override;
 
  private:
   int rest = 0;  // frames
+};
+
+// A thing that comes and goes, as a pebble does, and mirrors the evening, too.
+class EveningMirror : public Component {
+ public:
+  void OnEnabled() override;
 };
 
 }  // namespace skip

@@ -42,6 +42,7 @@ void BlockTrigger::OnCreated() {
   hitObject = object().Find("hit");
   rideObject = object().Find("ride");
   object().CollectBelow(looks, true);
+  object().CollectBelow(gems, true);
   mover = object().Get<KuaiSideMove>();
   follower = object().Get<BallXFollow>();
 }
@@ -55,7 +56,9 @@ void BlockTrigger::Init(NotePoint& note) {
   visibleFor = 0;
   if (surface) surface->Overrides().Clear();
   ShowHitObject(false);
+  for (HitLook* look : looks) look->Lay(note, isFalse);
   Carry(false);
+  for (Pickup* gem : gems) gem->object().SetActive(note.Type == StoneKind::GemBar);
   if (mover) mover->SetEnabled(note.Type == StoneKind::Moving && !isFalse);
 }
 
@@ -136,6 +139,11 @@ void BlockTrigger::GiveWay(bool perfect) {
   }
   if (block->Type != StoneKind::Ride && block->Type != StoneKind::Wall)
     for (HitLook* look : looks) look->PlayAnim();
+}
+
+void BlockTrigger::TakeGems() {
+  for (Pickup* gem : gems)
+    if (gem->object().ActiveSelf()) gem->Hit();
 }
 
 bool BlockTrigger::Carries() const {

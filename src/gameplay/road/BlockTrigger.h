@@ -11,6 +11,7 @@ class Drawable;
 class HitLook;
 class KuaiSideMove;
 class BallXFollow;
+class Pickup;
 struct NotePoint;
 
 enum class Landing { None = 0, Perfect = 1, Good = 2, Death = 3, LifeLost = 4 };
@@ -34,6 +35,7 @@ class BlockTrigger : public Component {
   // when it has missed. In a screw run it cannot miss.
   Landing GetHitType(const Vec3& pebble, bool inScrew);
   void GiveWay(bool perfect);  // under the pebble
+  void TakeGems();
   // Gives this stone, its decoys and all that hangs on it back to the pool.
   void RecycleObj();
 
@@ -66,7 +68,9 @@ class BlockTrigger : public Component {
   void ShowHitObject(bool hit);
 
   Ref<Object> normalObject, hitObject, rideObject;
-  std::vector<HitLook*> looks;  // on it and below it, as long as it is there
+  // On it and below it, as long as it is there.
+  std::vector<HitLook*> looks;
+  std::vector<Pickup*> gems;
   KuaiSideMove* mover = nullptr;
   BallXFollow* follower = nullptr;
 

@@ -79,8 +79,8 @@ void RunGameController::jumpToNext() {
 
   BallCtrl::Hop hop;
   hop.to = next.position;
-  if (next.Type == StoneKind::Wall) hop.to.z -= kWallAhead;
   hop.landAt = TimeAt(hop.to.z);
+  if (next.Type == StoneKind::Wall) hop.to.z -= kWallAhead;
   const bool ride = next.Type == StoneKind::Ride || next.Type == StoneKind::Wall;
   hop.beat = ride ? kRideBeat : next.beginTime - (before ? before->beginTime : 0);
 
@@ -106,11 +106,7 @@ void RunGameController::OnLand() {
   const bool perfect = landing == Landing::Perfect;
   if (note.Type == StoneKind::GemBar) {
     GameFlow::PlaySound("hitZs");
-    if (perfect) {
-      std::vector<Pickup*> gems;
-      stone.object().CollectBelow(gems);
-      for (Pickup* gem : gems) gem->Hit();
-    }
+    if (perfect) stone.TakeGems();
   }
   if (note.Type == StoneKind::Wide || note.Type == StoneKind::Accent || note.IsAccent)
     EventBus::Publish(EventNames::Accent, note.line);

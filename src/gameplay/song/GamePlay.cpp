@@ -1,5 +1,7 @@
 // The song while it runs: its start, its clock, pause and resume.
 
+#include <algorithm>
+
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
 #include "engine/core/Messages.h"
@@ -86,8 +88,7 @@ void GameScene::FireColorEvents() {
 
 void GameScene::PauseGame() {
   IsPlaying = false;
-  resuming.Stop();
-  music.Stop();
+  for (SequenceHandle* coming : {&starting, &music, &resuming}) coming->Stop();
   if (!musicFades) SongMusic::Stop();
 }
 

@@ -67,7 +67,7 @@ Sequence GameScene::SetUp() {
   if (gameState().Gamestate == GamePhase::INHOME) gameState().Gamestate = GamePhase::INGAME;
   mRoadGame->Initialize();
   ResetPlay();
-  Reports::Event("qv_OpenWnd");
+  Reports::Event(AnalyticsEventId::qv_OpenWnd);
   co_await Seconds{0.15f};
 
   // The display is there from the start, so that the first touch finds it ready.
@@ -112,13 +112,14 @@ void GameScene::ResetPlay() {
 }
 
 void GameScene::PickColors() {
-  // Another colour than the last song's.
   mColorController = engine().world->FindComponent<SceneColors>();
-  if (!mColorController) return;
+  const Held<BGConfig>& theme = ThemeColorTable::Instance().CurrenBGConfig;
+  if (!mColorController || !theme) return;
   mColorController->Init(mSceneName);
-  const int colors = ThemeColorTable::Instance().CurrenBGConfig->ColorMax;
+  const int colors = std::max(theme->ColorMax, 1);
   int color = engine().random.Below(colors);
-  if (color == gameState().curSceneColor) color = (color + 1) % std::max(colors, 1);
+  // Another one than the last song's.
+  if (color == gameState().curSceneColor) color = (color + 1) % colors;
   gameState().curSceneColor = color;
   mColorController->SetOriginalColor(color);
   mColorController->SetColor(color, false);

@@ -1,0 +1,137 @@
+#include "effects/beat/BeatLines.h"
+
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Registered.h"
+#include "engine/core/Schedule.h"
+#include "engine/core/Tween.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/RunTuning.h"
+#include "shell/core/EventBus.h"
+
+namespace skip {
+
+static const Registered<BPMLineCreat> registeredLines{
+    "BPMLineCreat",
+    {Field("BPMLine", &BPMLineCreat::BPMLine), Field("LRLine", &BPMLineCreat::LRLine)}};
+static const Registered<BPMLine> registeredLine{
+    "BPMLine", {Field("Sprite", &BPMLine::Sprite), Field("Quan", &BPMLine::Quan)}};
+
+namespace {
+
+constexpr int kLinesPerBar = 8;
+constexpr int kWarmBars = 3, kWarmLines = 16;
+constexpr float kAheadInPlay = 7, kAheadBefore = 8;  // seconds
+constexpr float kQuietEnd = 4;                       // before the last note
+constexpr float kStaysFor = 1;                       // after its beat
+constexpr float kAccentCovers = 0.1f;                // a beat so soon after an accent adds nothing
+constexpr float kBeatSize = 1.03f, kAccentSize = 1.2f;  // of the lights, when they pulse
+constexpr float kRestAlpha = 0.4f, kPulseAlpha = 0.8f, kPulseUp = 0.1f, kPulseDown = 0.4f;
+
+}  // namespace
+
+void BPMLineCreat::OnCreated() {
+  EventBus::Subscribe(EventNames::restoration, *this, &BPMLineCreat::restoration);
+  engine().pool->Prepare(BPMLine, kWarmBars);
+  engine().pool->Prepare(LRLine, kWarmLines);
+  const auto& song = gameState().playSong;
+  if (song && song->BPM > 0) beatInterval = 60 / song->BPM;
+}
+
+void BPMLineCreat::restoration() {
+  if (nextLineTime > 0) return;  // the lines that are due go on
+  lineClock = nextLineTime = 0;
+  barCounter = 0;
+}
+
+void BPMLineCreat::CreatStartLine(float songTime) {
+  if (beatInterval <= 0) return;
+  nextLineTime = songTime;
+  barCounter = kLinesPerBar - 1;
+  In(0.01f, [this] { DalyOne(); });
+}
+
+void BPMLineCreat::DalyOne() { Lay(true); }
+
+void BPMLineCreat::Lay(bool setsClock) {
+  if (setsClock) lineClock = nextLineTime;
+  const bool bar = ++barCounter == kLinesPerBar;
+  if (bar) barCounter = 0;
+  const Vec3 at{0, 0, RunTuning::PlayBoltTime * nextLineTime};
+  if (Object* made = engine().pool->Spawn(bar ? BPMLine : LRLine, &object(), at))
+    made->Get<skip::BPMLine>()->LineTime = nextLineTime;
+  nextLineTime += beatInterval;
+}
+
+void BPMLineCreat::OnFrame() {
+  const GameScene* song = GameScene::Instance();
+  if (nextLineTime <= 0 || !song) return;
+  const double ahead = nextLineTime - song->mPassedTime;
+  if (!song->IsPlaying) {
+    if (ahead < kAheadBefore) Lay(true);
+    return;
+  }
+  if (song->mPassedTime + kQuietEnd > song->GetEndPointTime()) return;
+  lineClock += engine().clock.FrameTime();
+  if (lineClock >= nextLineTime && ahead < kAheadInPlay) Lay(false);
+}
+
+void BPMLine::OnCreated() {
+  EventBus::Subscribe(EventNames::Accent, *this, &BPMLine::Accent);
+  EventBus::Subscribe(EventNames::HitBPMLine, *this, &BPMLine::HitBPMLine);
+  EventBus::Subscribe(EventNames::restoration, *this, &BPMLine::restoration);
+}
+
+void BPMLine::OnEnabled() {
+  IsHit = false;
+  pulseAge = -1;
+  if (Quan) Quan->SetLocalScale(1);
+  if (Sprite) Sprite->color.a = kRestAlpha;
+}
+
+void BPMLine::OnFrame() {
+  if (pulseAge >= 0) ShowPulse();
+  const GameScene* song = GameScene::Instance();
+  if (!song || !song->IsPlaying) return;
+  if (song->mPassedTime >= LineTime && !IsHit) {
+    IsHit = true;
+    EventBus::Publish(EventNames::HitBPMLine, false);
+  }
+  if (song->mPassedTime >= LineTime + kStaysFor) restoration();
+}
+
+void BPMLine::restoration() {
+  lastAccentTime = 0;
+  engine().pool->Recycle(&object());
+}
+
+void BPMLine::Accent(float) {
+  if (const GameScene* song = GameScene::Instance()) lastAccentTime = song->mPassedTime;
+  Pulse(true);
+}
+
+void BPMLine::HitBPMLine(bool isAccent) {
+  const GameScene* song = GameScene::Instance();
+  if (isAccent || (song && song->mPassedTime - lastAccentTime >= kAccentCovers)) Pulse(isAccent);
+}
+
+void BPMLine::Pulse(bool isAccent) {
+  if (!Quan || !object().IsActive()) return;
+  pulseAge = 0;
+  pulseSize = isAccent ? kAccentSize : kBeatSize;
+}
+
+// All lines do this on every beat, so it is worked out here: tweens take memory.
+void BPMLine::ShowPulse() {
+  pulseAge += engine().clock.FrameTime();
+  const float share = pulseAge < kPulseUp
+                          ? Eased(Ease::Default, pulseAge / kPulseUp)
+                          : 1 - Eased(Ease::Default, Clamp01((pulseAge - kPulseUp) / kPulseDown));
+  Quan->SetLocalScale(Lerp(1, pulseSize, share));
+  if (Sprite) Sprite->color.a = Lerp(kRestAlpha, kPulseAlpha, share);
+  if (pulseAge >= kPulseUp + kPulseDown) pulseAge = -1;
+}
+
+}  // namespace skip

@@ -1,0 +1,54 @@
+#include "effects/camera/RoadCamera.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+#include "engine/render/Renderer.h"
+#include "gameplay/ball/BallCtrl.h"
+
+namespace skip {
+
+static const Registered<AngleOfView> registeredAngle{"AngleOfView"};
+static const Registered<ScreenWaveEffect> registeredWave{
+    "ScreenWaveEffect",
+    {Field("material", &ScreenWaveEffect::material),
+     Field("distanceFactor", &ScreenWaveEffect::distanceFactor),
+     Field("timeFactor", &ScreenWaveEffect::timeFactor),
+     Field("totalFactor", &ScreenWaveEffect::totalFactor),
+     Field("waveWidth", &ScreenWaveEffect::waveWidth),
+     Field("waveSpeed", &ScreenWaveEffect::waveSpeed)}};
+
+namespace {
+constexpr float kGone = 1.6f;  // beyond the farthest corner of a tall picture
+}
+
+void AngleOfView::OnCreated() {
+  object().SetLocalPosition({0, 8.4f, -9.6f});
+  object().SetLocalEuler({30, 0, 0});
+}
+
+void ScreenWaveEffect::Wave() {
+  const Camera* camera = Camera::Main();
+  if (!camera || !BallCtrl::Exists()) return;
+  const Vec3 at = camera->WorldToScreen(BallCtrl::Instance().object().Position());
+  waveCenter = {at.x / static_cast<float>(engine().Width()),
+                at.y / static_cast<float>(engine().Height()), 0, 0};
+  waveStartTime = engine().clock.Now();
+}
+
+float ScreenWaveEffect::Distance() const {
+  return static_cast<float>(engine().clock.Now() - waveStartTime) * waveSpeed;
+}
+
+bool ScreenWaveEffect::Wants() const { return material && Distance() < kGone; }
+
+void ScreenWaveEffect::OnImage(const Texture& source, const RenderTexture& destination) {
+  material->Set("distanceFactor", distanceFactor);
+  material->Set("timeFactor", timeFactor);
+  material->Set("totalFactor", totalFactor);
+  material->Set("waveWidth", waveWidth);
+  material->Set("curWaveDis", Distance());
+  material->Set("startPos", waveCenter);
+  engine().renderer->Paint(source, destination, *material);
+}
+
+}  // namespace skip

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Material.h"
+
+namespace skip {
+
+// Where the camera of a song stands, whatever the scene says.
+class AngleOfView : public Component {
+ public:
+  void OnCreated() override;
+};
+
+// A wave that runs over the whole picture from where the pebble is.
+class ScreenWaveEffect : public ImageHook {
+ public:
+  MaterialRef material;
+  float distanceFactor = 60, timeFactor = -30, totalFactor = 1;
+  float waveWidth = 0.3f, waveSpeed = 0.3f;
+
+  void Wave();
+
+  bool Wants() const override;
+  void OnImage(const Texture& source, const RenderTexture& destination) override;
+
+ private:
+  float Distance() const;  // how far it has come, as a share of the picture
+  double waveStartTime = -1e9;
+  Vec4 waveCenter{0.5f, 0.5f, 0, 0};
+};
+
+}  // namespace skip

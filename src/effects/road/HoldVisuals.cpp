@@ -1,0 +1,77 @@
+#include "effects/road/HoldVisuals.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Registered.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/RunTuning.h"
+
+namespace skip {
+
+static const Registered<LongKuaiTouchMove> registeredTrail{"LongKuaiTouchMove"};
+static const Registered<XuLi> registeredRing{"XuLi", {Field("YuanHuan", &XuLi::YuanHuan)}};
+
+namespace {
+
+// The children's own sizes; the object that holds them is scaled, too.
+constexpr float kWidth = 1.7f, kHeight = -1.18f, kBodyLength = 3;
+constexpr float kStart = -2.15f;  // from the middle of the long stone's head
+constexpr float kAboveStone = 0.23f;
+constexpr float kWayOfOne = 4.2f;  // how far the road moves while the trail grows by 1
+constexpr float kRingFrom = 2, kRingTo = 0.5f;
+
+}  // namespace
+
+void LongKuaiTouchMove::OnEnabled() {
+  growing = false;
+  growth = 0;
+  trailBody = &object().Child(0);
+  trailHead = &object().Child(1);
+  for (Object* child : {trailBody.Get(), trailHead.Get()}) {
+    child->SetLocalScale({kWidth, kWidth, 0});
+    child->SetLocalPosition({0, kHeight, 0});
+  }
+}
+
+void LongKuaiTouchMove::OnDisabled() {
+  growing = false;
+  growth = 0;
+  followedBlock = nullptr;
+}
+
+void LongKuaiTouchMove::Init(Object& tou, float end) {
+  followedBlock = &tou;
+  endDepth = end;
+  object().SetPosition(tou.Position() + Vec3(0, 0, kStart));
+  growth = 1.1f;
+  growing = true;
+}
+
+void LongKuaiTouchMove::OnFrame() {
+  const GameScene* song = GameScene::Instance();
+  if (!song || !song->IsPlaying) return;
+  if (followedBlock) object().SetLocalY(followedBlock->LocalPosition().y + kAboveStone);
+  if (!growing) return;
+  growth += RunTuning::PlayBoltTime * engine().clock.FrameTime() / kWayOfOne;
+  if (trailHead->Position().z >= endDepth) {
+    growing = false;
+    engine().pool->Recycle(&object());
+    return;
+  }
+  trailHead->SetLocalScale({kWidth, kWidth, std::min(growth, 1.0f)});
+  if (growth <= 1) return;
+  trailBody->SetLocalScale({kWidth, kWidth, growth - 1});
+  trailHead->SetLocalPosition({0, kHeight, (growth - 1) * kBodyLength});
+}
+
+void XuLi::ShowXuLi(float seconds) {
+  if (!YuanHuan) return;
+  closing.Kill();
+  YuanHuan->SetLocalScale(kRingFrom);
+  object().SetActive(true);
+  closing = ScaleTo(*YuanHuan, kRingTo, seconds).In(Ease::Linear).OnComplete([this] {
+    object().SetActive(false);
+  });
+}
+
+}  // namespace skip

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/core/Tween.h"
+#include "gameplay/SongEffects.h"
+
+namespace skip {
+
+// The light that runs along a long stone under the pebble: a body that grows
+// behind a head, as fast as the road goes by. Its object has both as children.
+class LongKuaiTouchMove : public HoldTrail {
+ public:
+  void Init(Object& tou, float endDepth) override;
+
+  void OnEnabled() override;
+  void OnFrame() override;
+  void OnDisabled() override;
+
+ private:
+  Ref<Object> trailBody, trailHead, followedBlock;
+  bool growing = false;
+  float growth = 0;
+  float endDepth = 0;
+};
+
+// The ring that closes around the pebble while it is held.
+class XuLi : public ChargeRing {
+ public:
+  Ref<Object> YuanHuan;
+  void ShowXuLi(float seconds) override;
+
+ private:
+  Tween closing;
+};
+
+}  // namespace skip

@@ -1,0 +1,97 @@
+#include "effects/road/Pickups.h"
+
+#include <algorithm>
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Registered.h"
+#include "engine/core/Schedule.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/song/PlayStats.h"
+#include "shell/core/EventBus.h"
+
+namespace skip {
+
+static const Registered<Trigger> registeredTrigger{
+    "Trigger",
+    {Field("HitToDistory", &Trigger::HitToDistory), Field("AerialEffect", &Trigger::AerialEffect)}};
+static const Registered<ChangeMaterial> registeredMaterial{
+    "ChangeMaterial",
+    {Field("material", &ChangeMaterial::material), Field("MatIndex", &ChangeMaterial::MatIndex)}};
+static const Registered<BuildingEndPoint> registeredBuilding{
+    "BuildingEndPoint",
+    {Field("Dir", &BuildingEndPoint::Dir), Field("Length", &BuildingEndPoint::Length)}};
+static const Registered<BulletDirChange> registeredBullet{"BulletDirChange"};
+
+namespace {
+constexpr int kFindWorth = 5, kGemWorth = 1;
+constexpr int kNoGems = 3;  // in the developer's test list
+constexpr const char* kPasser = "Player";
+constexpr float kBuildingRest = 5;
+}  // namespace
+
+void Trigger::Hit() {
+  object().SetActive(false);
+  PlayStats::Instance().ModifyDiamondCount(kGemWorth);
+}
+
+void Trigger::OnContact(Collider&) {
+  if (BallCtrl::Exists()) BallCtrl::Instance().OnHitSoundPointAction.Tell();
+  const Vec3 at = object().Position();
+  // It leaves at once, so that one touch takes it once.
+  if (HitToDistory)
+    engine().pool->Recycle(&object());
+  else
+    object().SetActive(false);
+  const std::vector<int>& tests = gameState().FPSlist;
+  if (std::find(tests.begin(), tests.end(), kNoGems) != tests.end()) return;
+  if (AerialEffect) engine().pool->Spawn(AerialEffect, nullptr, at);
+  PlayStats::Instance().ModifyDiamondCount(HitToDistory ? kFindWorth : kGemWorth);
+}
+
+void ChangeMaterial::OnCreated() {
+  if (const auto* renderer = object().Get<Drawable>()) initial = renderer->SharedMaterials();
+}
+
+void ChangeMaterial::PlayAnim() {
+  auto* renderer = object().Get<Drawable>();
+  if (renderer && MatIndex >= 0 && MatIndex < static_cast<int>(initial.size()))
+    renderer->SetSharedMaterial(material, MatIndex);
+}
+
+void ChangeMaterial::ResetMat() {
+  if (auto* renderer = object().Get<Drawable>()) renderer->SetSharedMaterials(initial);
+}
+
+void BuildingEndPoint::OnCreated() {
+  if (object().Parent()) home = object().Parent()->LocalPosition();
+  EventBus::Subscribe(EventNames::restoration, *this, &BuildingEndPoint::restoration);
+}
+
+void BuildingEndPoint::SetOriPos() {
+  if (object().Parent()) object().Parent()->SetLocalPosition(home);
+}
+
+void BuildingEndPoint::OnContactBegin(Collider& other) {
+  if (other.object().tag != kPasser || !object().Parent()) return;
+  object().Parent()->Translate(Dir * Length * 2.0f);
+  auto* box = object().Get<Collider>();
+  if (!box) return;
+  box->SetEnabled(false);
+  In(kBuildingRest, [box = Ref(box)] {
+    if (box) box->SetEnabled(true);
+  });
+}
+
+void BulletDirChange::OnCreated() {
+  EventBus::Subscribe(EventNames::ChangeGunPosDir, *this, &BulletDirChange::ChangeGunPosDir);
+  ChangeGunPosDir();
+}
+
+void BulletDirChange::ChangeGunPosDir() {
+  object().SetLocalEuler({0, 0, gameState().mAccount->PlayerDir != 0 ? 0.0f : 90.0f});
+}
+
+}  // namespace skip

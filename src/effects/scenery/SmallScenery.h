@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/core/Object.h"
+#include "engine/core/Schedule.h"
+#include "engine/render/SpriteRenderer.h"
+
+namespace skip {
+
+// A light that runs out over the lake when the colours begin to change.
+class LightMove : public Component {
+ public:
+  float movetime = 2.5f;
+  void OnStarted() override;
+
+ private:
+  void Slide();
+  Vec3 home{0};
+};
+
+// Something that flies by once in a while: a bird, a lantern on its way up.
+class PeriodicFlyer : public Component {
+ public:
+  void OnStarted() override;
+  void OnFrame() override;
+  bool IsFlying() const { return flying; }
+
+ private:
+  Vec3 home{0};
+  float untilNext = 15;  // seconds
+  bool flying = false;
+};
+
+// Turns by one degree a frame.
+class Spinner : public Component {
+ public:
+  void OnFrame() override { object().Rotate({0, 1, 0}); }
+};
+
+// Unfolds whenever it is shown.
+class OpenScaleAnima : public Component {
+ public:
+  void OnEnabled() override;
+};
+
+// A painting behind the scene.
+class BackgroundSprite : public Component {
+ public:
+  void OnCreated() override;
+  void ChangeBg(SpriteRef sprite, int onStage);
+};
+
+// --- back to the pool once they are over
+
+class ParticleAutoDestruction : public Component {
+ public:
+  void OnFrame() override;
+};
+
+class AudioAutoRecycle : public Component {
+ public:
+  void OnFrame() override;
+};
+
+}  // namespace skip

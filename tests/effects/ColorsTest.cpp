@@ -1,0 +1,179 @@
+#include <gmock/gmock.h>
+
+#include "data/tables/ThemeColorTable.h"
+#include "effects/colors/ColorBlend.h"
+#include "effects/colors/ColorController.h"
+#include "effects/colors/MaterialColorRecord.h"
+#include "engine/EngineFixture.h"
+#include "engine/render/MeshRenderer.h"
+#include "shell/core/EventBus.h"
+
+namespace skip {
+
+void PrintTo(const Color& color, std::ostream* to) {
+  *to << color.r << ' ' << color.g << ' ' << color.b << ' ' << color.a;
+}
+
+namespace {
+
+using testing::ElementsAre;
+
+class ColorsTest : public EngineTest {
+ protected:
+  ColorsTest() {
+    package.Write("colors/lake.txt",
+                  "name property kind and colours\n"
+                  "Sky\ttop\t3\t000000\tFF8040\t0000FF\n"
+                  "Veil\ttop\t7\ta-80\ta-FF\ta-40\n"
+                  "Five\tdeep\t3\t111111\t222222\t333333\t444444\t555555\n");
+    Restart();
+    controller = &Object::Create("ColorControllerObject").Add<ColorController>();
+  }
+
+  // An object that follows one line of the table, and its shared material.
+  MaterialRef Follow(const char* id, MaterialRef material = std::make_shared<Material>()) {
+    Object& object = Object::Create(id);
+    object.SetActive(false);
+    object.Add<MeshRenderer>().materials = {material};
+    for (const char* property : {"top", "deep"})
+      material->Set(property, Color{0.5f, 0.5f, 0.5f, 1});
+    object.Add<MaterialColorRecord>().colorChangeId = id;
+    object.SetActive(true);
+    Frames(1);
+    follower = &object;
+    return material;
+  }
+
+  ColorController* controller;
+  Ref<Object> follower;  // the last one
+};
+
+TEST_F(ColorsTest, MistakesInATableCostOnlyTheirLine) {
+  ColorTable table;
+  table.Read(
+      "headline\n"
+      "Good,color,3,#0080FF,102030\r\n"
+      "\n"
+      "NoKind\tcolor\tthree\t000000\n"
+      "Short\tcolor\t3\t00\n"
+      "Good\tcolor\t3\tFFFFFF\n"
+      "None\tcolor\t3\n"
+      "Alpha\tcolor\t7\ta-80\n");
+  std::vector<std::string> names;
+  for (const ColorChangeConfig& config : table.configs) names.push_back(config.name);
+  EXPECT_THAT(names, ElementsAre("Good", "Alpha", "Default"));
+  EXPECT_EQ(table.Find("Good")->colorList[0], (Color{0, 128.0f / 255, 1, 1}));
+  EXPECT_EQ(table.Find("Alpha")->colorList[0], (Color{0, 0, 0, 128.0f / 255}));
+}
+
+TEST_F(ColorsTest, AChangeGoesInEqualStepsAndEndsExactly) {
+  controller->Init("lake");
+  const MaterialRef sky = Follow("Sky");
+  EXPECT_EQ(sky->GetColor("top"), (Color{0, 0, 0, 1})) << "a newcomer takes on the present mood";
+
+  controller->duration = 1;
+  controller->StartChangeColor(0, 1, false);
+  EXPECT_EQ(controller->currentColorId, 1);
+  Frames(15);
+  EXPECT_NEAR(sky->GetColor("top").r, 0.5f, 1e-4f);
+  Frames(14);
+  EXPECT_TRUE(controller->IsChanging());
+  Frames(1);
+  EXPECT_FALSE(controller->IsChanging());
+  EXPECT_EQ(sky->GetColor("top"), (Color{1, 128.0f / 255, 64.0f / 255, 1}));
+
+  controller->duration = 0;
+  controller->StartChangeColor(1, 2, false);
+  Frames(1);
+  EXPECT_EQ(sky->GetColor("top"), (Color{0, 0, 1, 1}))
+      << "without time for steps it is there at once";
+}
+
+// What a song with five moods relies on: short lines come round again, long ones do not.
+TEST_F(ColorsTest, EachLineHasAsManyMoodsAsItHasColours) {
+  controller->Init("lake");
+  const MaterialRef sky = Follow("Sky"), five = Follow("Five");
+  controller->StartChangeColor(0, 4, false);
+  Frames(1);
+  EXPECT_EQ(sky->GetColor("top").r, 1);
+  EXPECT_EQ(five->GetColor("deep").r, 0x55 / 255.0f);
+  controller->SetOriginalColor(3);
+  EXPECT_EQ(sky->GetColor("top").r, 1) << "a line without this mood stays as it is";
+  EXPECT_EQ(five->GetColor("deep").r, 0x44 / 255.0f);
+}
+
+TEST_F(ColorsTest, ASharedMaterialTakesEachStepOnce) {
+  controller->Init("lake");
+  const MaterialRef shared = Follow("Sky");
+  Follow("Sky", shared);
+  controller->SetOriginalColor(0);
+  controller->duration = 1;
+  controller->StartChangeColor(0, 1, false);
+  Frames(15);
+  EXPECT_NEAR(shared->GetColor("top").r, 0.5f, 1e-4f);
+}
+
+TEST_F(ColorsTest, AnObjectWithoutAlphaIsSwitchedOff) {
+  package.Write("colors/veils.txt", "names\nVeil\ttop\t7\ta-00\ta-80\n");
+  Restart();
+  controller = &Object::Create("ColorControllerObject").Add<ColorController>();
+  controller->Init("veils");
+  const MaterialRef veil = Follow("Veil");
+  EXPECT_FALSE(follower->ActiveSelf());
+  controller->StartChangeColor(0, 1, false);
+  Frames(1);
+  EXPECT_TRUE(follower->ActiveSelf());
+  EXPECT_EQ(veil->GetColor("top").a, 128.0f / 255);
+}
+
+TEST_F(ColorsTest, AThemeMayHaveATableOfItsOwn) {
+  package.Write("colors/lake-9002.txt", "names\nSky\ttop\t3\tFFFFFF\n");
+  package.Write("tables/BGConfig.txt", "themes\nID\tColor1\tColor2\n9001\t1\t2\n9002\t1\t2\n");
+  Restart();
+  controller = &Object::Create("ColorControllerObject").Add<ColorController>();
+  for (const auto& [theme, red] : {std::pair(9001, 0.0f), {9002, 1.0f}}) {
+    ThemeColorTable::Instance().RandomTheme(theme);
+    controller->Init("lake");
+    EXPECT_EQ(Follow("Sky")->GetColor("top").r, red) << theme;
+    controller->OnCliercolorChangers();
+  }
+  EXPECT_EQ(controller->GetNextIndex(1), 0) << "after a theme's last colour comes its first";
+}
+
+TEST_F(ColorsTest, TheNextSceneryKeepsItsControllerWhenTheOldOneGoes) {
+  Object& next = Object::Create("ColorControllerObject");
+  ColorController& newer = next.Add<ColorController>();
+  controller->object().Destroy();
+  EXPECT_EQ(ColorController::Instance(), &newer);
+  next.Destroy();
+  EXPECT_EQ(ColorController::Instance(), nullptr);
+}
+
+TEST(ColorBlendTest, MixesLikePaintingPrograms) {
+  using namespace ColorBlend;
+  const struct {
+    const char* name;
+    float (*mix)(float, float, float);
+    float base, over, result;
+  } cases[] = {
+      {"overlay, dark", Overlay, 0.25f, 0.5f, 0.2490234f},
+      {"overlay, light", Overlay, 0.75f, 0.5f, 0.7509766f},
+      {"hard light, light", HardLight, 0.25f, 0.75f, 0.6264649f},
+      {"hard light, dark", HardLight, 0.75f, 0.25f, 0.3735351f},
+      {"soft light, dark", SoftLight, 0.25f, 0.25f, 0.1557617f},
+      {"soft light, light", SoftLight, 0.25f, 0.75f, 0.3745117f},
+      {"vivid light, dark", VividLight, 0.5f, 0.25f, 0},
+      {"vivid light, light", VividLight, 0.5f, 0.75f, 1},
+      {"vivid light, black", VividLight, 0.5f, 0, 0},
+      {"vivid light, white", VividLight, 0.5f, 1, 1},
+      {"dodge", ColorDodge, 0.5f, 0.5f, 1},
+      {"dodge with white", ColorDodge, 0.5f, 1, 1},
+      {"burn", ColorBurn, 0.5f, 0.5f, 0},
+      {"burn with black", ColorBurn, 0.5f, 0, 0},
+  };
+  for (const auto& one : cases)
+    EXPECT_NEAR(one.mix(one.base, one.over, 128.0f / 255), one.result, 1e-6f) << one.name;
+}
+
+}  // namespace
+}  // namespace skip
