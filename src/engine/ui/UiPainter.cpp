@@ -1,6 +1,7 @@
 #include "engine/ui/UiPainter.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/core/Object.h"
@@ -97,8 +98,10 @@ void UiPainter::Place(const Graphic& graphic, const std::vector<Vertex2D>& mesh,
   const Mat4& world = graphic.object().WorldMatrix();
   const Vec2 right(world[0]), up(world[1]);
   Vec2 origin(world[3]);
-  // Letters were drawn for whole pixels; once they turn it does not matter.
-  if (graphic.SnapsToPixels() && right.y == 0 && up.x == 0) origin = glm::round(origin);
+  // Letters are sharp on whole pixels; while they grow or turn it does not matter.
+  const float drawnFor = graphic.DrawnFor();
+  if (drawnFor > 0 && std::abs(right.x - drawnFor) < 1e-3f && right.y == 0)
+    origin = glm::round(origin);
   const float shade = graphic.shade;
   for (const Vertex2D& vertex : mesh) {
     const Color& color = vertex.color;
