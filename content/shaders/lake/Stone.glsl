@@ -11,7 +11,7 @@ uniform vec4 gem;
 uniform vec4 trap;
 uniform vec4 hold;
 instance float kind;     // 0 to 4, in their order
-instance float alpha;    // it fades away after a landing
+instance vec4 color;     // alpha: it fades away after a landing
 instance float flash;    // and lights up before
 varying vec4 rim;        // light, and how much stone covers what is behind
 varying vec3 body;       // of slate; of mirrored sky; how squarely the surface faces the eye
@@ -24,11 +24,14 @@ void main() {
   vec3 shown = vec3(place.x, max(place.y, water), place.z);
   float sunk = clamp((shown.y - place.y) * 2.5, 0.0, 1.0);
   vec3 seen = place - eye;
-  vec3 color = kind < 0.5 ? light.rgb : kind < 1.5 ? wide.rgb : kind < 2.5 ? gem.rgb : kind < 3.5 ? trap.rgb : hold.rgb;
-  float strength = alpha * (1.0 - fogged);
+  vec3 paint = kind < 0.5 ? light.rgb : kind < 1.5 ? wide.rgb : kind < 2.5 ? gem.rgb : kind < 3.5 ? trap.rgb : hold.rgb;
+  float strength = color.a * (1.0 - fogged);
+  // A stone that does not lie on the water throws no light on it.
+  float level = worldY.y * inversesqrt(worldX.y * worldX.y + worldY.y * worldY.y + worldZ.y * worldZ.y);
+  if (shade.g < 0.5) strength *= clamp(level * 5.0 - 4.0, 0.0, 1.0);
   float stone = shade.g * (1.0 - sunk) * strength;
   float lit = (0.4 + 0.6 * normal.y) * stone;
-  rim = vec4(color * ((1.0 + flash) * shade.r * strength + flash * 0.25 * stone), stone);
+  rim = vec4(paint * ((1.0 + flash) * shade.r * strength + flash * 0.25 * stone), stone);
   // The far edge is softened; the near one lies in its own light.
   float facing = -dot(normal, seen) * inversesqrt(dot(seen, seen)) * 9.0;
   body = vec3(lit, lit * 0.34, mix(1.0, facing, clamp(normal.z * 6.0 - sunk * 20.0, 0.0, 1.0)));
