@@ -7,5 +7,5 @@ void main() {
   float inside = min(panel.a * 13.0, 1.0);  // the faintest white of a panel is whole glass
   vec3 seen = Behind();
   seen += (seen - dot(seen, vec3(0.3, 0.6, 0.1))) * 0.15;
-  ink = vec4(seen * (inside - panel.a) + panel.rgb, inside) * tint.a;
+  ink = vec4((seen * (inside - panel.a) + panel.rgb) * tint.rgb, inside * tint.a);
 }

@@ -11,9 +11,10 @@ namespace TextKeys {
 inline constexpr std::string_view Loading = "loading";
 inline constexpr std::string_view SongLoadFailed = "song_load_failed";
 inline constexpr std::string_view OwnSongLoadFailed = "own_song_load_failed";
-inline constexpr std::string_view ChartWithoutStars = "chart_without_stars";
+inline constexpr std::string_view ChartFewStars = "chart_few_stars";
 inline constexpr std::string_view ContentMissing = "content_missing";
 inline constexpr std::string_view SavedSetAside = "saved_set_aside";
+inline constexpr std::string_view SavedInUse = "saved_in_use";
 
 // --- boxes and common words
 inline constexpr std::string_view Ok = "ok";
@@ -21,6 +22,7 @@ inline constexpr std::string_view Cancel = "cancel";
 inline constexpr std::string_view AdvertNotAvailable =
     "advert_not_available";  // every refused rewarded pause
 inline constexpr std::string_view AdvertDailyLimit = "advert_daily_limit";
+inline constexpr std::string_view HouseCard = "house_card";
 inline constexpr std::string_view NotEnoughGems = "not_enough_gems";
 
 // --- the song

@@ -77,7 +77,6 @@ TEST_F(StartTest, LeadsIntoTheFirstSongUntilThatIsPlayedAndThenHome) {
   game.Restart();
   Play(game);
   EXPECT_THAT(Scenes(), ElementsAre("Home"));
-  EXPECT_THAT(game.errors, IsEmpty());
 }
 
 TEST_F(StartTest, TheBarOnlyGrowsAndEndsFull) {

@@ -67,6 +67,12 @@ void CheckSongs(Content& content, const TableFile<BGConfig>& themes,
   }
   if (!places.empty() && *places.rbegin() != static_cast<int>(places.size()))
     content.Fault("tables/SongData.txt", 1, "SortId must run from 1 without gaps");
+
+  TableFile<SongConfig> lists(content, "SongConfig");
+  for (const SongConfig& list : lists)
+    for (const auto& ids : {list.GetHotList(), list.GetDailyList()})
+      for (const int id : ids)
+        lists.Require(songs.Find(id), list, "there is no song " + std::to_string(id));
 }
 
 void CheckPebbles(Content& content, const Texts& texts) {
@@ -155,7 +161,6 @@ void CheckTables(Content& content, const Texts& texts) {
       *skins.begin(), "the product 8956 is missing");
   TableFile<ChannelData>(content, "ChannelData");
   TableFile<RemoteData1>(content, "RemoteData1");
-  TableFile<SongConfig>(content, "SongConfig");
   TableFile<TipData>(content, "TipData");
 }
 

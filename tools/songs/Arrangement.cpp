@@ -122,7 +122,6 @@ void Arrangement::PlayStep(size_t section, const Part& part, int track, const Pa
   note.loudness = Loudness(part, song.sections[section], step);
   note.height = step.tones.empty() ? PlaceInKey(chord.chord, KeyOf(song.sections[section]))
                                    : PlaceInPattern(pattern, step);
-  note.pitched = pattern.kind != Pattern::Kind::Drum;
   note.accent = step.accent > 1;
   note.line = step.line;
   std::vector<int> pitches = Pitches(section, part, player, pattern, step, chord);
@@ -152,7 +151,7 @@ std::vector<int> Arrangement::Pitches(size_t section, const Part& part, const Tr
   } else {
     int first = track.low + ((key.tonic - track.low) % 12 + 12) % 12;
     for (const Tone& tone : step.tones)
-      pitches.push_back(first + key.Steps(tone.Height() + part.shift) + tone.sharp);
+      pitches.push_back(first + key.Steps(tone.Height()) + tone.sharp);
   }
   for (int& pitch : pitches) pitch += 12 * part.octaves;
   std::sort(pitches.begin(), pitches.end());

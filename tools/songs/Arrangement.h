@@ -18,7 +18,6 @@ struct Note {
   int slideFrom = 60;   // the pitch before, for instruments that glide
   double loudness = 0;  // 0 to 1
   double height = 0;    // -1 to 1 within its pattern: where the road puts it
-  bool pitched = true;  // drums are not
   bool accent = false;
   bool stone = false;
   int line = 0;

@@ -127,7 +127,7 @@ std::vector<int> Chord::Voicing(const std::vector<int>& before, int low) const {
     if (voicing.front() != start) continue;
     double cost = 0.3 * (start - low);
     // Neighbouring half tones in a close chord sound like a mistake.
-    for (size_t i = 1; i < voicing.size(); ++i) cost += voicing[i] - voicing[i - 1] == 1 ? 12 : 0;
+    for (size_t i = 1; i < voicing.size(); ++i) cost += voicing[i] - voicing[i - 1] == 1 ? 40 : 0;
     for (size_t i = 0; i < voicing.size() && !before.empty(); ++i)
       cost += std::abs(voicing[i] - before[std::min(i, before.size() - 1)]);
     if (cost < bestCost) {

@@ -37,9 +37,9 @@ std::vector<float> LimiterGains(const Recording& mix, double gain, double ceilin
   }
 
   std::vector<float> gains(count);
-  double sum = ahead;
+  double sum = count > 0 ? lowest[0] * ahead : 0;  // as if it had begun earlier
   for (size_t i = 0; i < count; ++i) {
-    sum += lowest[i] - (i >= ahead ? lowest[i - ahead] : 1.0);
+    sum += lowest[i] - lowest[i >= ahead ? i - ahead : 0];
     gains[i] = static_cast<float>(sum / ahead);
   }
   return gains;

@@ -7,6 +7,10 @@
 #include <memory>
 #include <stdexcept>
 
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
+
 namespace skip::songs {
 
 namespace {
@@ -30,6 +34,9 @@ void RequireNoError(bool fine) {
 }  // namespace
 
 Performance Perform(const Orchestra& orchestra, const std::string& score, double seconds) {
+#ifdef __SANITIZE_ADDRESS__
+  __lsan::ScopedDisabler disabler;  // Csound's plug-ins keep a few bytes for good
+#endif
   messages.clear();
   std::unique_ptr<CSOUND, void (*)(CSOUND*)> csound(csoundCreate(nullptr), csoundDestroy);
   csoundSetMessageCallback(csound.get(), KeepMessage);

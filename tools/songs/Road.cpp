@@ -67,7 +67,7 @@ void Road::Collect(size_t section, const RoadPart& part) {
           return std::abs(stone.start - note.start) < gap;
         });
         bool behind = stones.empty() || stones.back().Leave() + gap <= note.start;
-        if (free && behind) found.push_back({&note, note.start});
+        if (free && behind) found.push_back({&note, note.start, name == part.tracks.front()});
       }
     }
   }
@@ -155,13 +155,13 @@ void Road::Wind(const Mark& mark, std::vector<Stone>& found, size_t first) {
   found.erase(found.begin() + first + 1, next);
 }
 
-// Where each stone wants to lie, -1 to 1: high notes right, low notes left. A
-// drum has no height; its stones lie on the way from one note to the next.
+// Where each stone wants to lie, -1 to 1: high notes right, low notes left. Only
+// the first track leads; stones of the others lie on the way between its notes.
 std::vector<double> Road::Heights() const {
   std::vector<double> heights(stones.size(), 0);
   size_t before = stones.size();
   for (size_t i = 0; i < stones.size(); ++i) {
-    if (!stones[i].note->pitched) continue;
+    if (!stones[i].leads) continue;
     heights[i] = std::clamp(stones[i].note->height, -1.0, 1.0);
     for (size_t j = before; j + 1 < i; ++j) {
       double way =
@@ -190,9 +190,7 @@ void Road::PlaceSideways() {
     const Stone& before = stones[i - 1];
     double time = stone.start - before.Leave();
     run = time <= quick + 1e-6 ? run + 1 : 0;
-    bool inRun = run % sharedLane != 0;
-    bool repeated = heights[i] == heights[i - 1] && !middle;
-    double step = inRun || repeated ? 0 : feel.hand * time;
+    double step = run % sharedLane != 0 ? 0 : feel.hand * time;
     stone.x = std::clamp(wish, before.x - step, before.x + step);
   }
 }
@@ -218,7 +216,9 @@ ChartRow Road::Row(const Stone& stone) const {
   row.star = stone.star;
   row.IsHit = stone.kind;
   row.Event = stone.burst;
-  row.IsAccent = stone.note->accent;
+  // The lake beats with accents and with the first beat of loud bars.
+  bool loudBar = song.Weight(stone.note->place) == 3 && stone.note->loudness > 0.72;
+  row.IsAccent = stone.note->accent || loudBar;
   row.source = stone.note->line;
   if (stone.kind == kind::Decoys)
     row.Gunbolt = std::abs(stone.x) < 1.3 ? "2-2" : stone.x > 0 ? "0-1" : "1-1";

@@ -21,10 +21,11 @@ class Road {
 
  private:
   struct Stone {
-    Stone(Note* note, double start) : note(note), start(start) {}
+    Stone(Note* note, double start, bool leads) : note(note), start(start), leads(leads) {}
 
     Note* note;
     double start;
+    bool leads;               // its note says where it lies
     double end = 0;           // of a long stone or a spiral
     Note* endNote = nullptr;  // what is heard at the end of a long stone
     int kind = kind::Normal;

@@ -77,7 +77,6 @@ struct Part {
   Ramp loudness = {0.6, 0.6};
   std::optional<Ramp> cut;
   int octaves = 0;
-  int shift = 0;  // steps of the scale, for a second voice
   double from = 0;
   int line = 0;
 };

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "Bars.h"
+#include "LineWords.h"
 #include "Song.h"
 #include "SourceText.h"
 
@@ -17,35 +18,17 @@ class SongReader {
   Song Read();
 
  private:
-  // The words of one line, taken from the front.
-  struct Words {
-    const SourceText& text;
-    const SourceLine& line;
-    size_t next = 0;
-
-    bool Done() const { return next >= line.words.size(); }
-    const std::string& Peek() const;
-    std::string Take(const std::string& what);
-    double TakeNumber(const std::string& what);
-    [[noreturn]] void Fail(const std::string& reason) const { text.Fail(line.number, reason); }
-  };
-
-  void ReadHeader(Words& words);
-  void ReadMetre(Words& words);
-  void ReadTrack(Words& words);
-  void ReadFeel(Words& words, RoadFeel& feel);
-  void ReadProgression(Words& words);
-  void ReadPattern(Words& words, Pattern::Kind kind);
-  void ReadBeat(Words& words);
-  void ReadSection(Words& words);
-  void ReadPart(Words& words, Section& section);
-  bool ReadModifier(Words& words, Part& part);
-  RoadPart ReadRoad(Words& words, const Section& section);
-  Mark ReadMark(Words& words);
-  double ReadPlace(Words& words, const std::string& place, bool& wholeBar);
-  Pattern MakePattern(const Bars& bars, Pattern::Kind kind);
-  Key TakeKey(Words& words);
-  void RequireComplete();
+  void ReadHeader(LineWords& words);
+  void ReadMetre(LineWords& words);
+  void ReadFeel(LineWords& words, RoadFeel& feel);
+  void ReadTrack(LineWords& words);
+  void ReadProgression(LineWords& words);
+  void ReadPattern(LineWords& words, Pattern::Kind kind);
+  Step MakeStep(const Cell& cell, Pattern::Kind kind) const;
+  void ReadBeat(LineWords& words);
+  void ReadDrum(LineWords& words, std::map<std::string, Pattern>& drums);
+  void ReadSection(LineWords& words);
+  void RequireComplete() const;
 
   // The indented lines below the current one.
   template <class Visit>

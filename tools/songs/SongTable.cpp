@@ -19,8 +19,9 @@ std::vector<std::string> Cells(const std::string& line) {
 
 // 21.5 rather than 21.500000, as somebody would write it into the table.
 std::string Text(double value) {
-  char text[32];
-  std::snprintf(text, sizeof text, "%.4g", std::round(value * 1000) / 1000);
+  std::string text = std::to_string(std::round(value * 1000) / 1000);
+  text.erase(text.find_last_not_of('0') + 1);
+  if (text.back() == '.') text.pop_back();
   return text;
 }
 

@@ -50,7 +50,7 @@ float SavedSettings::GetMemoryLevel() {
 }
 
 bool SavedSettings::GetIsLowerBy3G() {
-  Reports::Event("RAM", {{"memory", NumberText(GetMemoryLevel()) + "G"}});
+  Reports::Event(AnalyticsEventId::RAM, {{"memory", NumberText(GetMemoryLevel()) + "G"}});
   return GetMemoryLevel() <= 3;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/audio/Audio.h"
 
 #include <SDL2/SDL.h>
+#include <dlfcn.h>
 
 #include <algorithm>
 #include <future>
@@ -20,6 +21,16 @@ namespace {
 // The sound card fetches pieces of this many frames, 10 ms: a landing is heard when it is seen.
 constexpr int kPiece = 512;
 constexpr int kOneShotsAtMost = 48;
+
+void Hush(const char*, int, const char*, int, const char*, ...) {}
+
+// ALSA explains at length on the terminal what it tried; one line of ours says it all.
+void HushAlsa() {
+  using SetHandler = int (*)(decltype(&Hush));
+  if (const auto set =
+          reinterpret_cast<SetHandler>(::dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")))
+    set(Hush);
+}
 
 struct Playing {
   int voice;
@@ -42,7 +53,6 @@ struct Audio::State {
   bool virtualTime;
   SDL_AudioDeviceID card = 0;
   float masterVolume = 1;
-  bool paused = false;
 
   std::vector<Playing> sources, oneShots;
   std::vector<std::future<void>> loads;
@@ -56,6 +66,7 @@ struct Audio::State {
 };
 
 void Audio::State::OpenCard() {
+  HushAlsa();
   SDL_AudioSpec wish{};
   wish.freq = Mixer::kRate;
   wish.format = AUDIO_F32SYS;
@@ -71,7 +82,8 @@ void Audio::State::OpenCard() {
   if (card)
     SDL_PauseAudioDevice(card, 0);
   else
-    Log::Warning(std::string("No sound device, so the game is silent: ") + SDL_GetError());
+    Log::Warning(std::string("No sound device was found, so the game is silent (") +
+                 SDL_GetError() + ").");
 }
 
 Audio::Audio(bool device, bool virtualTime) : state(std::make_unique<State>(device, virtualTime)) {
@@ -79,6 +91,7 @@ Audio::Audio(bool device, bool virtualTime) : state(std::make_unique<State>(devi
 }
 
 Audio::~Audio() {
+  state->loads.clear();  // waits for them
   if (state->card) SDL_CloseAudioDevice(state->card);
 }
 
@@ -125,8 +138,9 @@ void Audio::PlayOnce(AudioSource& source, const ClipRef& sound, float scale) {
 
 void Audio::Load(const std::string& name, const std::string& path,
                  std::function<void(ClipRef)> done) {
-  auto load = [name, path, done = std::move(done)] {
+  auto load = [&mixer = state->mixer, name, path, done = std::move(done)] {
     ClipRef clip = Clip::Decode(name, path);
+    if (clip) mixer.Prepare(*clip);
     engine().Post([clip = std::move(clip), done] { done(clip); });
   };
   // In virtual time a thread would answer in another frame at each run.

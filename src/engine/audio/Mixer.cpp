@@ -95,10 +95,32 @@ Mixer::Voice* Mixer::Find(int number) const {
   return nullptr;
 }
 
+void Mixer::Prepare(Clip& clip) {
+  std::shared_ptr<Device> holder;
+  {
+    const std::lock_guard lock(mutex);
+    if (!device) device = std::make_shared<Device>();
+    holder = device;
+  }
+  const auto known = std::static_pointer_cast<Buffer>(clip.buffer);
+  if (!holder->context || (known && known->device.lock() == holder)) return;
+  // Always in stereo: a mono buffer would be placed in the room and lose level there.
+  std::vector<std::int16_t> doubled;
+  if (clip.channels == 1)
+    for (const std::int16_t sample : clip.samples) doubled.insert(doubled.end(), 2, sample);
+  const auto& samples = clip.channels == 1 ? doubled : clip.samples;
+  const auto buffer = std::make_shared<Buffer>();
+  buffer->device = holder;
+  alGenBuffers(1, &buffer->number);
+  alBufferData(buffer->number, AL_FORMAT_STEREO16, samples.data(),
+               static_cast<ALsizei>(samples.size() * sizeof samples[0]), clip.rate);
+  clip.buffer = buffer;
+}
+
 int Mixer::Play(const ClipRef& clip, double fromSecond, const Settings& settings) {
   if (!clip || clip->SampleCount() == 0) return 0;
+  Prepare(*clip);  // before the lock, for which the sound card would have to wait
   const std::lock_guard lock(mutex);
-  if (!device) device = std::make_shared<Device>();
   if (!device->context) return 0;
   const double length = static_cast<double>(clip->SampleCount()) / clip->Rate();
   if (settings.loop && fromSecond > 0) fromSecond = std::fmod(fromSecond, length);
@@ -117,23 +139,11 @@ int Mixer::Play(const ClipRef& clip, double fromSecond, const Settings& settings
 }
 
 void Mixer::Begin(Voice& voice) {
-  Clip& clip = *voice.clip;
-  auto buffer = std::static_pointer_cast<Buffer>(clip.buffer);
-  if (!buffer || buffer->device.lock() != device) {
-    // Always in stereo: a mono buffer would be placed in the room and lose level there.
-    std::vector<std::int16_t> doubled;
-    if (clip.channels == 1)
-      for (const std::int16_t sample : clip.samples) doubled.insert(doubled.end(), 2, sample);
-    const auto& samples = clip.channels == 1 ? doubled : clip.samples;
-    buffer = std::make_shared<Buffer>();
-    buffer->device = device;
-    alGenBuffers(1, &buffer->number);
-    alBufferData(buffer->number, AL_FORMAT_STEREO16, samples.data(),
-                 static_cast<ALsizei>(samples.size() * sizeof samples[0]), clip.rate);
-    clip.buffer = buffer;
-  }
+  const Clip& clip = *voice.clip;
+  alGetError();
   alGenSources(1, &voice.source);
-  alSourcei(voice.source, AL_BUFFER, static_cast<ALint>(buffer->number));
+  alSourcei(voice.source, AL_BUFFER,
+            static_cast<ALint>(static_cast<const Buffer*>(clip.buffer.get())->number));
   alSourcei(voice.source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);
   alSourcei(
       voice.source, AL_SAMPLE_OFFSET,

@@ -25,6 +25,9 @@ class Mixer {
     bool loop = false;
     bool operator==(const Settings&) const = default;
   };
+  // Hands the samples to the mixer, from any thread. Done by Play where it was
+  // not done before; for a whole song that takes as long as a frame.
+  void Prepare(Clip& clip);
   // The number names the voice from then on; 0: there is nothing to play. A
   // negative second plays silence for that long first.
   int Play(const ClipRef& clip, double fromSecond, const Settings& settings);

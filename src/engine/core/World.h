@@ -53,6 +53,8 @@ class World {
   SceneLoad LoadOnTop(const std::string& sceneName);
   void Unload(const std::string& sceneName);
   bool IsLoaded(std::string_view sceneName) const;
+  // What a scene file holds, without loading it. Fails with AuthoredError and the place.
+  static std::vector<std::shared_ptr<const Prototype>> ReadScene(const std::string& sceneName);
   // New objects without a parent belong to the active scene.
   Scene& ActiveScene();
   bool MakeActive(std::string_view sceneName);
@@ -109,7 +111,6 @@ class World {
 
   SceneLoad Plan(int kind, const std::string& sceneName);
   void Carry(Change& change);
-  static std::vector<std::shared_ptr<const Prototype>> ReadScene(const std::string& sceneName);
   void UnloadNow(Scene& scene);
 
   std::vector<std::unique_ptr<Scene>> scenes;  // the first holds what survives scene loads

@@ -135,8 +135,7 @@ void DesktopHost::TakeEvents() {
       input->Take(event);
 }
 
-int DesktopHost::Run(StartGame start) {
-  if (!OpenWindow()) return 1;
+bool DesktopHost::Begin(StartGame start) {
   EngineSetup setup;
   setup.packageFolder = PackageFolder();
   setup.dataFolder = PlayerFolder();
@@ -152,12 +151,21 @@ int DesktopHost::Run(StartGame start) {
   game = std::make_unique<Engine>(setup);
   if (game->preferences->InUse()) {
     Tell("Skipstone is already open. Two at a time would lose what one of them saves.");
-    return 1;
+    return false;
   }
   input = std::make_unique<SdlInput>(window, *game->input);
   SetIcon();
   start(*game);
+  return true;
+}
 
+int DesktopHost::Run(StartGame start) {
+  try {
+    if (!OpenWindow() || !Begin(start)) return 1;
+  } catch (const std::exception& error) {
+    Tell(std::string("Skipstone cannot start: ") + error.what());
+    return 1;
+  }
   frameBegan = FramePacer::Clock::now();
   for (TakeEvents(); !game->Quitting(); TakeEvents()) {
     const auto now = FramePacer::Clock::now();

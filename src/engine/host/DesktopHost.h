@@ -20,6 +20,7 @@ class DesktopHost : public Host {
 
  private:
   bool OpenWindow();
+  bool Begin(StartGame start);
   void SetIcon();
   void ChooseSwapInterval();
   void TakeEvents();

@@ -43,8 +43,8 @@ void SdlInput::Take(const SDL_Event& event) {
       mouseDown = event.type == SDL_MOUSEBUTTONDOWN;
       return Touch(mouseDown ? Kind::Down : Kind::Up, 0, share(event.button.x, event.button.y));
     case SDL_MOUSEMOTION:
-      if (mouseDown) Touch(Kind::Move, 0, share(event.motion.x, event.motion.y));
-      return;
+      // Also while nothing is pressed: the wheel turns what lies under the mouse.
+      return Touch(Kind::Move, 0, share(event.motion.x, event.motion.y));
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {

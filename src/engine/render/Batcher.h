@@ -28,8 +28,8 @@ enum class Ink : std::uint8_t {
 };
 
 // Takes flat pictures and text in drawing order and draws them in as few calls
-// as can be: one call holds eight textures, plain and additive colours and any
-// clips; only another material begins a new one.
+// as can be: one call holds six textures and two of glyphs, plain and additive
+// colours and any clips; only another material begins a new one.
 //
 // Textures and materials are used when the call is drawn, at End at the latest.
 class Batcher {

@@ -20,6 +20,7 @@
 #include "engine/render/Pass.h"
 #include "engine/render/SceneView.h"
 #include "engine/render/ScreenPainter.h"
+#include "engine/render/WarmUp.h"
 
 namespace skip {
 
@@ -33,15 +34,20 @@ struct Renderer::State {
   }
 
   const Texture* Behind() {
-    if (!backdropMade)
-      backdrop.Make(painter, output.Framebuffer(), output.TopFirst(), output.Width(),
-                    output.Height());
-    backdropMade = true;
+    // Behind glass nobody sees every other picture missing.
+    const bool resized = backdropWidth != output.Width() || backdropHeight != output.Height();
+    if (resized || frames - backdropFrame > 1) {
+      backdropFrame = frames;
+      backdropWidth = output.Width();
+      backdropHeight = output.Height();
+      backdrop.Make(painter, output.Framebuffer(), output.TopFirst(), backdropWidth,
+                    backdropHeight);
+    }
     return backdrop.Picture().get();
   }
 
   void BeginFrame() {
-    backdropMade = false;
+    ++frames;
     Pass pass;
     pass.time = static_cast<float>(engine().clock.Now());
     if (const Light* light = Light::Current()) {
@@ -152,7 +158,9 @@ struct Renderer::State {
   Batcher batcher;
   SceneView view;
   Backdrop backdrop;
-  bool backdropMade = false;  // in this frame
+  WarmUp warmUp;
+  std::int64_t frames = 0, backdropFrame = -2;
+  int backdropWidth = 0, backdropHeight = 0;
   float scale = 1;
   std::shared_ptr<RenderTexture> scene, spare;
   std::vector<Camera*> seeing;
@@ -179,6 +187,7 @@ void Renderer::DrawFrame() {
   figures = {};
   state->BeginFrame();
   state->DrawScene();
+  state->warmUp.Run(materials.TakeNew(), state->batcher, state->view, state->painter);
   if (drawUi) {
     Guarded("drawing the screens", [this] { drawUi(state->batcher); });
     state->batcher.End();

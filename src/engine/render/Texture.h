@@ -18,15 +18,19 @@ class Texture {
   static std::shared_ptr<Texture> Make(int width, int height, Format format, const void* pixels,
                                        bool smooth = true, bool repeat = false,
                                        bool mipmaps = false);
-  // From the bytes of a texture file (.tex); fails with std::runtime_error.
+  // From the bytes of a texture file (.tex); fails with std::runtime_error. A page
+  // of sprites gets free room below and to the right, up to a power of two: one
+  // kind of texture for all of them lets one program draw them.
   static std::shared_ptr<Texture> Read(const std::vector<std::uint8_t>& file, bool repeat = false,
-                                       bool mipmaps = false);
+                                       bool mipmaps = false, bool page = false);
   virtual ~Texture();
 
   int Width() const { return width; }
   int Height() const { return height; }
   // Writes a part, such as a new glyph into the atlas.
   void Update(int x, int y, int partWidth, int partHeight, const void* pixels);
+  // Reads no copies smaller than so many halvings.
+  void LimitMipmaps(int halvings);
   unsigned Id() const { return id; }  // 0 without graphics
 
   std::string name;

@@ -43,10 +43,10 @@ void Graphic::AskForLayout() {
   resized.Tell();
 }
 
-// Brings the mesh up to date; called before each picture.
-void Graphic::Refresh() {
+// Brings the mesh up to date; false when it was.
+bool Graphic::Refresh() {
   const Vec2 size = object().GetRect()->Size();
-  if (!IsStale() && !stale && size == builtSize) return;
+  if (!IsStale() && !stale && size == builtSize) return false;
   stale = false;
   builtSize = size;
   mesh.Clear();
@@ -56,6 +56,7 @@ void Graphic::Refresh() {
       if (component->IsActiveAndEnabled())
         Guarded(component->TypeName(), [&] { modifier->ModifyMesh(mesh); });
   redrawn.Tell();
+  return true;
 }
 
 }  // namespace skip

@@ -79,7 +79,7 @@ class Graphic : public Component {
   friend class UiSystem;
   friend class UiPainter;
   struct Authoring;
-  void Refresh();
+  bool Refresh();
 
   Color color;
   MaterialRef material;

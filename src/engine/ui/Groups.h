@@ -23,8 +23,6 @@ class RayCaster : public Component, public HitFilter {
 class RectMask : public Component, public HitFilter {
  public:
   bool LetsThrough(const Vec2& position) const override;
-  // In pixels, as far as it stands upright.
-  Box Pixels() const;
 };
 
 // Touches pass through the rectangle as if nothing were there; all around it

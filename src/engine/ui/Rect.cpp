@@ -1,5 +1,8 @@
 #include "engine/ui/Rect.h"
 
+#include <cmath>
+#include <limits>
+
 #include "engine/core/Object.h"
 
 namespace skip {
@@ -67,6 +70,23 @@ void Rect::SetSize(const Vec2& wanted) {
 Box Rect::Local() const {
   const Vec2 now = Size();
   return {-pivot * now, (Vec2(1) - pivot) * now};
+}
+
+Box Rect::Pixels() const {
+  const Box local = Local();
+  const Mat4& world = object.WorldMatrix();
+  const Vec2 middle(world * Vec4(local.Center(), 0, 1)), half = local.Size() * 0.5f;
+  const Vec2 reach = glm::abs(Vec2(world[0]) * half.x) + glm::abs(Vec2(world[1]) * half.y);
+  return {middle - reach, middle + reach};
+}
+
+Vec2 Rect::FromPixels(const Vec2& position) const {
+  const Mat4& world = object.WorldMatrix();
+  const Vec2 right(world[0]), up(world[1]), way = position - Vec2(world[3]);
+  const float area = right.x * up.y - right.y * up.x;
+  if (std::abs(area) < 1e-9f)
+    return Vec2(std::numeric_limits<float>::infinity());  // seen from the side
+  return Vec2(way.x * up.y - way.y * up.x, way.y * right.x - way.x * right.y) / area;
 }
 
 const Rect* Rect::Around() const { return object.Parent() ? object.Parent()->GetRect() : nullptr; }

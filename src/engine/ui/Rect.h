@@ -36,6 +36,8 @@ class Rect {
   void SetSizeDelta(const Vec2& size);
   // Distances of the edges from the anchors.
   void SetOffsets(const Vec2& lowerLeft, const Vec2& upperRight);
+  Vec2 LowerLeftOffset() const { return anchoredPosition - sizeDelta * pivot; }
+  Vec2 UpperRightOffset() const { return anchoredPosition + sizeDelta * (Vec2(1) - pivot); }
 
   Vec2 Size() const;
   float Width() const { return Size().x; }
@@ -44,6 +46,10 @@ class Rect {
   void SetSize(const Vec2& size);
   // In the object's own space, whose origin is the pivot.
   Box Local() const;
+  // The upright box around it in the window, in pixels, once it lies on a canvas.
+  Box Pixels() const;
+  // A place in the window in the object's own space.
+  Vec2 FromPixels(const Vec2& position) const;
 
   // What a rectangle without a parent is laid out in: the reference, as far as the window shows it.
   static Vec2 canvasSize;

@@ -94,15 +94,11 @@ void ScrollArea::SetPosition(int axis, float position) {
   velocity[axis] = 0;
 }
 
-Vec2 ScrollArea::InViewport(const Vec2& pixels) const {
-  return glm::inverse(Viewport().WorldMatrix()) * Vec4(pixels, 0, 1);
-}
-
 void ScrollArea::OnBeginDrag(const PointerEvent& event) {
   if (!content) return;
   dragging = true;
   finger = event.finger;
-  grabbedAt = InViewport(event.position);
+  grabbedAt = Viewport().GetRect()->FromPixels(event.position);
   contentAt = content->EnsureRect().AnchoredPosition();
 }
 
@@ -110,7 +106,7 @@ void ScrollArea::OnDrag(const PointerEvent& event) {
   if (!dragging || event.finger != finger || !content) return;
   Rect& rect = content->EnsureRect();
   const Vec2 view = Frame().Size();
-  Vec2 wanted = contentAt + InViewport(event.position) - grabbedAt;
+  Vec2 wanted = contentAt + Viewport().GetRect()->FromPixels(event.position) - grabbedAt;
   Vec2 place = rect.AnchoredPosition();
   for (int axis = 0; axis < 2; ++axis) {
     if (!Scrolls(axis)) continue;

@@ -49,7 +49,6 @@ class ScrollArea : public Component, public DragTaker, public WheelTaker {
   // How far the content would have to move back to its place within the ends.
   float Overshoot(int axis, float moveBy) const;
   bool Scrolls(int axis) const { return axis == 0 ? horizontal : vertical; }
-  Vec2 InViewport(const Vec2& pixels) const;
 
   Ref<Object> content, viewport;
   bool dragging = false;

@@ -54,8 +54,9 @@ void Slider::Follow(const Vec2& position) {
   const Rect* rect = object().GetRect();
   if (readOnly || !IsUsable() || !rect) return;
   const Box box = rect->Local();
-  const Vec2 local = glm::inverse(object().WorldMatrix()) * Vec4(position, 0, 1);
-  if (box.Size().x > 0) SetValue(min + (max - min) * Clamp01((local.x - box.min.x) / box.Size().x));
+  if (box.Size().x > 0)
+    SetValue(min +
+             (max - min) * Clamp01((rect->FromPixels(position).x - box.min.x) / box.Size().x));
 }
 
 void Slider::Show() {

@@ -89,6 +89,11 @@ void Text::SetWeight(FontWeight value) {
   Changed();
 }
 
+void Text::SetOverflow(TextOverflow value) {
+  overflow = value;
+  Redraw();
+}
+
 void Text::SetGlow(const Color& value) {
   glowColor = value;
   Redraw();

@@ -27,6 +27,7 @@ class Text : public Graphic, public LayoutSource {
   void SetAlign(TextAlign value);
   void SetWeight(FontWeight value);
   void SetGlow(const Color& value);
+  void SetOverflow(TextOverflow value);
 
   // Without line breaks but the text's own.
   float PreferredWidth() const;

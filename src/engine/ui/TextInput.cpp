@@ -26,6 +26,10 @@ struct TextInput::Authoring {
 
 void TextInput::OnCreated() {
   if (!label) label = object().GetBelow<Text>(true);
+  if (label) {
+    label->SetOverflow(TextOverflow::Show);
+    labelAt = label->object().EnsureRect().AnchoredPosition();
+  }
   at = value.size();
   Show();
 }
@@ -129,9 +133,12 @@ void TextInput::Show() {
     caret->hit = false;
   }
   if (!caret) return;
+  const float x = label->CaretAt(static_cast<int>(at)) + 2;
   caret->object().SetActive(focused);
   caret->SetColor(label->GetColor());
-  caret->object().GetRect()->SetAnchoredPosition({label->CaretAt(static_cast<int>(at)) + 2, 0});
+  caret->object().GetRect()->SetAnchoredPosition({x, 0});
+  Rect& line = *label->object().GetRect();
+  line.SetAnchoredPosition(labelAt + Vec2(focused ? std::min(0.0f, line.Width() - x - 4) : 0, 0));
 }
 
 }  // namespace skip

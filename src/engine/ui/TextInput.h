@@ -39,10 +39,12 @@ class TextInput : public Selectable, public ClickTaker {
 
   std::string value;
   int limit = 64;    // bytes; 0: none
-  Ref<Text> label;   // shows what was typed; none: the first text below
+  Ref<Text> label;   // shows what was typed, moved so that the caret is in sight; none: the first
+                     // text below
   Ref<Object> hint;  // shows while there is nothing
   Ref<Image> caret;
   std::size_t at = 0;  // the caret, in bytes
+  Vec2 labelAt{0};     // where the label was authored
   bool focused = false;
 };
 

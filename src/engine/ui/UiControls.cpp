@@ -35,18 +35,6 @@ const Object* ControlOf(const Object* object) {
   return object;
 }
 
-Box PixelsOf(const Object& object) {
-  const Box local = object.GetRect()->Local();
-  const Mat4& world = object.WorldMatrix();
-  Box box{Vec2(1e9f), Vec2(-1e9f)};
-  for (const Vec2& corner :
-       {local.min, local.max, Vec2(local.min.x, local.max.y), Vec2(local.max.x, local.min.y)}) {
-    const Vec2 at = world * Vec4(corner, 0, 1);
-    box = {glm::min(box.min, at), glm::max(box.max, at)};
-  }
-  return box;
-}
-
 bool SameWord(std::string_view a, std::string_view b) {
   return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](unsigned char x, unsigned char y) {
     return std::tolower(x) == std::tolower(y);
@@ -82,7 +70,7 @@ std::vector<UiControl> UiSystem::Controls() {
     if (known == objects.end()) {
       if (!PlaceIn(*control).found) continue;
       known = objects.insert(objects.end(), control);
-      controls.push_back({control->Name(), "", PixelsOf(*control)});
+      controls.push_back({control->Name(), "", control->GetRect()->Pixels()});
     }
     const auto* text = dynamic_cast<const Text*>(item.graphic);
     if (!text || text->GetText().empty()) continue;
@@ -107,7 +95,7 @@ TouchPlace UiSystem::PlaceIn(const Object& wanted) {
       const Object& object = item.graphic->object();
       const bool seen = state->tree.AlphaOf(item) >= kSeen && (layers >> object.Layer() & 1);
       if (!item.graphic->hit || !seen || !belongs(&object)) continue;
-      const Box box = PixelsOf(object);
+      const Box box = object.GetRect()->Pixels();
       const Vec2 low = glm::max(box.min, window.min), size = glm::min(box.max, window.max) - low;
       if (size.x <= 0 || size.y <= 0) {
         if (place.reason == "hidden") place.reason = "off the screen";

@@ -19,7 +19,7 @@ namespace skip {
 
 namespace {
 constexpr float kDragDistance = 0.01f;  // of the window's width
-constexpr int kRounds = 4;              // of layout: handlers may change what was just laid out
+constexpr int kRounds = 4;              // of layout in a frame
 }  // namespace
 
 UiSystem::UiSystem()
@@ -119,20 +119,21 @@ void UiSystem::Arrange(Object& object) {
 }
 
 void UiSystem::StepLayout() {
-  for (int round = 0; round < kRounds; ++round) {
+  // Listeners may change what was just laid out, so it goes on until all stands still.
+  bool changed = true;
+  for (int round = 0; changed && round < kRounds; ++round) {
     state->tree.Refresh(state->canvases);
     for (LayoutGroup* layout : state->tree.Layouts())
       if (layout->NoticeChange()) Arrange(layout->object());
-    const bool arranging = !state->toArrange.empty();
-    if (!arranging && round > 0) break;
+    changed = !state->toArrange.empty();
     state->arranging.swap(state->toArrange);
     for (const Ref<Object>& object : state->arranging)
       if (object) RebuildLayout(*object);
     state->arranging.clear();
-    // Handlers may take graphics away; their memory lasts until the frame ends.
+    // What they take away keeps its memory until the frame ends.
     for (std::size_t i = 0; i < state->tree.Items().size(); ++i) {
       Graphic* graphic = state->tree.Items()[i].graphic;
-      if (graphic && graphic->IsActiveAndEnabled()) graphic->Refresh();
+      if (graphic && graphic->IsActiveAndEnabled()) changed |= graphic->Refresh();
     }
   }
 }

@@ -93,7 +93,7 @@ void UiTree::ReadGroups() {
     fade.alpha = Clamp01(fade.group->alpha) *
                  (fade.around < 0 ? 1 : fades[static_cast<std::size_t>(fade.around)].alpha);
   for (Mask& mask : masks) {
-    mask.box = mask.mask->Pixels();
+    mask.box = mask.mask->object().EnsureRect().Pixels();
     if (mask.around < 0) continue;
     const Box& outer = masks[static_cast<std::size_t>(mask.around)].box;
     mask.box = {glm::max(mask.box.min, outer.min), glm::min(mask.box.max, outer.max)};

@@ -87,7 +87,7 @@ Sequence LevelScene::LoadSong() {
   GameFlow::StopBackMusic();
   gameState().LastPlaySongId = song->SongId;
   GameSceneSetup::InitGameScene(surroundings, std::move(files.notes), std::move(files.hardNotes));
-  Reports::Event("qv_HomeMid");
+  Reports::Event(AnalyticsEventId::qv_HomeMid);
 }
 
 Sequence LevelScene::GoHome(bool playerSong) {

@@ -79,8 +79,8 @@ void RunGameController::jumpToNext() {
 
   BallCtrl::Hop hop;
   hop.to = next.position;
-  if (next.Type == StoneKind::Wall) hop.to.z -= kWallAhead;
   hop.landAt = TimeAt(hop.to.z);
+  if (next.Type == StoneKind::Wall) hop.to.z -= kWallAhead;
   const bool ride = next.Type == StoneKind::Ride || next.Type == StoneKind::Wall;
   hop.beat = ride ? kRideBeat : next.beginTime - (before ? before->beginTime : 0);
 

@@ -67,7 +67,7 @@ Sequence GameScene::SetUp() {
   if (gameState().Gamestate == GamePhase::INHOME) gameState().Gamestate = GamePhase::INGAME;
   mRoadGame->Initialize();
   ResetPlay();
-  Reports::Event("qv_OpenWnd");
+  Reports::Event(AnalyticsEventId::qv_OpenWnd);
   co_await Seconds{0.15f};
 
   // The display is there from the start, so that the first touch finds it ready.

@@ -8,6 +8,7 @@
 #include "services/adverts/HouseCards.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameFlow.h"
+#include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
 #include "shell/doors/Screens.h"
 
@@ -60,7 +61,7 @@ bool AdsManager::IsOverRewardAstrict() {
     DailyRewardCount = 0;
   }
   if (DailyRewardCount < kMostADay) return false;
-  GameFlow::ShowToast("advert_daily_limit");
+  GameFlow::ShowToast(TextKeys::AdvertDailyLimit);
   return true;
 }
 

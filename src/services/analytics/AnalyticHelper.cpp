@@ -44,12 +44,6 @@ ReportValues AsTexts(ReportValues values, bool numbersToo) {
 
 }  // namespace
 
-std::string_view NameOf(AnalyticsEventId id) {
-  std::string_view rest = kAnalyticsEventNames;
-  for (int skip = static_cast<int>(id); skip > 0; --skip) rest.remove_prefix(rest.find(',') + 2);
-  return rest.substr(0, rest.find(','));
-}
-
 void AnalyticHelper::Initialize() {
   player().returningUser = SecurePrefs::GetInt(kDayKey, 0) > 0;
   SecurePrefs::SetInt(kDayKey, DayOfYear(Now()));

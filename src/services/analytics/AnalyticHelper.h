@@ -3,8 +3,8 @@
 #include <string>
 #include <string_view>
 
-#include "services/analytics/AnalyticsEventId.h"
 #include "services/analytics/AnalyticsService.h"
+#include "shell/core/AnalyticsEventId.h"
 
 namespace skip {
 

@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+#include "shell/core/AnalyticsEventId.h"
+
 namespace skip {
 
 // What the rooms below the services tell the statistics. With nobody behind
@@ -11,6 +13,9 @@ namespace skip {
 class Reports {
  public:
   using Properties = std::map<std::string, std::string>;
+  static void Event(AnalyticsEventId id, const Properties& properties = {}) {
+    Event(NameOf(id), properties);
+  }
   static void Event(std::string_view name, const Properties& properties = {});
   static void UserProperty(std::string_view name, const std::string& value);
 

@@ -3,6 +3,7 @@
 #include "engine/render/Renderer.h"
 #include "shell/GameFlow.h"
 #include "shell/GameSettings.h"
+#include "shell/TextKeys.h"
 
 namespace skip::GameFlow {
 namespace {
@@ -27,7 +28,7 @@ void AboutUs() { OpenPage(SettingNames::AboutPage); }
 void DoShareAppStore(const std::string& text) {
   const std::string& store = gameSettings().Text(SettingNames::StorePage);
   engine().device->SetClipboard(store.empty() ? text : text + ' ' + store);
-  ShowToast("share_copied");
+  ShowToast(TextKeys::ShareCopied);
 }
 
 void SetLowResolution(int percent) {

@@ -2,7 +2,6 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
-#include "engine/core/Log.h"
 #include "engine/core/Schedule.h"
 #include "shell/GameFlow.h"
 #include "shell/core/GameLog.h"
@@ -11,10 +10,8 @@
 namespace skip::GameFlow {
 namespace {
 
-struct Cards {
-  std::vector<RefTo<ISongBehaviorListener>> cards;
-};
-std::vector<RefTo<ISongBehaviorListener>>& songCards() { return engine().Own<Cards>().cards; }
+using SongCards = std::vector<RefTo<ISongBehaviorListener>>;
+SongCards& songCards() { return engine().Own<SongCards>(); }
 
 }  // namespace
 
@@ -60,7 +57,7 @@ void AddISong(RefTo<ISongBehaviorListener> card) {
 void RemoveISong(RefTo<ISongBehaviorListener> card) { std::erase(songCards(), card); }
 
 void ChangeMusicNotes() {
-  for (const auto& card : std::vector(songCards()))  // a card may leave the list meanwhile
+  for (const auto& card : SongCards(songCards()))  // a card may leave the list meanwhile
     if (card) card.Get()->OnSongBehavior();
 }
 

@@ -15,8 +15,8 @@ class DIYSearchWnd;
 namespace GameFlow {
 namespace {
 
-constexpr int kDeepest = 6;       // folders below the music folder
-constexpr int kMostSongs = 5000;  // more than anybody scrolls through
+constexpr int kDeepest = 6;        // folders below the music folder
+constexpr int kMostFiles = 20000;  // looked at; a folder can be a whole disk
 
 struct FoundSongs {
   std::map<std::string, std::string> byName;
@@ -41,8 +41,8 @@ void ScanningSongs() {
   std::error_code error;
   fs::recursive_directory_iterator file(engine().device->MusicFolder(),
                                         fs::directory_options::skip_permission_denied, error);
-  for (; !error && file != fs::recursive_directory_iterator() && found.size() < kMostSongs;
-       file.increment(error)) {
+  for (int seen = 0; !error && file != fs::recursive_directory_iterator() && seen < kMostFiles;
+       ++seen, file.increment(error)) {
     if (file.depth() >= kDeepest) file.disable_recursion_pending();
     std::error_code unreadable;
     if (file->symlink_status(unreadable).type() == fs::file_type::regular && IsAudio(file->path()))

@@ -3,7 +3,6 @@
 #include "data/state/GameState.h"
 #include "data/tables/AllTables.h"
 #include "data/tables/SmallTables.h"
-#include "engine/files/Preferences.h"
 #include "engine/host/Device.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
@@ -42,7 +41,7 @@ void MainScript::OnStarted() {
 void MainScript::Initialize() {
   if (std::exchange(initDone, true)) return;
   ResetDailyCounters();
-  Reports::Event("qv_StartUp");
+  Reports::Event(AnalyticsEventId::qv_StartUp);
   resources().BeginUpdate(
       {.remoteUrl = gameSettings().Text(SettingNames::ResourceServer),
        .groups = {std::string(GameConst::RES_GROUP), std::string(GameConst::RES_GROUP1)},
@@ -51,27 +50,25 @@ void MainScript::Initialize() {
 }
 
 Sequence MainScript::UpdateFinish() {
-  Reports::Event("qv_LoadConfig");
+  Reports::Event(AnalyticsEventId::qv_LoadConfig);
   // A table that is missing or has a broken row costs only what hangs on it;
   // without these there is no game.
   if (const auto missing = CreateAllConfigTables(); !missing.empty()) {
     for (const std::string& table : missing)
       GameLog::Error("The game cannot start without {0}", table);
-    screens().ShowMessage(screens().Text("content_missing"), [] { engine().Quit(); });
+    screens().ShowMessage(screens().Text(TextKeys::ContentMissing), [] { engine().Quit(); });
     co_return;
   }
   co_await NextFrame{};
   gameState().InitAllData();
 
-  Reports::Event("qv_InitUIRoot");
+  Reports::Event(AnalyticsEventId::qv_InitUIRoot);
   screens().CreateCommonComponent();
-  if (!engine().preferences->SetAside().empty())
-    screens().ShowMessage(screens().Text(TextKeys::SavedSetAside), [] {});
 
   ReadCoolDown(RemoteDataTable::kInterstitialPause, gameState().adicoldtime);
   ReadCoolDown(RemoteDataTable::kRewardedPause, gameState().advcoldtime);
   resources().SetHitSoundVolume(static_cast<float>(gameState().IsHitSoundOn));
-  Reports::Event("qv_Star");
+  Reports::Event(AnalyticsEventId::qv_Star);
   ready = true;
 }
 
@@ -105,9 +102,9 @@ void MainScript::CheckFirstOpen() {
   const Reports::Properties who{{"new", gameState().IsNewUser == 0 ? "true" : "false"}};
   if (DayOfYear(opened + std::chrono::days(1)) == DayOfYear(now)) {
     SecurePrefs::SetString(SavedKeys::OpenDate, ShortDateText(kLongAgo));
-    Reports::Event("get_open_2nd", who);
+    Reports::Event(AnalyticsEventId::get_open_2nd, who);
   }
-  Reports::Event("gt_open", who);
+  Reports::Event(AnalyticsEventId::gt_open, who);
 }
 
 }  // namespace skip

@@ -13,7 +13,7 @@ class SceneBase : public Component {
 
  protected:
   virtual void Initialize();
-  // The scene's own work. It ends with this one's: the scene may be seen.
+  // The scene's own work. At its end it calls this one: the scene may be seen.
   virtual Sequence SceneInitSequence();
 
  private:

@@ -12,6 +12,7 @@
 #include "engine/ui/Text.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameFlow.h"
+#include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
 #include "shell/doors/Resources.h"
 #include "shell/doors/Screens.h"
@@ -33,11 +34,11 @@ void SplashScene::OnStarted() { Run(Start()); }
 Sequence SplashScene::Start() {
   gameState().PhoneLevel = gameState().DeviceLevel();
   MainScript& main = MainScript::Instance();
-  Reports::Event("qv_initgame");
+  Reports::Event(AnalyticsEventId::qv_initgame);
   main.Initialize();
-  Reports::Event("qv_sound");
+  Reports::Event(AnalyticsEventId::qv_sound);
   resources().ApplySoundSwitches(gameState().IsMusicOn == 1, gameState().IsSoundOn == 1);
-  Reports::Event("qv_language");
+  Reports::Event(AnalyticsEventId::qv_language);
   screens().InitLanguage();
 
   for (int progress = 10; !main.Ready(); progress = std::min(progress + 10, 90)) {
@@ -53,20 +54,23 @@ Sequence SplashScene::Start() {
 Sequence SplashScene::TellOfSavedValues() {
   const Preferences& saved = *engine().preferences;
   if (!saved.InUse() && saved.SetAside().empty()) co_return;
-  screens().ShowMessage(screens().Text(saved.InUse() ? "saved_in_use" : "saved_set_aside"),
-                        [self = Ref(this)] { self->told = true; });
+  screens().ShowMessage(
+      screens().Text(saved.InUse() ? TextKeys::SavedInUse : TextKeys::SavedSetAside),
+      [self = Ref(this)] {
+        if (self) self->told = true;
+      });
   co_await Until{[this] { return told; }};
 }
 
 Sequence SplashScene::HandOver() {
-  Reports::Event("qv_HomeStar");
+  Reports::Event(AnalyticsEventId::qv_HomeStar);
   ShowProgress(99);
   const bool firstSong = gameState().NeedTutorial != 0;
   if (firstSong)
     HomeScene::ChooseFirstSong();
   else
     gameState().FirstTutorial = 0;
-  Reports::Event(firstSong ? "qv_enterguild" : "qv_entergame");
+  Reports::Event(firstSong ? AnalyticsEventId::qv_enterguild : AnalyticsEventId::qv_entergame);
 
   std::string_view scene = firstSong ? SceneNames::Song : SceneNames::Home;
   SceneLoad load = GameFlow::LoadSceneOnTop(scene);
@@ -77,13 +81,13 @@ Sequence SplashScene::HandOver() {
     co_await Until{[&load] { return load.Done(); }};
   }
   if (load.Failed()) {
-    screens().ShowMessage(screens().Text("content_missing"), [] { engine().Quit(); });
+    screens().ShowMessage(screens().Text(TextKeys::ContentMissing), [] { engine().Quit(); });
     co_return;
   }
   ShowProgress(100);
   GameFlow::SetActiveScene(scene);
   co_await NextFrame{};
-  Reports::Event("qv_HomeEnd");
+  Reports::Event(AnalyticsEventId::qv_HomeEnd);
   gameState().GetIsLowerBy3G();
   // The first song opens beneath this picture and takes it away itself when it is ready.
   if (scene == SceneNames::Song) co_return;
@@ -104,9 +108,9 @@ void SplashScene::CountReturn() {
   Saved<std::string>& first = gameState().mAccount->FirstOpenGameTime;
   if (first == "") first = ShortDateText(Now());
   const int days = DayOfYear(Now()) - DayOfYear(ParseDate(first.Get()).value_or(kLongAgo));
-  if (days == 1) Reports::Event("user_homevisit_2nd");
-  if (days == 3) Reports::Event("user_homevisit_3rd");
-  if (days == 7) Reports::Event("user_homevisit_7th");
+  if (days == 1) Reports::Event(AnalyticsEventId::user_homevisit_2nd);
+  if (days == 3) Reports::Event(AnalyticsEventId::user_homevisit_3rd);
+  if (days == 7) Reports::Event(AnalyticsEventId::user_homevisit_7th);
 }
 
 }  // namespace skip

@@ -2,6 +2,7 @@
 
 #include "engine/TemporaryFolder.h"
 #include "engine/net/Http.h"
+#include "engine/net/SelfSignedServer.h"
 #include "engine/net/TestServer.h"
 
 namespace skip {
@@ -138,6 +139,13 @@ TEST_F(HttpTest, ReadsLocalFilesWithAnyName) {
   folder.Write("100% #1?.mp3", "music");
   const auto request = Run(Ask("file://" + folder.path + "/" + EscapeUrlPart("100% #1?.mp3")));
   EXPECT_EQ(request->Text(), "music");
+}
+
+TEST_F(HttpTest, TrustsNoCertificateThatAnybodyCanMake) {
+  const SelfSignedServer stranger;
+  const auto request = Run(Ask("https://localhost:" + std::to_string(stranger.port) + "/"));
+  EXPECT_TRUE(request->IsNetworkError());
+  EXPECT_THAT(request->Error(), HasSubstr("certificate"));
 }
 
 }  // namespace

@@ -141,6 +141,22 @@ TEST_F(TextInputTest, ItHearsTheKeysOnlyWhileItHasTheFocus) {
   EXPECT_THAT(told, ElementsAre("lake", "pond"));
 }
 
+TEST_F(TextInputTest, TheCaretStaysInSight) {
+  Object& main =
+      Show(R"({"name": "narrow", "size": [200, 100], "Graphic": {}, "TextInput": {"text": "lake"},
+    "children": [{"name": "typed", "anchor": "fill", "Text": {}}]})");
+  auto& narrow = *main.Find("narrow")->Get<TextInput>();
+  narrow.Focus();
+  const Object& caret = *main.Find("narrow/typed/caret");
+  const float before = caret.Position().x;
+  Type(" at dusk");
+  EXPECT_GT(caret.Position().x, before);
+  Type(", and more");
+  EXPECT_NEAR(caret.Position().x, 270 + 50, 4) << "the right end of the field, in pixels";
+  Key("Home");
+  EXPECT_NEAR(caret.Position().x, 270 - 50, 4);
+}
+
 TEST_F(TextInputTest, KeysMoveAndDeleteWholeLetters) {
   field->Focus();
   Type("a\u00e9e\u0301b");  // the third letter is an e with a mark of its own

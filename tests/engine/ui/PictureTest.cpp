@@ -19,7 +19,8 @@ class PictureTest : protected WithGraphics, public ScreenTest {
   // How many pixels in these rows (from the top) are brighter than the panel.
   int Ink(int fromRow, int toRow) const {
     int count = 0;
-    for (int i = fromRow * width; i < toRow * width; ++i) count += pixels[static_cast<std::size_t>(i) * 4] > 128;
+    for (int i = fromRow * width; i < toRow * width; ++i)
+      count += pixels[static_cast<std::size_t>(i) * 4] > 128;
     return count;
   }
   std::vector<std::uint8_t> pixels;
@@ -36,11 +37,17 @@ TEST_F(PictureTest, OnePanelSpeaksSixScripts) {
       "터치하고 드래그하여 시작하세요. 조약돌이 음악에 맞춰 해질녘 호수 위를 건너뜁니다."};
   std::string rows;
   for (const std::string& text : texts)
-    rows += (rows.empty() ? "" : ",") + (R"({"name": "row", "Text": {"wrap": true, "size": 44, "align": ")" +
-            std::string(&text == &texts[1] ? "right" : "left") + R"(", "text": ")" + text + R"("}})");
-  Object& panel = *Show(R"({"name": "panel", "size": [1000, 0], "Image": {"color": "#1B1F4B"}, "ContentFitter": {},
+    rows +=
+        (rows.empty() ? "" : ",") +
+        (R"({"name": "row", "Text": {"wrap": true, "size": 44, "align": ")" +
+         std::string(&text == &texts[1] ? "right" : "left") + R"(", "text": ")" + text + R"("}})");
+  Object& panel =
+      *Show(
+           R"({"name": "panel", "size": [1000, 0], "Image": {"color": "#1B1F4B"}, "ContentFitter": {},
     "VerticalGroup": {"padding": [48, 48, 48, 48], "spacing": [0, 40], "childWidth": "fill", "childHeight": "preferred"},
-    "children": [)" + rows + "]}").Find("panel");
+    "children": [)" +
+           rows + "]}")
+           .Find("panel");
   Draw("six-scripts");
   int last = 0;
   for (const Object* row : panel.Children()) {
@@ -57,8 +64,10 @@ TEST_F(PictureTest, OnePanelSpeaksSixScripts) {
 TEST_F(PictureTest, AFullScreenTakesFewDrawCalls) {
   std::string all;
   for (int i = 0; i < 400; ++i)
-    all += (i ? "," : "") + (R"({"anchor": "bottomLeft", "size": [90, 40], "at": [)" + std::to_string(i % 10 * 100) + "," +
-           std::to_string(i / 10 * 45) + (i % 4 ? R"(], "Image": {"color": "#5CE1E6"}})" : R"(], "Text": {"text": "Lake"}})"));
+    all += (i ? "," : "") +
+           (R"({"anchor": "bottomLeft", "size": [90, 40], "at": [)" + std::to_string(i % 10 * 100) +
+            "," + std::to_string(i / 10 * 45) +
+            (i % 4 ? R"(], "Image": {"color": "#5CE1E6"}})" : R"(], "Text": {"text": "Lake"}})"));
   Object& main = Show(all);
   const auto other = std::make_shared<Material>();
   for (int i = 1; i < 400; i += 4) main.Child(i).Get<Graphic>()->SetMaterial(other);

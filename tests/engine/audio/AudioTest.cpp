@@ -1,0 +1,83 @@
+#include <gmock/gmock.h>
+#include <sndfile.h>
+
+#include "engine/EngineFixture.h"
+#include "engine/audio/Audio.h"
+
+namespace skip {
+namespace {
+
+class AudioTest : public EngineTest {
+ protected:
+  AudioTest() {
+    running->audio->KeepHeard(true);
+    source = &Object::Create("speaker").Add<AudioSource>();
+    source->clip = Sound(1, 0.25f);
+  }
+  static ClipRef Sound(float seconds, float level) {
+    return Clip::FromSamples("sound", 1, 48000,
+                             std::vector<float>(static_cast<std::size_t>(48000 * seconds), level));
+  }
+  // The left channel's last sample of the next frame.
+  float HearFrame() {
+    running->audio->TakeHeard();
+    Frames(1);
+    const auto heard = running->audio->TakeHeard();
+    EXPECT_EQ(heard.size(), 1600u);
+    return heard[1598];
+  }
+  AudioSource* source;
+};
+
+TEST_F(AudioTest, FieldsSteerWhatPlays) {
+  source->Play();
+  EXPECT_FLOAT_EQ(HearFrame(), 0.25f) << "in the very frame that asked for it";
+  source->volume = 0;
+  HearFrame();
+  EXPECT_EQ(HearFrame(), 0);
+  EXPECT_TRUE(source->IsPlaying());
+  EXPECT_NEAR(source->Position(), 3 / 60.0, 1e-4);
+  source->SetPosition(0.5f);
+  EXPECT_NEAR(source->Position(), 0.5, 1e-4);
+  Frames(31);
+  EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(AudioTest, OneShotsFollowTheirSourceAndOutliveIt) {
+  source->PlayOnce(Sound(1, 0.2f), 0.5f);
+  source->PlayOnce(Sound(1, 0.2f), 0.5f);
+  EXPECT_NEAR(HearFrame(), 0.2f, 1e-3f);
+  source->volume = 0.5f;
+  HearFrame();
+  EXPECT_NEAR(HearFrame(), 0.1f, 1e-3f);
+  source->object().Destroy();
+  HearFrame();
+  EXPECT_NEAR(HearFrame(), 0.1f, 1e-3f);
+}
+
+TEST_F(AudioTest, WhatIsHiddenOrDestroyedFallsSilent) {
+  for (const bool destroy : {false, true}) {
+    AudioSource& music = Object::Create("music").Add<AudioSource>();
+    music.clip = source->clip;
+    music.loop = true;
+    music.Play();
+    EXPECT_GT(HearFrame(), 0);
+    destroy ? music.object().Destroy() : music.object().SetActive(false);
+    HearFrame();
+    EXPECT_EQ(HearFrame(), 0);
+  }
+}
+
+TEST_F(AudioTest, EveryLoadIsAnsweredOnceInALaterFrame) {
+  package.Write("broken.mp3", "no music");
+  std::vector<bool> answers;
+  for (const char* name : {"broken.mp3", "missing.flac"})
+    running->audio->Load(name, package / name,
+                         [&](const ClipRef& clip) { answers.push_back(!!clip); });
+  EXPECT_TRUE(answers.empty());
+  Frames(2);
+  EXPECT_EQ(answers, (std::vector<bool>{false, false}));
+}
+
+}  // namespace
+}  // namespace skip
