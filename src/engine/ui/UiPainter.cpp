@@ -4,8 +4,10 @@
 #include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/core/Engine.h"
 #include "engine/core/Object.h"
 #include "engine/render/Drawable.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Graphic.h"
 
 namespace skip {
@@ -58,7 +60,7 @@ void UiPainter::Draw(Batcher& batcher, const UiTree& tree, const Vec2& size, std
   for (const Batch& batch : batches) {
     if (batch.particles) {
       if (batch.mask) batcher.SetClip(*batch.mask);
-      batch.particles->DrawFlat(batcher, Vec3(1, 0, 0), Vec3(0, 1, 0));
+      engine().renderer->DrawOnScreen(*batch.particles, batcher);
       if (batch.mask) batcher.SetClip(std::nullopt);
     }
     for (int i = batch.first; i >= 0; i = pieces[static_cast<std::size_t>(i)].next)
