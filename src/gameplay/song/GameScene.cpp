@@ -88,7 +88,7 @@ void GameScene::ChooseDifficulty() {
 
   GameFixedData& fixed = PlayStats::Instance().fixedData;
   NoteData::ComputeStarTimes(notes, mode, fixed);
-  if (NoteData::CountStars(notes) < 3) GameFlow::ShowToast(TextKeys::ChartWithoutStars);
+  if (NoteData::CountStars(notes) < 3) GameFlow::ShowToast(TextKeys::ChartFewStars);
   colorEvents = NoteData::ColorEvents(notes);
   mRoadGame->ResetPlay();
   mRoadGame->GenerateNotePoint(notes, mode);
