@@ -213,11 +213,12 @@ void Batcher::Begin(const Mat4& viewProjection, bool depth) {
   pass.Begin();
   state->view = viewProjection;
   state->depth = depth;
-  state->clip.reset();
+  SetClip(std::nullopt);
   drawCalls = 0;
 }
 
 void Batcher::SetClip(std::optional<Box> pixels) {
+  clip = pixels;
   if (pixels) {
     const Vec2 size = Pass::Current().size;
     pixels = Box{pixels->min / size * 2.0f - 1.0f, pixels->max / size * 2.0f - 1.0f};

@@ -42,6 +42,7 @@ class Batcher {
   void Begin(const Mat4& viewProjection, bool depth = false);
   // Pixels of the target, origin bottom left. None: no clip.
   void SetClip(std::optional<Box> pixels);
+  const std::optional<Box>& Clip() const { return clip; }
   // Quads come as four corners: top left, top right, bottom right, bottom left.
   // No texture: plain colour. No material: the standard one.
   void Quads(const Texture* texture, Ink ink, std::span<const Vertex2D> corners,
@@ -60,6 +61,7 @@ class Batcher {
  private:
   struct State;
   std::unique_ptr<State> state;
+  std::optional<Box> clip;  // pixels
   int drawCalls = 0;
 };
 

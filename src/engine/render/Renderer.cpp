@@ -19,6 +19,7 @@
 #include "engine/render/Output.h"
 #include "engine/render/Pass.h"
 #include "engine/render/SceneView.h"
+#include "engine/render/ScreenModels.h"
 #include "engine/render/ScreenPainter.h"
 #include "engine/render/WarmUp.h"
 
@@ -29,7 +30,8 @@ struct Renderer::State {
       : renderer(renderer),
         painter(renderer.shaders),
         batcher(renderer.shaders),
-        view(renderer.shaders) {
+        view(renderer.shaders),
+        models(renderer.shaders) {
     batcher.behind = [this] { return Behind(); };
   }
 
@@ -48,6 +50,7 @@ struct Renderer::State {
 
   void BeginFrame() {
     ++frames;
+    models.BeginFrame();
     Pass pass;
     pass.time = static_cast<float>(engine().clock.Now());
     if (const Light* light = Light::Current()) {
@@ -157,6 +160,7 @@ struct Renderer::State {
   ScreenPainter painter;
   Batcher batcher;
   SceneView view;
+  ScreenModels models;
   Backdrop backdrop;
   WarmUp warmUp;
   std::int64_t frames = 0, backdropFrame = -2;
@@ -199,6 +203,8 @@ void Renderer::DrawFrame() {
 void Renderer::Finish() {
   if (Graphics::Ready()) glFinish();
 }
+
+void Renderer::DrawOnScreen(Drawable& part, Batcher& screen) { state->models.Draw(part, screen); }
 
 void Renderer::Paint(const Texture& source, const RenderTexture& to, const Material& material) {
   state->painter.Paint(source, to, material);

@@ -113,8 +113,9 @@ highp vec4 Project(highp vec3 place) { return viewProjection * vec4(place, 1.0);
 
 constexpr std::string_view kScreenFragment = R"(
 in highp vec2 uv;
-uniform sampler2D source;          // the picture so far
-uniform highp vec4 sourceSize;     // width, height and 1 / both, in pixels
+uniform sampler2D source;  // the picture so far
+// Its width, its height and 1 / both, in pixels.
+#define sourceSize vec4(textureSize(source, 0), 1.0 / vec2(textureSize(source, 0)))
 )";
 
 constexpr std::string_view kFragment = R"(
