@@ -88,7 +88,7 @@ void GameScene::ChooseDifficulty() {
 
   GameFixedData& fixed = PlayStats::Instance().fixedData;
   NoteData::ComputeStarTimes(notes, mode, fixed);
-  if (NoteData::CountStars(notes) < 3) GameFlow::ShowToast(TextKeys::ChartFewStars);
+  if (NoteData::CountStars(notes) < 3) GameFlow::ShowToast(TextKeys::ChartWithoutStars);
   colorEvents = NoteData::ColorEvents(notes);
   mRoadGame->ResetPlay();
   mRoadGame->GenerateNotePoint(notes, mode);

@@ -8,6 +8,7 @@
 #include "shell/GameConst.h"
 #include "shell/GameFlow.h"
 #include "shell/GameSettings.h"
+#include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
 #include "shell/core/GameUtil.h"
 #include "shell/core/Reports.h"
