@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "ui/windows/ECanvasLayer.h"
+
+namespace skip {
+
+class Canvas;
+class UICommonReturn;
+class UIFps;
+class UIMainMenu;
+class UIMask;
+class UIResourceBar;
+
+// The one object under which all screens stand. It has a canvas for each layer,
+// each with a container that keeps clear of notches, and it owns what several
+// windows share: resource bar, tab bar, return button, input mask.
+class UIRoot : public Component {
+ public:
+  static UIRoot* Instance();
+
+  Object& SafeLayer(ECanvasLayer layer) const;
+  Object& RootLayer(ECanvasLayer layer) const;
+  Canvas& LayerCanvas(ECanvasLayer layer) const;
+  // Moves an object into a layer; it stays where it is on the screen.
+  void PutOnCanvas(ECanvasLayer layer, Object* target) const;
+
+  // Made at their first use.
+  UIResourceBar& ResourceBar();
+  UIMainMenu& MainMenu();
+  UICommonReturn& CommonReturn();
+  bool HasMainMenu() const { return static_cast<bool>(mMainMenu); }
+  UIMask* Mask() const;
+
+  // Once the tables are there: what every screen may need.
+  void CreateCommonComponent();
+  void DestroyCommonComponent();
+  bool CommonComponentExists() const { return commonComponentExists; }
+
+  void ShowLoading(bool show);
+
+  void OnCreated() override;
+  void OnDestroyed() override;
+
+  // --- authored: one for each layer, from the back to the front
+  std::vector<Ref<Canvas>> canvases;
+  std::vector<Ref<Object>> safeAreas;
+
+ private:
+  Ref<UIResourceBar> mResourceBar;
+  Ref<UIMainMenu> mMainMenu;
+  Ref<UICommonReturn> mCommonReturn;
+  Ref<UIMask> mMask;
+  Ref<UIFps> mFps;
+  bool commonComponentExists = false;
+};
+
+}  // namespace skip
