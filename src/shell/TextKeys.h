@@ -11,7 +11,7 @@ namespace TextKeys {
 inline constexpr std::string_view Loading = "loading";
 inline constexpr std::string_view SongLoadFailed = "song_load_failed";
 inline constexpr std::string_view OwnSongLoadFailed = "own_song_load_failed";
-inline constexpr std::string_view ChartFewStars = "chart_few_stars";
+inline constexpr std::string_view ChartWithoutStars = "chart_without_stars";
 inline constexpr std::string_view ContentMissing = "content_missing";
 inline constexpr std::string_view SavedSetAside = "saved_set_aside";
 inline constexpr std::string_view SavedInUse = "saved_in_use";

@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <sqlite3.h>
 
 #include "data/TestTables.h"
 #include "data/state/GameState.h"
@@ -126,6 +127,28 @@ TEST_F(StartTest, TellsOfADamagedStoreBeforeAnythingElse) {
   RoomsAbove::pressOk();
   for (int frame = 0; frame < 10; ++frame) game.Frame();
   EXPECT_THAT(Scenes(), UnorderedElementsAre("Start", "Song"));
+}
+
+TEST_F(StartTest, StartsWhateverTheSavedValuesHold) {
+  TestGame game(Package());
+  Play(game);
+  gameState().NeedTutorial = 0;
+  game.engine.reset();
+  // Texts that decipher to no number and no date, and some that do not decipher at all.
+  sqlite3* store = nullptr;
+  ASSERT_EQ(sqlite3_open((game.folder / "player/saved.db").c_str(), &store), SQLITE_OK);
+  EXPECT_EQ(sqlite3_exec(store,
+                         "UPDATE saved SET value = CASE rank % 2 WHEN 0 THEN 'damaged' ELSE "
+                         "'c2l4dGVlbiBieXRlcyAuLg==' END FROM (SELECT key AS one, "
+                         "row_number() OVER () AS rank FROM saved) WHERE key = one",
+                         nullptr, nullptr, nullptr),
+            SQLITE_OK);
+  EXPECT_GT(sqlite3_changes(store), 20);
+  sqlite3_close(store);
+  game.Restart();
+  Play(game);
+  EXPECT_TRUE(MainScript::Instance().Ready());
+  EXPECT_THAT(RoomsAbove::messages, IsEmpty());
 }
 
 TEST_F(StartTest, SaysWhenThereIsNothingToPlay) {

@@ -1,5 +1,6 @@
 // Shows a scene of the package without the game around it, and how long it
 // takes to draw: look OUT.png SCENE [SECONDS [WIDTHxHEIGHT]]
+// Or all that can lie on the lake: look OUT.png
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -7,6 +8,7 @@
 #include <exception>
 #include <vector>
 
+#include "Sheet.h"
 #include "engine/core/Engine.h"
 #include "engine/core/World.h"
 #include "engine/host/TestHost.h"
@@ -44,13 +46,14 @@ void Measure(TestHost& host) {
 }  // namespace
 
 int main(int count, char** words) try {
-  if (count < 3) {
-    std::fputs("look OUT.png SCENE [SECONDS [WIDTHxHEIGHT]]\n", stderr);
+  if (count < 2) {
+    std::fputs("look OUT.png [SCENE [SECONDS [WIDTHxHEIGHT]]]\n", stderr);
     return 2;
   }
   TestHost::Options options;
   if (count > 4) std::sscanf(words[4], "%dx%d", &options.width, &options.height);
   TestHost host(options);
+  if (count == 2) return SaveSheet(host, words[1]) ? 0 : 1;
   host.engine().world->Load(words[2]);
   host.Frames(std::max(static_cast<int>((count > 3 ? std::atof(words[3]) : 1) * 60), 2));
   if (!host.SavePicture(words[1])) return 1;

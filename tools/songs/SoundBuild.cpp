@@ -12,7 +12,7 @@ namespace {
 
 constexpr double longest = 5;  // s
 
-const char* const desk = "i \"Strip\" 0 5 0 0 0 14 0 0 20000\ni \"Hall\" 0 5\ni \"Master\" 0 5\n";
+const char* const desk = "i \"Strip\" 0 5 0 0 0 9 0 0 20000\ni \"Hall\" 0 5\ni \"Master\" 0 5\n";
 
 // The length that the score asks for; 0: until it has died away.
 double OwnLength(const std::string& score) {
@@ -42,8 +42,9 @@ void BuildSound(const std::string& score, const Orchestra& orchestra, int tonic,
   if (length == 0) {
     if (FirstAbove(sound.left, static_cast<float>(Factor(peak - 30))) > sampleRate * 2 / 1000)
       throw SourceError(score, 1, "it begins with silence, so it would come late");
+    auto gone = static_cast<float>(Factor(peak - 36));  // nobody hears the rest of the hall
     size_t last = sound.left.size();
-    while (last > 0 && std::abs(sound.left[last - 1]) < 0.002f) --last;
+    while (last > 0 && std::abs(sound.left[last - 1]) < gone) --last;
     length = static_cast<double>(last) / sampleRate;
   }
   sound.left.resize(static_cast<size_t>(length * sampleRate));

@@ -1,46 +1,47 @@
 // A stone of the road: polished slate that mirrors the sky, a glowing rim in the
-// colour of its kind, its light on the water around, and the thin ring within
-// which a landing is perfect. The mesh says what is where: red is light, green is
-// stone, blue is where the ring may be.
+// colour of its kind, and its light on the water around. The mesh says what is
+// where: red is light, green is stone. Nearly all is worked out per corner:
+// stones and their light cover a good part of the picture.
 #pragma mesh
 uniform sampler2D evening;
 uniform vec4 slate;
-uniform vec4 light;     // of the rim, by kind
+uniform vec4 light;      // of the rim, by kind
 uniform vec4 wide;
 uniform vec4 gem;
 uniform vec4 trap;
 uniform vec4 hold;
-instance float kind;    // 0 to 4, in their order
-instance float alpha;   // it fades away after a landing
-instance float flash;   // and lights up before
-varying vec4 rim;
-varying highp vec3 at;  // what it mirrors, on the wall of the evening, see Evening.glsl
-varying highp vec3 way; // from its middle, and how deep it has gone down
+instance float kind;     // 0 to 4, in their order
+instance vec4 color;     // alpha: it fades away after a landing
+instance float flash;    // and lights up before
+varying vec4 rim;        // light, and how much stone covers what is behind
+varying vec3 body;       // of slate; of mirrored sky; how squarely the surface faces the eye
+varying highp vec3 sky;  // what it mirrors, on the wall of the evening, see Evening.glsl
 #pragma vertex
 const float water = -0.42;
 void main() {
   Pass();
-  vec3 shown = place;
   // What goes down stays as light on the surface.
-  shown.y = max(shown.y, water);
-  way = vec3(place.xz - vec2(worldX.w, worldZ.w), (shown.y - place.y) * 2.5);
+  vec3 shown = vec3(place.x, max(place.y, water), place.z);
+  float sunk = clamp((shown.y - place.y) * 2.5, 0.0, 1.0);
   vec3 seen = place - eye;
-  at = vec3(seen.x * 0.35 / 1.8, -seen.y, seen.z * 0.35 - seen.y);
-  rim = kind < 0.5 ? light : kind < 1.5 ? wide : kind < 2.5 ? gem : kind < 3.5 ? trap : hold;
-  rim.rgb *= 1.0 + flash;
-  rim.a = alpha * (1.0 - fogged);
+  vec3 paint = kind < 0.5 ? light.rgb : kind < 1.5 ? wide.rgb : kind < 2.5 ? gem.rgb : kind < 3.5 ? trap.rgb : hold.rgb;
+  float strength = color.a * (1.0 - fogged);
+  // A stone that does not lie on the water throws no light on it.
+  float level = worldY.y * inversesqrt(worldX.y * worldX.y + worldY.y * worldY.y + worldZ.y * worldZ.y);
+  if (shade.g < 0.5) strength *= clamp(level * 5.0 - 4.0, 0.0, 1.0);
+  float stone = shade.g * (1.0 - sunk) * strength;
+  float lit = (0.4 + 0.6 * normal.y) * stone;
+  rim = vec4(paint * ((1.0 + flash) * shade.r * strength + flash * 0.25 * stone), stone);
+  // The far edge is softened; the near one lies in its own light.
+  float facing = -dot(normal, seen) * inversesqrt(dot(seen, seen)) * 9.0;
+  body = vec3(lit, lit * 0.34, mix(1.0, facing, clamp(normal.z * 6.0 - sunk * 20.0, 0.0, 1.0)));
+  sky = vec3(seen.x * 0.35 / 1.8, -seen.y, seen.z * 0.35 - seen.y);
+  sky.xy += vec2(normal.x * 0.1 + 0.5, -normal.z * 0.15) * sky.z;
   gl_Position = viewProjection * vec4(shown, 1.0);
 }
 #pragma fragment
 void main() {
-  // The far edge is softened over one pixel.
-  float facing = dot(normal, normalize(eye - place));
-  float edge = mix(1.0, clamp(facing / max(fwidth(facing), 0.001), 0.0, 1.0), clamp(normal.z * 6.0 - way.z * 8.0, 0.0, 1.0));
-  float stone = shade.g * max(1.0 - way.z, 0.0);
-  float far = length(way.xy), soft = max(fwidth(far) * 1.2, 0.06);
-  float mark = clamp(1.0 - abs(far - 0.95) / soft, 0.0, 1.0) * (0.028 / soft) * shade.b * shade.g;
-  vec3 mirror = texture(evening, vec2(at.x / at.z + 0.5 + normal.x * 0.1, 1.0 - at.y / at.z + normal.z * 0.15)).rgb;
-  vec3 color = (slate.rgb + mirror * 0.34) * ((0.4 + 0.6 * normal.y) * stone);
-  color += rim.rgb * (shade.r + mark + flash * 0.25 * stone);
-  ink = vec4(color, stone) * (rim.a * edge);
+  highp vec2 at = sky.xy / sky.z;
+  vec3 mirror = texture(evening, vec2(at.x, 1.0 - at.y)).rgb;
+  ink = vec4(slate.rgb * body.x + mirror * body.y + rim.rgb, rim.a) * clamp(body.z, 0.0, 1.0);
 }

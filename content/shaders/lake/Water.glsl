@@ -23,7 +23,7 @@ void main() {
   vec4 second = texture(waves, wave * vec2(0.041, 0.067) + vec2(-0.009, 0.006) * time);
   vec2 slope = first.xy + second.xy - 1.0;
   // Near the viewer it shows lower sky than a mirror would: more of the evening's colour.
-  float up = steep * (1.0 - 0.3 * steep) + slope.y * (min(steep * 2.5, 0.12) + 0.5 * steep);
+  float up = steep * (1.0 - 0.3 * steep) + slope.y * (min(steep * 2.5, 0.12) + 0.28 * steep);
   vec2 seen = vec2(place.x + 0.5 + slope.x * 0.1, 1.0 - abs(up));
   vec3 mirror = texture(evening, seen).rgb;
   // Waves that lean towards the viewer show the deep, the others the sky.

@@ -72,8 +72,8 @@ instr +Hall
   aLeft delay butterhp(gaHallLeft, 220), 0.028
   aRight delay butterhp(gaHallRight, 220), 0.034
   aLeft, aRight reverbsc aLeft, aRight, 0.88, 7500, sr, 0.6
-  gaMixLeft += aLeft * 0.55
-  gaMixRight += aRight * 0.55
+  gaMixLeft += aLeft * 0.95
+  gaMixRight += aRight * 0.95
   gaHallLeft = 0
   gaHallRight = 0
 endin

@@ -15,11 +15,10 @@ static const Registered<Rotator> registered{
      Field("TryAndBG", &Rotator::TryAndBG)}};
 
 namespace {
-constexpr float kStep = 0.0167f, kRideSpin = 2;
+constexpr float kStep = 0.0167f;
 }
 
 void Rotator::OnEnabled() {
-  OrignVector = Vec3(0);
   Every(0, kStep, [this] { Rotate(); });
 }
 
@@ -42,27 +41,14 @@ void Rotator::ShopRun() {
   Playing = false;
 }
 
-void Rotator::StandUpright() {
-  Object* holder = object().Parent();
-  if (!holder) return;
-  holder->SetLocalRotation({1, 0, 0, 0});
-  holder->Child(0).SetLocalEuler({0, 90, 0});
-}
-
 void Rotator::SetOrignVector() {
-  OrignVector = {x, y, z};
-  StandUpright();
-  x = z = 0;
-  y = kRideSpin;
+  if (!object().Parent()) return;
+  lies = object().Parent()->LocalRotation();
+  object().Parent()->SetLocalRotation({1, 0, 0, 0});
 }
 
 void Rotator::RecoverOrignVector() {
-  if (OrignVector.y > 0 || OrignVector.z > 0) {
-    x = OrignVector.x;
-    y = OrignVector.y;
-    z = OrignVector.z;
-  }
-  StandUpright();
+  if (object().Parent()) object().Parent()->SetLocalRotation(lies);
 }
 
 }  // namespace skip

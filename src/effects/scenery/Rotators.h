@@ -12,8 +12,9 @@ class Rotator : public BodySpin {
   bool Playing = false;   // only while a song plays
   bool TryAndBG = false;  // only while its preview is heard
 
-  void ShopRun();                  // on show it always turns
-  void SetOrignVector() override;  // upright, for a ride
+  void ShopRun();  // on show it always turns
+  // For a ride the model stands upright; afterwards it lies again as it was authored.
+  void SetOrignVector() override;
   void RecoverOrignVector() override;
 
   void OnEnabled() override;
@@ -22,8 +23,7 @@ class Rotator : public BodySpin {
  private:
   void Rotate();
   bool MayTurn() const;
-  void StandUpright();
-  Vec3 OrignVector{0};
+  Quat lies{1, 0, 0, 0};
 };
 
 }  // namespace skip

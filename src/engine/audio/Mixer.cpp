@@ -252,9 +252,10 @@ void Mixer::Mix(float* to, int frames) {
   const float step = (volume - heardVolume) / static_cast<float>(frames);
   for (int i = 0; i < frames; ++i) {
     heardVolume = i + 1 == frames ? volume : heardVolume + step;
-    for (int at = 2 * i; at < 2 * i + 2; ++at) to[at] = Soften(to[at] * heardVolume);
+    for (int at = 2 * i; at < 2 * i + 2; ++at) to[at] *= heardVolume;
   }
   if (jumped) SmoothJump(to, frames);
+  std::transform(to, to + 2 * frames, to, Soften);
   std::copy_n(to + 2 * frames - 2, 2, last);
   if (!paused) {
     pieceSeconds = static_cast<double>(frames) / kRate;

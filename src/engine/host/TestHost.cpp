@@ -50,7 +50,9 @@ TestHost::TestHost(const Options& options) : heard(std::tmpfile()) {
   setup.graphics = options.graphics;
   setup.sound = setup.virtualTime = true;
   game = std::make_unique<Engine>(setup);
-  game->device = std::make_unique<TestDevice>();
+  auto device = std::make_unique<TestDevice>();
+  device->musicFolder = setup.dataFolder + "/Music";
+  game->device = std::move(device);
   game->audio->KeepHeard(heard != nullptr);
 }
 

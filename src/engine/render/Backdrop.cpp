@@ -10,18 +10,17 @@
 namespace skip {
 
 namespace {
-constexpr int kHeight = 160;  // at most; whatever the window, the copy is as soft as this
+constexpr int kHeight = 120;  // at most; whatever the window, the copy is as soft as this
 
-// One of two passes that make a picture soft; the other goes the other way.
-// Each outer reading lies between two pixels and takes both, so five see nine.
+// Each of the outer readings lies between pixels and takes four, so nine see 25.
 constexpr const char* kBlur = R"(#pragma screen
-uniform highp vec4 way;  // one pixel to the side, or one up
+uniform highp vec4 pixel;  // its width and height
 #pragma fragment
+vec3 At(float x, float y) { return texture(source, uv + vec2(x, y) * 1.3 * pixel.xy).rgb; }
 void main() {
-  vec3 sum = texture(source, uv).rgb * 0.2270;
-  sum += (texture(source, uv + way.xy * 1.3846).rgb + texture(source, uv - way.xy * 1.3846).rgb) * 0.3162;
-  sum += (texture(source, uv + way.xy * 3.2308).rgb + texture(source, uv - way.xy * 3.2308).rgb) * 0.0703;
-  ink = vec4(sum, 1.0);
+  ink = vec4(At(0.0, 0.0) * 0.2 +
+             (At(1.0, 0.0) + At(-1.0, 0.0) + At(0.0, 1.0) + At(0.0, -1.0)) * 0.12 +
+             (At(1.0, 1.0) + At(-1.0, 1.0) + At(1.0, -1.0) + At(-1.0, -1.0)) * 0.08, 1.0);
 })";
 }  // namespace
 
@@ -29,41 +28,37 @@ void Backdrop::Fit(int width, int height) {
   if (width == fitWidth && height == fitHeight) return;
   fitWidth = width;
   fitHeight = height;
-  halves.clear();
-  do {
-    width = std::max(width / 2, 1);
-    height = std::max(height / 2, 1);
-    halves.push_back(RenderTexture::Make(width, height));
-  } while (height > kHeight);
+  steps.clear();
+  // The first step is a long one; what it leaves out, the others blur over.
+  for (int part = 4; steps.empty() || height > kHeight; part = 2) {
+    width = std::max(width / part, 1);
+    height = std::max(height / part, 1);
+    steps.push_back(RenderTexture::Make(width, height));
+  }
   blurred = RenderTexture::Make(width, height);
 }
 
 void Backdrop::Make(ScreenPainter& painter, unsigned source, bool topFirst, int width, int height) {
   Fit(width, height);
   if (!blurred->Id()) return;
-  if (!blur.shader)
-    blur.shader = engine().renderer->shaders.Make("the blur of the backdrop", kBlur);
+  if (!blur.shader) blur.shader = engine().renderer->shaders.Make("the blur behind glass", kBlur);
   {
     const Detour detour;
-    // Halving with a smooth filter takes the mean of each four pixels.
-    for (const auto& half : halves) {
+    for (const auto& step : steps) {
       glBindFramebuffer(GL_READ_FRAMEBUFFER, source);
-      glBindFramebuffer(GL_DRAW_FRAMEBUFFER, half->Framebuffer());
-      glBlitFramebuffer(0, topFirst ? 0 : height, width, topFirst ? height : 0, 0, 0, half->Width(),
-                        half->Height(), GL_COLOR_BUFFER_BIT, GL_LINEAR);
-      source = half->Framebuffer();
+      glBindFramebuffer(GL_DRAW_FRAMEBUFFER, step->Framebuffer());
+      glBlitFramebuffer(0, topFirst ? 0 : height, width, topFirst ? height : 0, 0, 0, step->Width(),
+                        step->Height(), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+      source = step->Framebuffer();
       topFirst = true;
-      width = half->Width();
-      height = half->Height();
+      width = step->Width();
+      height = step->Height();
     }
   }
-  static const PropertyName way = "way";
+  static const PropertyName pixel = "pixel";
   blur.blend = Blend::Opaque;
-  blur.Set(way, Vec4(1.0f / static_cast<float>(width), 0, 0, 0));
-  painter.Paint(*halves.back(), *blurred, blur);
-  blur.Set(way, Vec4(0, 1.0f / static_cast<float>(height), 0, 0));
-  painter.Paint(*blurred, *halves.back(), blur);
-  std::swap(blurred, halves.back());
+  blur.Set(pixel, Vec4(1.0f / static_cast<float>(width), 1.0f / static_cast<float>(height), 0, 0));
+  painter.Paint(*steps.back(), *blurred, blur);
 }
 
 }  // namespace skip

@@ -23,7 +23,7 @@ class Backdrop {
   void Fit(int width, int height);
   Material blur;
   int fitWidth = 0, fitHeight = 0;
-  std::vector<std::shared_ptr<RenderTexture>> halves;  // each half as large as the one before
+  std::vector<std::shared_ptr<RenderTexture>> steps;  // each smaller than the one before
   std::shared_ptr<RenderTexture> blurred;
 };
 

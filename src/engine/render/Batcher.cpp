@@ -48,9 +48,11 @@ struct Batcher::State {
   // What one call draws.
   struct Run {
     const Material* material = nullptr;  // none: the standard look
-    std::array<GLuint, ShaderParts::kPictures> pictures{};
-    int pictureCount = 0;
     std::size_t firstIndex = 0;
+    // Pictures from the front, coverage from the back. A software renderer compiles
+    // a program anew for every mix of kinds, so each place has its own, used or not.
+    std::array<GLuint, ShaderParts::kPictures> pictures{};
+    int places = 0, colored = 0, covering = 0;
   };
 
   const Shaders& shaders;
@@ -97,22 +99,36 @@ struct Batcher::State {
     return shaders.Fitting(material ? material->shader : nullptr, Shader::Kind::Flat);
   }
 
-  void BeginRun(const Material* material) {
-    runs.push_back({material, {}, 0, indices.size()});
-    if (behind && ShaderOf(material).SeesThrough())
+  Run& BeginRun(const Material* material) {
+    const Shader& shader = ShaderOf(material);
+    Run& run = runs.emplace_back(Run{material, indices.size(), {}, shader.Pictures(), 0, 0});
+    for (int i = 0; i < run.places; ++i)
+      run.pictures[static_cast<std::size_t>(i)] =
+          (i < run.places - Covering(run) ? shaders.White() : shaders.Full())->Id();
+    if (behind && shader.SeesThrough())
       if (const Texture* seen = behind()) glass = seen->Id();
+    return run;
   }
 
-  // The run that can take this picture, and the picture's number in it.
-  std::uint8_t Place(const Material* material, GLuint picture) {
-    if (runs.empty() || runs.back().material != material) BeginRun(material);
-    for (int i = 0; i < runs.back().pictureCount; ++i)
-      if (runs.back().pictures[static_cast<std::size_t>(i)] == picture)
-        return static_cast<std::uint8_t>(i);
-    if (runs.back().pictureCount == ShaderParts::kPictures) BeginRun(material);
-    Run& run = runs.back();
-    run.pictures[static_cast<std::size_t>(run.pictureCount)] = picture;
-    return static_cast<std::uint8_t>(run.pictureCount++);
+  static int Covering(const Run& run) { return std::max(run.places / 4, 1); }
+
+  // The run that can take this picture, and the picture's place in it.
+  std::uint8_t Place(const Material* material, const Texture* texture, Ink ink) {
+    const GLuint id = (texture ? texture : shaders.White().get())->Id();
+    Run* run =
+        runs.empty() || runs.back().material != material ? &BeginRun(material) : &runs.back();
+    for (;;) {
+      const int most = ink == Ink::Coverage ? Covering(*run) : run->places - Covering(*run);
+      const int first = ink == Ink::Coverage ? run->places - most : 0;
+      int& used = ink == Ink::Coverage ? run->covering : run->colored;
+      for (int i = first; i < first + used; ++i)
+        if (run->pictures[static_cast<std::size_t>(i)] == id) return static_cast<std::uint8_t>(i);
+      if (used < most) {
+        run->pictures[static_cast<std::size_t>(first + used)] = id;
+        return static_cast<std::uint8_t>(first + used++);
+      }
+      run = &BeginRun(material);
+    }
   }
 
   std::uint32_t Add(const Vertex2D& from, std::uint8_t picture, bool additive) {
@@ -179,7 +195,7 @@ struct Batcher::State {
       glBindTexture(GL_TEXTURE_2D, glass);
     }
     SetDrawing(material.blend, depth && material.depthTest, depth && material.depthWrite);
-    for (int i = 0; i < run.pictureCount; ++i) {
+    for (int i = 0; i < run.places; ++i) {
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
       glBindTexture(GL_TEXTURE_2D, run.pictures[static_cast<std::size_t>(i)]);
     }
@@ -197,11 +213,12 @@ void Batcher::Begin(const Mat4& viewProjection, bool depth) {
   pass.Begin();
   state->view = viewProjection;
   state->depth = depth;
-  state->clip.reset();
+  SetClip(std::nullopt);
   drawCalls = 0;
 }
 
 void Batcher::SetClip(std::optional<Box> pixels) {
+  clip = pixels;
   if (pixels) {
     const Vec2 size = Pass::Current().size;
     pixels = Box{pixels->min / size * 2.0f - 1.0f, pixels->max / size * 2.0f - 1.0f};
@@ -216,16 +233,15 @@ const Material* OwnLook(const Material* material) {
 }
 }  // namespace
 
-void Batcher::Quads(const Texture* texture, Ink, std::span<const Vertex2D> corners,
+void Batcher::Quads(const Texture* texture, Ink ink, std::span<const Vertex2D> corners,
                     const Material* material) {
-  const GLuint id = (texture ? texture : state->shaders.White().get())->Id();
   const Material* own = OwnLook(material);
   const bool additive = !own && material && material->blend == Blend::Additive;
   for (std::size_t at = 0; at + 4 <= corners.size(); at += 4) {
     const auto quad = corners.subspan(at, 4);
     const State::Seen seen = state->See(quad);
     if (seen == State::Seen::Not) continue;
-    const std::uint8_t picture = state->Place(own, id);
+    const std::uint8_t picture = state->Place(own, texture, ink);
     if (seen == State::Seen::Partly) {
       state->AddCut(quad[0], quad[1], quad[2], picture, additive);
       state->AddCut(quad[0], quad[2], quad[3], picture, additive);
@@ -238,14 +254,13 @@ void Batcher::Quads(const Texture* texture, Ink, std::span<const Vertex2D> corne
   }
 }
 
-void Batcher::Triangles(const Texture* texture, Ink, std::span<const Vertex2D> vertices,
+void Batcher::Triangles(const Texture* texture, Ink ink, std::span<const Vertex2D> vertices,
                         std::span<const std::uint16_t> indices, const Material* material) {
   const State::Seen seen = state->See(vertices);
   if (seen == State::Seen::Not || indices.empty()) return;
   const Material* own = OwnLook(material);
   const bool additive = !own && material && material->blend == Blend::Additive;
-  const std::uint8_t picture =
-      state->Place(own, (texture ? texture : state->shaders.White().get())->Id());
+  const std::uint8_t picture = state->Place(own, texture, ink);
   if (seen == State::Seen::Partly) {
     for (std::size_t i = 0; i + 3 <= indices.size(); i += 3)
       state->AddCut(vertices[indices[i]], vertices[indices[i + 1]], vertices[indices[i + 2]],

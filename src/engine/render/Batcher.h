@@ -28,8 +28,8 @@ enum class Ink : std::uint8_t {
 };
 
 // Takes flat pictures and text in drawing order and draws them in as few calls
-// as can be: one call holds eight textures, plain and additive colours and any
-// clips; only another material begins a new one.
+// as can be: one call holds six textures and two of glyphs, plain and additive
+// colours and any clips; only another material begins a new one.
 //
 // Textures and materials are used when the call is drawn, at End at the latest.
 class Batcher {
@@ -42,6 +42,7 @@ class Batcher {
   void Begin(const Mat4& viewProjection, bool depth = false);
   // Pixels of the target, origin bottom left. None: no clip.
   void SetClip(std::optional<Box> pixels);
+  const std::optional<Box>& Clip() const { return clip; }
   // Quads come as four corners: top left, top right, bottom right, bottom left.
   // No texture: plain colour. No material: the standard one.
   void Quads(const Texture* texture, Ink ink, std::span<const Vertex2D> corners,
@@ -60,6 +61,7 @@ class Batcher {
  private:
   struct State;
   std::unique_ptr<State> state;
+  std::optional<Box> clip;  // pixels
   int drawCalls = 0;
 };
 

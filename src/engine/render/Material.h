@@ -3,6 +3,8 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "engine/core/Math.h"
 #include "engine/render/Properties.h"
@@ -59,10 +61,13 @@ class Materials {
   MaterialRef Load(const std::string& path);  // "Stone", "lake/Water"
   MaterialRef LoadFresh(const std::string& path);
   void Clear() { loaded.clear(); }
+  // Those read since the last call.
+  std::vector<MaterialRef> TakeNew() { return std::exchange(fresh, {}); }
 
  private:
   MaterialRef Read(const std::string& path);
   std::map<std::string, MaterialRef, std::less<>> loaded;
+  std::vector<MaterialRef> fresh;
 };
 
 class Authored;

@@ -76,6 +76,7 @@ MaterialRef Materials::Read(const std::string& path) {
     ReadMaterial(Authored(&json, context, path), *material);
   });
   if (!whole) material->shader = engine().renderer->shaders.Missing();
+  fresh.push_back(material);
   return material;
 }
 

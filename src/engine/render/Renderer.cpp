@@ -19,7 +19,9 @@
 #include "engine/render/Output.h"
 #include "engine/render/Pass.h"
 #include "engine/render/SceneView.h"
+#include "engine/render/ScreenModels.h"
 #include "engine/render/ScreenPainter.h"
+#include "engine/render/WarmUp.h"
 
 namespace skip {
 
@@ -28,20 +30,27 @@ struct Renderer::State {
       : renderer(renderer),
         painter(renderer.shaders),
         batcher(renderer.shaders),
-        view(renderer.shaders) {
+        view(renderer.shaders),
+        models(renderer.shaders) {
     batcher.behind = [this] { return Behind(); };
   }
 
   const Texture* Behind() {
-    if (!backdropMade)
-      backdrop.Make(painter, output.Framebuffer(), output.TopFirst(), output.Width(),
-                    output.Height());
-    backdropMade = true;
+    // Behind glass nobody sees every other picture missing.
+    const bool resized = backdropWidth != output.Width() || backdropHeight != output.Height();
+    if (resized || frames - backdropFrame > 1) {
+      backdropFrame = frames;
+      backdropWidth = output.Width();
+      backdropHeight = output.Height();
+      backdrop.Make(painter, output.Framebuffer(), output.TopFirst(), backdropWidth,
+                    backdropHeight);
+    }
     return backdrop.Picture().get();
   }
 
   void BeginFrame() {
-    backdropMade = false;
+    ++frames;
+    models.BeginFrame();
     Pass pass;
     pass.time = static_cast<float>(engine().clock.Now());
     if (const Light* light = Light::Current()) {
@@ -151,8 +160,11 @@ struct Renderer::State {
   ScreenPainter painter;
   Batcher batcher;
   SceneView view;
+  ScreenModels models;
   Backdrop backdrop;
-  bool backdropMade = false;  // in this frame
+  WarmUp warmUp;
+  std::int64_t frames = 0, backdropFrame = -2;
+  int backdropWidth = 0, backdropHeight = 0;
   float scale = 1;
   std::shared_ptr<RenderTexture> scene, spare;
   std::vector<Camera*> seeing;
@@ -179,6 +191,7 @@ void Renderer::DrawFrame() {
   figures = {};
   state->BeginFrame();
   state->DrawScene();
+  state->warmUp.Run(materials.TakeNew(), state->batcher, state->view, state->painter);
   if (drawUi) {
     Guarded("drawing the screens", [this] { drawUi(state->batcher); });
     state->batcher.End();
@@ -190,6 +203,8 @@ void Renderer::DrawFrame() {
 void Renderer::Finish() {
   if (Graphics::Ready()) glFinish();
 }
+
+void Renderer::DrawOnScreen(Drawable& part, Batcher& screen) { state->models.Draw(part, screen); }
 
 void Renderer::Paint(const Texture& source, const RenderTexture& to, const Material& material) {
   state->painter.Paint(source, to, material);

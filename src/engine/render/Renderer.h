@@ -51,6 +51,9 @@ class Renderer {
   // Fills one picture with another, through a material with a screen shader.
   void Paint(const Texture& source, const RenderTexture& to, const Material& material);
 
+  // Draws a thing of the world that lies on a screen; called in drawing order.
+  void DrawOnScreen(Drawable& part, Batcher& screen);
+
   // The UI system draws here, after the scene.
   std::function<void(Batcher&)> drawUi;
 

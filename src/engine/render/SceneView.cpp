@@ -10,12 +10,12 @@
 
 namespace skip {
 
-namespace {
-constexpr std::size_t kPlace = 12;  // numbers that say where a copy stands
-}
-
 SceneView::SceneView(const Shaders& shaders) : shaders(shaders) {
-  if (Graphics::Ready()) glGenBuffers(1, &instanceBuffer);
+  if (!Graphics::Ready()) return;
+  glGenBuffers(1, &instanceBuffer);
+  GLint bytes = 0;
+  glGetIntegerv(GL_UNIFORM_BUFFER_OFFSET_ALIGNMENT, &bytes);
+  alignment = std::max<std::size_t>(static_cast<std::size_t>(bytes) / sizeof(Vec4), 1);
 }
 
 SceneView::~SceneView() {
@@ -65,58 +65,50 @@ bool SceneView::Alike(const Item& a, const Item& b) const {
              .SameUniforms(x.Values(), a.overrides, y.Values(), b.overrides);
 }
 
-// Brings together what one call can draw, and the numbers of all copies.
+// Brings together what one call can draw, and what all copies bring along.
 void SceneView::Gather() {
   groups.clear();
   instances.clear();
   for (std::size_t i = 0; i < items.size(); ++i) {
     const Item& item = items[i];
     if (item.flat) continue;
-    if (i == 0 || items[i - 1].flat || !Alike(items[i - 1], item))
-      groups.push_back({i, 0, instances.size()});
-    ++groups.back().count;
     const Shader& shader = shaders.Fitting(item.material->shader, Shader::Kind::Mesh);
+    const auto size = static_cast<std::size_t>(ShaderParts::kPlace + shader.InstanceSize());
+    if (i == 0 || items[i - 1].flat || !Alike(items[i - 1], item) ||
+        (groups.back().count + 1) * size > ShaderParts::kInstances) {
+      instances.resize((instances.size() + alignment - 1) / alignment * alignment);
+      groups.push_back({i, 0, instances.size()});
+    }
+    ++groups.back().count;
     const std::size_t at = instances.size();
-    instances.resize(at + kPlace + static_cast<std::size_t>(shader.InstanceSize()));
+    instances.resize(at + size);
     const Mat4 rows = glm::transpose(*item.world);
-    std::copy_n(&rows[0][0], kPlace, &instances[at]);
-    shader.WriteInstance(&instances[at] + kPlace, item.material->Values(), item.overrides);
+    for (int row = 0; row < ShaderParts::kPlace; ++row)
+      instances[at + static_cast<std::size_t>(row)] = rows[row];
+    shader.WriteInstance(&instances[at + ShaderParts::kPlace], item.material->Values(),
+                         item.overrides);
   }
-  glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer);
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(instances.size() * sizeof(float)),
+  if (groups.empty()) return;
+  instances.resize(groups.back().data + ShaderParts::kInstances);  // shaders see all of a block
+  glBindBuffer(GL_UNIFORM_BUFFER, instanceBuffer);
+  glBufferData(GL_UNIFORM_BUFFER, static_cast<GLsizeiptr>(instances.size() * sizeof(Vec4)),
                instances.data(), GL_STREAM_DRAW);
 }
 
 void SceneView::DrawGroup(const Group& group) {
   const Item& item = items[group.first];
-  Shader& shader = shaders.Fitting(item.material->shader, Shader::Kind::Mesh);
-  shader.Use(item.material->Values(), item.overrides);
+  shaders.Fitting(item.material->shader, Shader::Kind::Mesh)
+      .Use(item.material->Values(), item.overrides);
   SetDrawing(item.material->blend, item.material->depthTest,
              item.material->depthWrite || (item.solid && item.material->depthTest));
-
   glBindVertexArray(item.mesh->Layout());
-  glBindBuffer(GL_ARRAY_BUFFER, instanceBuffer);
-  const auto stride = static_cast<GLsizei>(
-      (kPlace + static_cast<std::size_t>(shader.InstanceSize())) * sizeof(float));
-  GLuint attribute = ShaderParts::WorldX;
-  std::size_t at = group.data;
-  const auto bring = [&](GLint size) {
-    glEnableVertexAttribArray(attribute);
-    glVertexAttribDivisor(attribute, 1);
-    glVertexAttribPointer(attribute++, size, GL_FLOAT, GL_FALSE, stride,
-                          reinterpret_cast<const void*>(at * sizeof(float)));
-    at += static_cast<std::size_t>(size);
-  };
-  for (int row = 0; row < 3; ++row) bring(4);
-  for (const Shader::Input& input : shader.Inputs())
-    if (input.perInstance) bring(input.type == Shader::Type::Vector ? 4 : 1);
-
+  glBindBufferRange(GL_UNIFORM_BUFFER, 0, instanceBuffer,
+                    static_cast<GLintptr>(group.data * sizeof(Vec4)),
+                    ShaderParts::kInstances * sizeof(Vec4));
   const Mesh::Part& part = item.mesh->Parts()[static_cast<std::size_t>(item.part)];
   glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(part.indexCount), GL_UNSIGNED_INT,
                           reinterpret_cast<const void*>(part.firstIndex * sizeof(std::uint32_t)),
                           static_cast<GLsizei>(group.count));
-  // The next shader may bring fewer values; these would then point beyond the buffer.
-  while (attribute > ShaderParts::Instance) glDisableVertexAttribArray(--attribute);
   glBindVertexArray(0);
   ++drawCalls;
   triangles += static_cast<int>(part.indexCount / 3 * group.count);

@@ -54,11 +54,12 @@ class SceneView {
   const Shaders& shaders;
   std::vector<Item> items;
   std::vector<Group> groups;
-  std::vector<float> instances;  // the place and the properties of each copy
+  std::vector<Vec4> instances;  // the place and the properties of each copy
   Mat4 viewProjection{1};
   Vec3 eye{0}, right{1, 0, 0}, up{0, 1, 0}, forward{0, 0, 1};
   Vec4 sides[4];  // of the picture's pyramid, pointing inwards
   unsigned instanceBuffer = 0;
+  std::size_t alignment = 16;  // at which a group's instances may begin
   int drawCalls = 0, triangles = 0;
 };
 

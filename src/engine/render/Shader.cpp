@@ -108,13 +108,15 @@ void Shader::FindPlaces() {
   if (kind == Kind::Flat) {
     GLint units[ShaderParts::kPictures];
     for (GLint& entry : units) entry = unit++;
-    glUniform1iv(glGetUniformLocation(program, "pictures"), ShaderParts::kPictures, units);
+    glUniform1iv(glGetUniformLocation(program, "pictures"), pictures, units);
     const GLint behind = glGetUniformLocation(program, "behind");
     seesThrough = behind >= 0;
     if (seesThrough) glUniform1i(behind, ShaderParts::kBehind);
   } else if (kind == Kind::Screen) {
     glUniform1i(glGetUniformLocation(program, "source"), unit++);
   }
+  const GLuint instances = glGetUniformBlockIndex(program, "Instances");
+  if (instances != GL_INVALID_INDEX) glUniformBlockBinding(program, instances, 0);
   for (Input& input : inputs) {
     if (input.perInstance) continue;
     input.place = glGetUniformLocation(program, input.name.Text().c_str());
@@ -164,18 +166,15 @@ void Shader::Use(const Properties& values, const Properties* over) {
   }
 }
 
-void Shader::WriteInstance(float* to, const Properties& values, const Properties* over) const {
+void Shader::WriteInstance(Vec4* to, const Properties& values, const Properties* over) const {
   for (const Input& input : inputs) {
     if (!input.perInstance) continue;
     const Properties::Value* value = Pick(input.name, values, over);
-    if (input.type == Type::Float) {
-      const float* number = value ? std::get_if<float>(value) : nullptr;
-      to[input.place] = number ? *number : 0;
-    } else {
-      const Vec4* vector = value ? std::get_if<Vec4>(value) : nullptr;
-      const Vec4 parts = vector ? *vector : Vec4(1);
-      std::copy_n(&parts[0], 4, to + input.place);
-    }
+    const float* number = value ? std::get_if<float>(value) : nullptr;
+    const Vec4* vector = value ? std::get_if<Vec4>(value) : nullptr;
+    to[input.place] = input.type == Type::Float ? Vec4(number ? *number : 0)
+                      : vector                  ? *vector
+                                                : Vec4(1);
   }
 }
 
@@ -183,6 +182,8 @@ Shaders::Shaders() {
   const std::uint32_t pixel = 0xFFFFFFFF;
   white = Texture::Make(1, 1, Texture::Format::Rgba8, &pixel);
   white->name = "white";
+  full = Texture::Make(1, 1, Texture::Format::R8, &pixel);
+  full->name = "full coverage";
   missing = std::shared_ptr<Shader>(new Shader);
   missing->broken = true;
   for (const auto kind : {Shader::Kind::Flat, Shader::Kind::Mesh, Shader::Kind::Screen}) {
@@ -200,6 +201,7 @@ std::shared_ptr<Shader> Shaders::Make(const std::string& file, std::string_view 
     made->kind = source.kind;
     made->inputs = std::move(source.inputs);
     made->instanceSize = source.instanceSize;
+    made->pictures = source.pictures;
     if (Graphics::Ready()) {
       made->program = Link(source, file);
       made->FindPlaces();

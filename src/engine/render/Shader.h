@@ -32,7 +32,7 @@ class Shader {
     PropertyName name;
     Type type;
     bool perInstance;
-    int place;     // a uniform's location; per instance: where it stands among the numbers
+    int place;     // a uniform's location; per instance: which vector
     int unit = 0;  // of a picture
   };
   ~Shader();
@@ -40,15 +40,18 @@ class Shader {
   Kind GetKind() const { return kind; }
   bool Reads(PropertyName property) const;
   const std::vector<Input>& Inputs() const { return inputs; }
+  // How many pictures one call of flat things can show: a quarter of them (one at
+  // least) are coverage, the last ones.
+  int Pictures() const { return pictures; }
   // Whether it shows what stands behind it, as glass does.
   bool SeesThrough() const { return seesThrough; }
-  // How many numbers each copy brings along, besides its place in the world.
+  // How many vectors each copy brings along, besides its place in the world.
   int InstanceSize() const { return instanceSize; }
 
   // Makes it the program that draws, by the values of the current pass and
   // these; what `over` holds goes before `values`.
   void Use(const Properties& values, const Properties* over = nullptr);
-  void WriteInstance(float* to, const Properties& values, const Properties* over) const;
+  void WriteInstance(Vec4* to, const Properties& values, const Properties* over) const;
   // Whether two sets of values differ at most in what copies bring along themselves.
   bool SameUniforms(const Properties& a, const Properties* overA, const Properties& b,
                     const Properties* overB) const;
@@ -60,7 +63,7 @@ class Shader {
 
   Kind kind = Kind::Flat;
   std::vector<Input> inputs;
-  int instanceSize = 0;
+  int instanceSize = 0, pictures = 0;
   bool broken = false, seesThrough = false;
   unsigned program = 0;
   unsigned white = 0;       // in place of pictures that nobody has set
@@ -82,11 +85,13 @@ class Shaders {
   // The one to draw this kind of thing with: the wanted one if it can, the
   // standard one if none is wanted, else the loud one.
   Shader& Fitting(const std::shared_ptr<Shader>& wanted, Shader::Kind kind) const;
+  // In place of pictures and of coverage that nobody gave.
   const std::shared_ptr<Texture>& White() const { return white; }
+  const std::shared_ptr<Texture>& Full() const { return full; }
   void Clear() { loaded.clear(); }
 
  private:
-  std::shared_ptr<Texture> white;
+  std::shared_ptr<Texture> white, full;
   std::shared_ptr<Shader> missing, standard[3], loud[3];
   std::map<std::string, std::shared_ptr<Shader>, std::less<>> loaded;
 };

@@ -1,6 +1,7 @@
 #include "engine/render/ShaderParts.h"
 
 #include "engine/render/Gl.h"
+#include "engine/render/ShaderSource.h"
 
 namespace skip::ShaderParts {
 
@@ -42,21 +43,23 @@ in highp vec2 uv;
 in highp vec2 extra;
 in mediump vec4 tint;         // vertex colour, premultiplied
 flat in mediump int slot;
-uniform sampler2D pictures[8];
-vec4 PictureAt(highp vec2 at) {
+uniform sampler2D pictures[PICTURES];
 #if __VERSION__ >= 320
-  return texture(pictures[slot], at);
+vec4 PictureAt(highp vec2 at) { return texture(pictures[slot], at); }
 #else
+vec4 PictureAt(highp vec2 at) {
   if (slot == 0) return texture(pictures[0], at);
+#if PICTURES > 2
   if (slot == 1) return texture(pictures[1], at);
   if (slot == 2) return texture(pictures[2], at);
   if (slot == 3) return texture(pictures[3], at);
   if (slot == 4) return texture(pictures[4], at);
   if (slot == 5) return texture(pictures[5], at);
   if (slot == 6) return texture(pictures[6], at);
-  return texture(pictures[7], at);
 #endif
+  return texture(pictures[PICTURES - 1], at);
 }
+#endif
 vec4 Picture() { return PictureAt(uv) * tint; }
 uniform sampler2D behind;     // a small soft copy of the scene
 )";
@@ -66,9 +69,12 @@ layout(location = 0) in highp vec3 position;
 layout(location = 1) in highp vec2 vertexUv;
 layout(location = 2) in mediump vec4 vertexColor;
 layout(location = 3) in highp vec3 vertexNormal;
-layout(location = 4) in highp vec4 worldX;
-layout(location = 5) in highp vec4 worldY;
-layout(location = 6) in highp vec4 worldZ;
+// What each copy brings along: three rows of its place, then its own properties.
+layout(std140) uniform Instances { highp vec4 instances[INSTANCES]; };
+#define Instance(n) instances[gl_InstanceID * INSTANCE_SIZE + (n)]
+#define worldX Instance(0)
+#define worldY Instance(1)
+#define worldZ Instance(2)
 out highp vec2 uv;
 out highp vec3 place;       // in the world
 out mediump vec3 normal;    // in the world; not of length 1 between vertices
@@ -107,8 +113,9 @@ highp vec4 Project(highp vec3 place) { return viewProjection * vec4(place, 1.0);
 
 constexpr std::string_view kScreenFragment = R"(
 in highp vec2 uv;
-uniform sampler2D source;          // the picture so far
-uniform highp vec4 sourceSize;     // width, height and 1 / both, in pixels
+uniform sampler2D source;  // the picture so far
+// Its width, its height and 1 / both, in pixels.
+#define sourceSize vec4(textureSize(source, 0), 1.0 / vec2(textureSize(source, 0)))
 )";
 
 constexpr std::string_view kFragment = R"(
@@ -139,12 +146,17 @@ std::string_view Version() {
 }
 }  // namespace
 
-std::string Head(Shader::Kind kind, bool vertexStage) {
+std::string Head(const ShaderSource& source, bool vertexStage) {
   std::string head(Version());
-  head += vertexStage ? "precision highp float;\n#define varying out\n"
-                      : "precision mediump float;\n#define varying in\n";
+  const auto define = [&head](const char* name, int value) {
+    head += "#define " + std::string(name) + " " + std::to_string(value) + "\n";
+  };
+  define("PICTURES", source.pictures);
+  define("INSTANCES", kInstances);
+  define("INSTANCE_SIZE", kPlace + source.instanceSize);
+  head += vertexStage ? "precision highp float;\n" : "precision mediump float;\n";
   head += kPass;
-  switch (kind) {
+  switch (source.kind) {
     case Shader::Kind::Flat:
       head += vertexStage ? kFlatVertex : kFlatFragment;
       break;
@@ -156,7 +168,7 @@ std::string Head(Shader::Kind kind, bool vertexStage) {
       break;
   }
   if (!vertexStage) head += kFragment;
-  if (!vertexStage && kind == Shader::Kind::Flat) head += kGlass;
+  if (!vertexStage && source.kind == Shader::Kind::Flat) head += kGlass;
   return head;
 }
 
@@ -176,7 +188,7 @@ void main() {
     case Shader::Kind::Screen:
       return "#pragma screen\n#pragma fragment\nvoid main() { ink = texture(source, uv); }";
     default:
-      return "#pragma flat\n#pragma fragment\nvoid main() { ink = Picture(); }";
+      return "#pragma flat many\n#pragma fragment\nvoid main() { ink = Picture(); }";
   }
 }
 

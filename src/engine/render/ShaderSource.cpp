@@ -37,8 +37,7 @@ void ShaderSource::Declare(const Declaration& declared, bool perInstance) {
   const auto type = picture  ? Shader::Type::Picture
                     : vector ? Shader::Type::Vector
                              : Shader::Type::Float;
-  inputs.push_back({declared.name, type, perInstance, perInstance ? instanceSize : -1});
-  if (perInstance) instanceSize += vector ? 4 : 1;
+  inputs.push_back({declared.name, type, perInstance, perInstance ? instanceSize++ : -1});
 }
 
 ShaderSource::ShaderSource(const std::string& file, std::string_view text) {
@@ -55,6 +54,7 @@ ShaderSource::ShaderSource(const std::string& file, std::string_view text) {
       if (line.starts_with("#pragma ")) {
         const std::string_view what = std::string_view(line).substr(8);
         if (what.starts_with("flat")) kind = Shader::Kind::Flat;
+        if (what.starts_with("flat many")) pictures = ShaderParts::kPictures;
         if (what.starts_with("mesh")) kind = Shader::Kind::Mesh;
         if (what.starts_with("screen")) kind = Shader::Kind::Screen;
         if (what.starts_with("vertex")) section = Vertex, ownVertex = true;
@@ -71,10 +71,11 @@ ShaderSource::ShaderSource(const std::string& file, std::string_view text) {
         const std::string name(declared.name);
         const std::string rest =
             std::string(declared.precision) + " " + std::string(declared.type) + " ";
-        forStage[0] = "layout(location = " + std::to_string(ShaderParts::Instance + attribute++) +
-                      ") in " + rest + "instance_" + name + "; flat out " + rest + name + ";";
+        forStage[0] = "flat out " + rest + name + ";";
         forStage[1] = "flat in " + rest + name + ";";
-        entry += "  " + name + " = instance_" + name + ";\n";
+        entry += "  " + name + " = Instance(" +
+                 std::to_string(ShaderParts::kPlace + inputs.back().place) +
+                 (declared.type == "float" ? ").x;\n" : ");\n");
       } else if (Read(line, "varying", declared)) {
         const std::string rest = std::string(declared.precision) + " " +
                                  std::string(declared.type) + " " + std::string(declared.name) +
@@ -90,11 +91,11 @@ ShaderSource::ShaderSource(const std::string& file, std::string_view text) {
   }
   if (!ownVertex) stages[0] += ShaderParts::PlainVertex();
 
-  vertex = ShaderParts::Head(kind, true);
+  vertex = ShaderParts::Head(*this, true);
   if (!entry.empty()) vertex += "#define main AuthoredMain\n";
   vertex += "#line 1\n" + stages[0];
   if (!entry.empty()) vertex += "#undef main\nvoid main() {\n" + entry + "  AuthoredMain();\n}\n";
-  fragment = ShaderParts::Head(kind, false) + "#line 1\n" + stages[1];
+  fragment = ShaderParts::Head(*this, false) + "#line 1\n" + stages[1];
 }
 
 }  // namespace skip

@@ -17,7 +17,8 @@ struct ShaderSource {
 
   Shader::Kind kind = Shader::Kind::Flat;
   std::vector<Shader::Input> inputs;
-  int instanceSize = 0;
+  int instanceSize = 0;          // vectors that each copy brings along
+  int pictures = 2;              // that a flat one reads
   std::string vertex, fragment;  // complete
 
  private:
@@ -27,7 +28,6 @@ struct ShaderSource {
   static bool Read(std::string_view line, std::string_view keyword, Declaration& to);
   void Declare(const Declaration& declared, bool perInstance);
   std::string entry;  // copies what an instance brings along into the names its author uses
-  int attribute = 0;
 };
 
 }  // namespace skip

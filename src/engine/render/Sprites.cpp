@@ -44,13 +44,28 @@ struct Sprites::Index {
   SpriteRef missing;
   bool loaded = false;
 
-  void ReadSprites(const Authored& file, const Sprites& owner) {
+  template <class Reader>
+  std::shared_ptr<Texture> Load(const std::string& path, const std::string& kind, Reader read) {
+    const auto known = textures.find(path + kind);
+    if (known != textures.end()) return known->second;
+    std::shared_ptr<Texture> texture;
+    Guarded(path + ".tex", [&] {
+      const auto file = engine().package->Data(path);
+      if (!file) throw std::runtime_error("there is no such texture");
+      texture = read(*file);
+      texture->name = path;
+    });
+    if (!texture) texture = missing->texture;
+    return textures[path + kind] = texture;
+  }
+
+  void ReadSprites(const Authored& file) {
     std::vector<std::shared_ptr<Texture>> pages;
     const Authored names = file.Member("pages");
-    for (int i = 0; i < names.Size(); ++i) {
-      pages.push_back(owner.LoadTexture(names.At(i).Text(), /*repeat=*/false, /*mipmaps=*/true));
-      pages.back()->LimitMipmaps(2);  // smaller, and neighbours would run into each other
-    }
+    for (int i = 0; i < names.Size(); ++i)
+      pages.push_back(Load(names.At(i).Text(), "|page", [](const Bytes& page) {
+        return Texture::Read(page, false, false, /*page=*/true);
+      }));
 
     const Authored all = file.Member("sprites");
     for (const std::string& name : all.Members()) {
@@ -79,7 +94,7 @@ void Sprites::Load() const {
   Guarded("sprites/sprites.json", [&] {
     const auto json = nlohmann::ordered_json::parse(*text);
     const Authored::Context context;
-    index->ReadSprites(Authored(&json, context, "sprites"), *this);
+    index->ReadSprites(Authored(&json, context, "sprites"));
   });
 }
 
@@ -91,20 +106,8 @@ SpriteRef Sprites::Find(std::string_view name) const {
 
 std::shared_ptr<Texture> Sprites::LoadTexture(const std::string& path, bool repeat,
                                               bool mipmaps) const {
-  const std::string key = path + (repeat ? "|repeat" : "") + (mipmaps ? "|mipmaps" : "");
-  const auto known = index->textures.find(key);
-  if (known != index->textures.end()) return known->second;
-
-  std::shared_ptr<Texture> texture;
-  Guarded(path + ".tex", [&] {
-    const auto file = engine().package->Data(path);
-    if (!file) throw std::runtime_error("there is no such texture");
-    texture = Texture::Read(*file, repeat, mipmaps);
-    texture->name = path;
-  });
-  if (!texture) texture = index->missing->texture;
-  index->textures[key] = texture;
-  return texture;
+  return index->Load(path, (repeat ? "|repeat" : "") + std::string(mipmaps ? "|mipmaps" : ""),
+                     [&](const Bytes& file) { return Texture::Read(file, repeat, mipmaps); });
 }
 
 SpriteRef Sprites::Missing() const { return index->missing; }

@@ -18,9 +18,11 @@ class Texture {
   static std::shared_ptr<Texture> Make(int width, int height, Format format, const void* pixels,
                                        bool smooth = true, bool repeat = false,
                                        bool mipmaps = false);
-  // From the bytes of a texture file (.tex); fails with std::runtime_error.
+  // From the bytes of a texture file (.tex); fails with std::runtime_error. A page
+  // of sprites gets free room below and to the right, up to a power of two: one
+  // kind of texture for all of them lets one program draw them.
   static std::shared_ptr<Texture> Read(const std::vector<std::uint8_t>& file, bool repeat = false,
-                                       bool mipmaps = false);
+                                       bool mipmaps = false, bool page = false);
   virtual ~Texture();
 
   int Width() const { return width; }

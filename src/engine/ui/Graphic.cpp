@@ -23,11 +23,12 @@ void UiMesh::Clear() {
   ink = Ink::Picture;
 }
 
-void UiMesh::Add(const Box& place, const Vec2& uvMin, const Vec2& uvMax, const Color& color) {
-  vertices.push_back({Vec3(place.min.x, place.max.y, 0), uvMin, color});
-  vertices.push_back({Vec3(place.max.x, place.max.y, 0), {uvMax.x, uvMin.y}, color});
-  vertices.push_back({Vec3(place.max.x, place.min.y, 0), uvMax, color});
-  vertices.push_back({Vec3(place.min.x, place.min.y, 0), {uvMin.x, uvMax.y}, color});
+void UiMesh::AddQuad(std::vector<Vertex2D>& to, const Box& place, const Vec2& uvMin,
+                     const Vec2& uvMax, const Color& color) {
+  to.push_back({Vec3(place.min.x, place.max.y, 0), uvMin, color});
+  to.push_back({Vec3(place.max.x, place.max.y, 0), {uvMax.x, uvMin.y}, color});
+  to.push_back({Vec3(place.max.x, place.min.y, 0), uvMax, color});
+  to.push_back({Vec3(place.min.x, place.min.y, 0), {uvMin.x, uvMax.y}, color});
 }
 
 void Graphic::SetColor(const Color& value) {

@@ -19,7 +19,11 @@ struct UiMesh {
   Ink ink = Ink::Picture;
 
   void Clear();
-  void Add(const Box& place, const Vec2& uvMin, const Vec2& uvMax, const Color& color);
+  void Add(const Box& place, const Vec2& uvMin, const Vec2& uvMax, const Color& color) {
+    AddQuad(vertices, place, uvMin, uvMax, color);
+  }
+  static void AddQuad(std::vector<Vertex2D>& to, const Box& place, const Vec2& uvMin,
+                      const Vec2& uvMax, const Color& color);
 };
 
 // A component beside a graphic that may change its mesh, once each time it is made.
@@ -72,8 +76,8 @@ class Graphic : public Component {
   virtual void Build(UiMesh&) {}
   // Has something changed that Build depends on and that nobody has told of?
   virtual bool IsStale() { return false; }
-  // Sharp at whole pixels only.
-  virtual bool SnapsToPixels() const { return false; }
+  // Pixels of a unit for which it was drawn; it then stands on whole pixels. 0: any will do.
+  virtual float DrawnFor() const { return 0; }
 
  private:
   friend class UiSystem;

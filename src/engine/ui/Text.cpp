@@ -50,7 +50,7 @@ struct Text::Authoring {
 
 namespace {
 constexpr float kSmallest = 2.0f / 3;  // share of the size that shrinking may leave
-constexpr float kStep = 0.95f;
+constexpr float kStep = 0.95f;         // few sizes, so that few letters have to be drawn
 }  // namespace
 
 // How one layer of the letters is drawn.
@@ -133,8 +133,8 @@ float Text::FitInto(const Vec2& room) {
   }
   const float smallest = overflow == TextOverflow::Shrink ? size * kSmallest : size;
   if (!wrap) {
-    const float needed = shaped.NaturalWidth() * size;
-    const float fitted = needed > room.x ? std::max(smallest, size * room.x / needed) : size;
+    float fitted = size;
+    while (shaped.NaturalWidth() * fitted > room.x && fitted * kStep >= smallest) fitted *= kStep;
     shaped.Break(std::max(room.x, 0.01f) / fitted, maxLines, false);
     return fitted;
   }
@@ -153,7 +153,8 @@ bool Text::IsStale() { return builtFor != engine().ui->letters->Generation(); }
 void Text::Build(UiMesh& mesh) {
   GlyphAtlas& letters = *engine().ui->letters;
   auto* canvas = object().GetAbove<Canvas>();
-  Brush brush{FitInto(object().GetRect()->Size()), canvas ? canvas->Top().Scale() : 1, GetColor()};
+  drawnFor = canvas ? canvas->Top().Scale() : 1;
+  const Brush brush{FitInto(object().GetRect()->Size()), drawnFor, GetColor()};
   // A letter that finds no room empties the atlas, and all have to be taken again.
   for (int attempt = 0; attempt < 3; ++attempt) {
     builtFor = letters.Generation();
@@ -210,13 +211,9 @@ void Text::Write(const Brush& brush, std::vector<Vertex2D>& quads) const {
       const Vec2 corner =
           Vec2(std::floor(pen), std::round((foot + glyph.y * brush.fontSize) * brush.pixels)) +
           tile.corner;
-      const Vec2 low = Vec2(corner.x, corner.y - tile.size.y) / brush.pixels;
-      const Vec2 high = Vec2(corner.x + tile.size.x, corner.y) / brush.pixels;
-      const Box quad{low, high};
-      quads.push_back({Vec3(quad.min.x, quad.max.y, 0), tile.uvMin, brush.color});
-      quads.push_back({Vec3(quad.max.x, quad.max.y, 0), {tile.uvMax.x, tile.uvMin.y}, brush.color});
-      quads.push_back({Vec3(quad.max.x, quad.min.y, 0), tile.uvMax, brush.color});
-      quads.push_back({Vec3(quad.min.x, quad.min.y, 0), {tile.uvMin.x, tile.uvMax.y}, brush.color});
+      const Box quad{Vec2(corner.x, corner.y - tile.size.y) / brush.pixels,
+                     Vec2(corner.x + tile.size.x, corner.y) / brush.pixels};
+      UiMesh::AddQuad(quads, quad, tile.uvMin, tile.uvMax, brush.color);
     }
   }
 }

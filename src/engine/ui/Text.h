@@ -40,7 +40,7 @@ class Text : public Graphic, public LayoutSource {
  protected:
   void Build(UiMesh& mesh) override;
   bool IsStale() override;
-  bool SnapsToPixels() const override { return true; }
+  float DrawnFor() const override { return drawnFor; }
 
  private:
   struct Authoring;
@@ -71,6 +71,7 @@ class Text : public Graphic, public LayoutSource {
 
   mutable TextLayout layout;
   std::uint32_t builtFor = ~0u;  // generation of the atlas
+  float drawnFor = 0;
 };
 
 }  // namespace skip

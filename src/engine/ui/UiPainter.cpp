@@ -1,10 +1,13 @@
 #include "engine/ui/UiPainter.h"
 
 #include <algorithm>
+#include <cmath>
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/core/Engine.h"
 #include "engine/core/Object.h"
 #include "engine/render/Drawable.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Graphic.h"
 
 namespace skip {
@@ -57,7 +60,7 @@ void UiPainter::Draw(Batcher& batcher, const UiTree& tree, const Vec2& size, std
   for (const Batch& batch : batches) {
     if (batch.particles) {
       if (batch.mask) batcher.SetClip(*batch.mask);
-      batch.particles->DrawFlat(batcher, Vec3(1, 0, 0), Vec3(0, 1, 0));
+      engine().renderer->DrawOnScreen(*batch.particles, batcher);
       if (batch.mask) batcher.SetClip(std::nullopt);
     }
     for (int i = batch.first; i >= 0; i = pieces[static_cast<std::size_t>(i)].next)
@@ -97,8 +100,10 @@ void UiPainter::Place(const Graphic& graphic, const std::vector<Vertex2D>& mesh,
   const Mat4& world = graphic.object().WorldMatrix();
   const Vec2 right(world[0]), up(world[1]);
   Vec2 origin(world[3]);
-  // Letters were drawn for whole pixels; once they turn it does not matter.
-  if (graphic.SnapsToPixels() && right.y == 0 && up.x == 0) origin = glm::round(origin);
+  // Letters are sharp on whole pixels; while they grow or turn it does not matter.
+  const float drawnFor = graphic.DrawnFor();
+  if (drawnFor > 0 && std::abs(right.x - drawnFor) < 1e-3f && right.y == 0)
+    origin = glm::round(origin);
   const float shade = graphic.shade;
   for (const Vertex2D& vertex : mesh) {
     const Color& color = vertex.color;

@@ -69,7 +69,7 @@ TEST_F(BatcherTest, MoreTexturesThanOneCallHoldsStillShowTheRightOnes) {
                     Quad({{x, 0}, {x + 1, 30}}));
     }
   });
-  EXPECT_EQ(calls, 3);
+  EXPECT_EQ(calls, 4);
   for (int i = 0; i < 20; ++i) EXPECT_EQ(picture[static_cast<std::size_t>(i * 4)], i * 10 + 5);
 }
 
