@@ -30,6 +30,7 @@ class UIRoot : public Component {
   UIMainMenu& MainMenu();
   UICommonReturn& CommonReturn();
   bool HasMainMenu() const { return static_cast<bool>(mMainMenu); }
+  bool HasCommonReturn() const { return static_cast<bool>(mCommonReturn); }
   UIMask* Mask() const;
 
   // Once the tables are there: what every screen may need.

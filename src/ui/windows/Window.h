@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/Engine.h"
 #include "engine/core/Object.h"
 #include "engine/core/Schedule.h"
 #include "shell/core/Window.h"
@@ -65,9 +66,9 @@ class Window : public Mortal, public IWindow {
   virtual void OnCreate() {}  // the root exists: bind controls, add style flags
   virtual void OnShow() {}
   virtual void OnHide() {}
-  virtual void OnClose() {}   // may call CancelClose
-  virtual void OnActive();    // overrides call the base
-  virtual void OnDeactive();
+  virtual void OnClose() {}  // may call CancelClose
+  virtual void OnActive();   // overrides call the base
+  virtual void OnDeactive() {}
   void CancelClose() { closing = false; }
 
   // A control of the template by name, case ignored. Where one is missing that
@@ -103,6 +104,10 @@ class Window : public Mortal, public IWindow {
   const WindowType* type;
   Ref<Object> root;
   bool closing = false;
+
+ protected:
+  static void LetGo(std::shared_ptr<Window> closed);
+  bool opened = false;  // it has had a root
 };
 
 // One window of each class, made when it is asked for and made anew once its
@@ -126,7 +131,7 @@ class WindowBase : public Window {
 template <class T>
 T& WindowBase<T>::Instance() {
   std::shared_ptr<T>& held = Held();
-  if (held && held->used && !held->WndObject()) LetGo(std::move(held));
+  if (held && held->opened && !held->WndObject()) LetGo(std::move(held));
   if (!held) held = std::make_shared<T>();
   return *held;
 }

@@ -15,7 +15,9 @@ class WindowManager {
   // From the lowest on the screen to the topmost.
   static const std::vector<Ref<Window>>& AllWindows();
 
-  static void CloseAll() { CloseAllBut([](const Window&) { return false; }); }
+  static void CloseAll() {
+    CloseAllBut([](const Window&) { return false; });
+  }
   static void CloseAllBut(const std::function<bool(const Window&)>& keeps);
   // Leaves only the window of this class, which gets its turn anew.
   template <class T>
