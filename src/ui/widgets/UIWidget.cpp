@@ -11,13 +11,16 @@
 
 namespace skip {
 
-UIWidget& UIWidget::Make(const ComponentType& type, Object* parent, const std::string& name) {
-  const Template original = engine().templates->Load("widgets/" + type.Name());
-  if (!original) throw std::runtime_error("there is no template for the widget " + type.Name());
-  if (!parent) parent = &UIRoot::Instance()->RootLayer(ECanvasLayer::Main);
-  Object& root = original->Instantiate(parent);
-  root.SetName(name.empty() ? type.Name() : name);
-  UIWidget* widget = root.Get<UIWidget>();
+Object& UIWidget::Copy(const std::string& path, Object* parent) {
+  const Template original = engine().templates->Load(path);
+  if (!original) throw std::runtime_error("there is no template " + path);
+  return original->Instantiate(parent ? parent
+                                      : &UIRoot::Instance()->RootLayer(ECanvasLayer::Main));
+}
+
+UIWidget& UIWidget::Make(const ComponentType& type, Object* parent) {
+  Object& root = Copy("widgets/" + type.Name(), parent);
+  auto* widget = root.Get<UIWidget>();
   if (!widget) widget = static_cast<UIWidget*>(&root.AddComponent(type));
   widget->EnsureInitialized();
   return *widget;
@@ -66,15 +69,6 @@ void UIWidget::SetGray(Object& target, bool value) {
     const Color color = graphic->GetColor();
     graphic->SetColor({value ? 0.0f : 1.0f, color.g, color.b, 1});
   }
-}
-
-Object& UIWidget::Need(std::string_view name) const {
-  if (Object* found = Control(name)) return *found;
-  Missing(name);
-}
-
-void UIWidget::Missing(std::string_view control) const {
-  throw std::runtime_error(TypeName() + " lacks the control \"" + std::string(control) + "\"");
 }
 
 }  // namespace skip

@@ -2,19 +2,15 @@
 
 #include "engine/core/Registered.h"
 #include "engine/ui/Canvas.h"
-#include "shell/GameFlow.h"
 #include "shell/core/GameLog.h"
 #include "shell/debug/DebugSettings.h"
-#include "ui/widgets/UICommonReturn.h"
-#include "ui/widgets/UIFps.h"
+#include "ui/widgets/CommonWidgets.h"
 #include "ui/widgets/UIMainMenu.h"
-#include "ui/widgets/UIMask.h"
 #include "ui/widgets/UIResourceBar.h"
 
 namespace skip {
 
-static const Registered<UIRoot> registered{
-    "UIRoot", {Field("canvases", &UIRoot::canvases), Field("safeAreas", &UIRoot::safeAreas)}};
+static const Registered<UIRoot> registered{"UIRoot", {Field("canvases", &UIRoot::canvases)}};
 
 namespace {
 struct Current {
@@ -42,11 +38,11 @@ Canvas& UIRoot::LayerCanvas(ECanvasLayer layer) const {
 }
 Object& UIRoot::RootLayer(ECanvasLayer layer) const { return LayerCanvas(layer).object(); }
 Object& UIRoot::SafeLayer(ECanvasLayer layer) const {
-  return *safeAreas.at(static_cast<int>(layer));
+  return *Ref(RootLayer(layer).Find("SafeArea"));
 }
 
-void UIRoot::PutOnCanvas(ECanvasLayer layer, Object* target) const {
-  if (target) target->SetParent(&SafeLayer(layer), Keep::World);
+void UIRoot::PutOnCanvas(ECanvasLayer layer, UIWidget& widget) const {
+  widget.object().SetParent(&SafeLayer(layer), Keep::Local);
 }
 
 UIResourceBar& UIRoot::ResourceBar() {
@@ -73,7 +69,7 @@ void UIRoot::CreateCommonComponent() {
   Object& top = RootLayer(ECanvasLayer::Guide);
   mMask = &UIWidget::Create<UIMask>(&top);
   mFps = &UIWidget::Create<UIFps>(&top);
-  mFps->SetActive(DebugSettings::Instance().showFps);
+  mFps->SetActive(DebugSettings::showFps());
   commonComponentExists = true;
 }
 
@@ -83,7 +79,5 @@ void UIRoot::DestroyCommonComponent() {
   if (mCommonReturn) mCommonReturn->Close();
   commonComponentExists = false;
 }
-
-void UIRoot::ShowLoading(bool show) { GameFlow::ShowLoading(show); }
 
 }  // namespace skip

@@ -11,6 +11,7 @@ class UIFps;
 class UIMainMenu;
 class UIMask;
 class UIResourceBar;
+class UIWidget;
 
 // The one object under which all screens stand. It has a canvas for each layer,
 // each with a container that keeps clear of notches, and it owns what several
@@ -22,8 +23,7 @@ class UIRoot : public Component {
   Object& SafeLayer(ECanvasLayer layer) const;
   Object& RootLayer(ECanvasLayer layer) const;
   Canvas& LayerCanvas(ECanvasLayer layer) const;
-  // Moves an object into a layer; it stays where it is on the screen.
-  void PutOnCanvas(ECanvasLayer layer, Object* target) const;
+  void PutOnCanvas(ECanvasLayer layer, UIWidget& widget) const;
 
   // Made at their first use.
   UIResourceBar& ResourceBar();
@@ -38,14 +38,10 @@ class UIRoot : public Component {
   void DestroyCommonComponent();
   bool CommonComponentExists() const { return commonComponentExists; }
 
-  void ShowLoading(bool show);
-
   void OnCreated() override;
   void OnDestroyed() override;
 
-  // --- authored: one for each layer, from the back to the front
-  std::vector<Ref<Canvas>> canvases;
-  std::vector<Ref<Object>> safeAreas;
+  std::vector<Ref<Canvas>> canvases;  // authored: one for each layer, from the back to the front
 
  private:
   Ref<UIResourceBar> mResourceBar;

@@ -1,19 +1,16 @@
 #include "ui/windows/Window.h"
 
-#include "engine/core/Engine.h"
-#include "engine/core/Input.h"
-#include "engine/core/Log.h"
 #include "engine/core/Prototype.h"
-#include "engine/core/Registered.h"
-#include "engine/ui/Button.h"
+#include "engine/core/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
-#include "engine/ui/Text.h"
 #include "engine/ui/UiTweens.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameTuning.h"
+#include "shell/Global.h"
+#include "shell/core/UpdateDispatcher.h"
 #include "shell/prefs/SecurePrefs.h"
-#include "ui/widgets/UICommonReturn.h"
+#include "ui/widgets/CommonWidgets.h"
 #include "ui/widgets/UIMainMenu.h"
 #include "ui/widgets/UIResourceBar.h"
 #include "ui/windows/Backgrounds.h"
@@ -22,14 +19,6 @@
 
 namespace skip {
 
-namespace {
-
-// Owns what a window lets happen later.
-class WindowHost : public Component {};
-const Registered<WindowHost> registeredHost{"WindowHost"};
-
-}  // namespace
-
 // Whoever had the player's attention before the change is told that it is over,
 // then whoever has it now.
 template <class Change>
@@ -37,32 +26,27 @@ void Window::Changing(Change change) {
   const Ref<Window> before = WindowManager::ActiveWindow();
   change();
   const Ref<Window> now = WindowManager::ActiveWindow();
-  if (before == now) return;
-  if (before) before->Deactive();
-  if (now) now->Active();
+  if (!(before == now)) {
+    if (before) before->Deactive();
+    if (now) now->Active();
+  }
+  BackgroundExtWnd::Locate();
 }
 
 void Window::Open() {
   if (root) return Changing([this] { SetAsLastSibling(); });
   const Template original = engine().templates->Load("windows/" + PrefabName());
-  if (!original) return;  // the templates have said why
+  if (!original) return;  // the log has said why
   SecurePrefs::SetInt(CounterKey("OpenNum"), OpenNum() + 1);
 
-  opened = true;
-  root = &original->Instantiate();
+  const UIRoot& ui = *UIRoot::Instance();
+  root = &original->Instantiate(&ui.SafeLayer(CanvasLayer()));
   root->SetName(PrefabName());
-  root->Add<WindowHost>();
   OnCreate();
   if (!root) return;  // it closed itself
-
-  const UIRoot& ui = *UIRoot::Instance();
-  root->SetParent(&(WinStyle.Contains(WindowStyle::InRootLayer) ? ui.RootLayer(CanvasLayer())
-                                                                : ui.SafeLayer(CanvasLayer())),
-                  Keep::Local);
-  Changing([this] {
-    WindowManager::Add(*this);
-    PlaceBackgrounds(true);
-  });
+  if (WinStyle.Contains(WindowStyle::InRootLayer))
+    root->SetParent(&ui.RootLayer(CanvasLayer()), Keep::Local);
+  Changing([this] { WindowManager::Add(*this); });
 }
 
 void Window::Close() {
@@ -72,37 +56,20 @@ void Window::Close() {
   Changing([this] {
     WindowManager::Remove(*this);
     if (root) root->Destroy();
-    PlaceBackgrounds(false);
   });
 }
 
 void Window::Show() {
   OnShow();
-  if (!root || root->ActiveSelf()) return;
-  Changing([this] {
-    root->SetActive(true);
-    PlaceBackgrounds(true);
-  });
+  if (root && !root->ActiveSelf()) Changing([this] { root->SetActive(true); });
 }
 
 void Window::Hide() {
-  if (root && root->ActiveSelf())
-    Changing([this] {
-      root->SetActive(false);
-      PlaceBackgrounds(false);
-    });
+  if (Visible()) Changing([this] { root->SetActive(false); });
   OnHide();
 }
 
 bool Window::Visible() const { return root && root->ActiveSelf(); }
-
-void Window::PlaceBackgrounds(bool shown) {
-  if (WinStyle.Contains(WindowStyle::Background)) BackgroundExtWnd::Locate();
-  if (WinStyle.Contains(WindowStyle::BackgroundBlur))
-    BackgroundBlurWnd::Locate(shown);
-  else if (shown && !WinStyle.Contains(WindowStyle::IgnoreBlur))
-    BackgroundBlurWnd::Locate(false);
-}
 
 void Window::SetAsLastSibling() {
   root->SetAsLastSibling();
@@ -132,21 +99,20 @@ void Window::ArrangeCompanions() {
     ui.LayerCanvas(ECanvasLayer::Common).SetOrder(ui.LayerCanvas(CanvasLayer()).Order() + 1);
   };
   const auto above = [&](UIWidget& widget, ECanvasLayer layer) {
-    ui.PutOnCanvas(layer, &widget.object());
+    ui.PutOnCanvas(layer, widget);
+    widget.object().SetAsLastSibling();
     widget.object().SetSiblingIndex(root->SiblingIndex() + 1);
   };
 
-  UIResourceBar& bar = ui.ResourceBar();
   if (WinStyle.Contains(WindowStyle::ShowResources)) {
-    ui.PutOnCanvas(ECanvasLayer::Common, &bar.object());
+    ui.PutOnCanvas(ECanvasLayer::Common, ui.ResourceBar());
     liftCommon();
-    if (bar.NeedShow()) bar.Show();
-    bar.ShowProfile(!WinStyle.Contains(WindowStyle::HideProfile));
+    if (ui.ResourceBar().NeedShow()) ui.ResourceBar().Show();
   } else if (WinStyle.Contains(WindowStyle::HideResources)) {
-    bar.Hide();
+    ui.ResourceBar().Hide();
   } else if (WinStyle.Contains(WindowStyle::KeepOriginal)) {
-    ui.PutOnCanvas(ECanvasLayer::Common, &bar.object());
-    ui.PutOnCanvas(ECanvasLayer::Common, &ui.MainMenu().object());
+    ui.PutOnCanvas(ECanvasLayer::Common, ui.ResourceBar());
+    ui.PutOnCanvas(ECanvasLayer::Common, ui.MainMenu());
     liftCommon();
   }
 
@@ -170,62 +136,38 @@ std::string Window::CounterKey(std::string_view counter) const {
 
 int Window::OpenNum() const { return SecurePrefs::GetInt(CounterKey("OpenNum"), 0); }
 
-// --- controls
+// --- moves
 
-Object* Window::Control(std::string_view name) const {
-  return root ? root->Control(name) : nullptr;
-}
-
-Object& Window::Need(std::string_view name) const {
-  if (Object* found = Control(name)) return *found;
-  Missing(name);
-}
-
-void Window::Missing(std::string_view control) const {
-  throw std::runtime_error(PrefabName() + " lacks the control \"" + std::string(control) + "\"");
-}
-
-void Window::OnClick(std::string_view control, std::function<void()> action) const {
-  Need<Button>(control).clicked.Add(Host(), std::move(action));
-}
-
-void Window::SetText(std::string_view control, std::string_view text) const {
-  Need<Text>(control).SetText(std::string(text));
-}
-
-Component& Window::Host() const { return *root->Get<WindowHost>(); }
+Component& Window::Host() const { return *UpdateDispatcher::Attach(root); }
 
 AlphaGroup& Window::Alpha() const {
-  AlphaGroup* group = root->Get<AlphaGroup>();
+  auto* group = root->Get<AlphaGroup>();
   return group ? *group : root->Add<AlphaGroup>();
 }
 
-// --- moves
-
 void Window::FadeClose(bool needClose, std::function<void()> fadeOverFunc) {
   if (!root) return;
-  const Ref<Window> self = this;
-  FadeTo(Alpha(), 0, GameTuning::UI_Fade_Time).OnComplete([self, needClose, fadeOverFunc] {
-    if (needClose && self) self->Close();
-    if (fadeOverFunc) fadeOverFunc();
-  });
+  FadeTo(Alpha(), 0, GameTuning::UI_Fade_Time)
+      .OnComplete([self = Ref(this), needClose, fadeOverFunc = std::move(fadeOverFunc)] {
+        if (needClose && self) self->Close();
+        if (fadeOverFunc) fadeOverFunc();
+      });
 }
 
 void Window::ScaleShow(std::function<void()> onFinished, float duration) {
-  engine().input->uiEnabled = false;
-  const auto giveTouchBack = [] { engine().input->uiEnabled = true; };
+  Global::SetTouchEventEnable(false);
   root->SetLocalScale(0.3f);
   ScaleTo(*root, 1, duration)
       .In(Ease::OutBack)
-      .OnKill(giveTouchBack)
-      .OnComplete([giveTouchBack, onFinished] {
-        giveTouchBack();
+      .OnKill([] { Global::SetTouchEventEnable(true); })
+      .OnComplete([onFinished = std::move(onFinished)] {
+        Global::SetTouchEventEnable(true);
         if (onFinished) onFinished();
       });
 }
 
+// One of its own handlers may still be running.
 void Window::LetGo(std::shared_ptr<Window> closed) {
-  // One of its own handlers may still be running.
   engine().Post([closed] {});
 }
 

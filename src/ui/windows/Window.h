@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "engine/core/Engine.h"
-#include "engine/core/Object.h"
 #include "engine/core/Schedule.h"
 #include "shell/core/Window.h"
+#include "ui/widgets/Controls.h"
 #include "ui/windows/ECanvasLayer.h"
 #include "ui/windows/WindowStyle.h"
 
@@ -28,7 +28,7 @@ class AlphaGroup;
 //   static const RegisteredWindow<PauseWnd> registered{"PauseWnd"};   // in the source file
 //
 // Its sequences and delayed calls end with the root; so does every handler.
-class Window : public Mortal, public IWindow {
+class Window : public Mortal, public IWindow, public Controls {
  public:
   // On an open window: brings it to the front of its layer.
   void Open() final;
@@ -37,13 +37,12 @@ class Window : public Mortal, public IWindow {
   void Hide() override;
   bool Visible() const final;
   std::string PrefabName() const final { return type->Name(); }
-
   Object* WndObject() const { return root.Get(); }
+
   WindowStyle WinStyle;
   // Shown again when this one goes back.
   std::vector<Ref<Window>> PrevWindow;
   void GotoPrevWindow();
-
   // Fades the window; then closes it, if asked, and calls back.
   virtual void FadeClose(bool needClose = true, std::function<void()> fadeOverFunc = {});
   void SetAsLastSibling();
@@ -53,7 +52,7 @@ class Window : public Mortal, public IWindow {
   virtual bool CanBeActiveWindow() const { return true; }
   virtual bool CloseByClickBackground() const { return false; }
 
-  // Called when the turn comes or goes.
+  // The turn comes or goes.
   void Active() { OnActive(); }
   void Deactive() { OnDeactive(); }
 
@@ -63,7 +62,7 @@ class Window : public Mortal, public IWindow {
  protected:
   explicit Window(const WindowType* type) : type(type) {}
 
-  virtual void OnCreate() {}  // the root exists: bind controls, add style flags
+  virtual void OnCreate() {}  // the root exists: add style flags, bind controls
   virtual void OnShow() {}
   virtual void OnHide() {}
   virtual void OnClose() {}  // may call CancelClose
@@ -71,18 +70,9 @@ class Window : public Mortal, public IWindow {
   virtual void OnDeactive() {}
   void CancelClose() { closing = false; }
 
-  // A control of the template by name, case ignored. Where one is missing that
-  // the window cannot do without, the error names it.
-  Object* Control(std::string_view name) const;
-  Object& Need(std::string_view name) const;
-  template <class C>
-  C& Need(std::string_view name) const {
-    if (C* found = Need(name).Get<C>()) return *found;
-    Missing(name);
-  }
-  void OnClick(std::string_view control, std::function<void()> action) const;
-  void SetText(std::string_view control, std::string_view text) const;
   AlphaGroup& Alpha() const;
+  // Pops in; touches wait until it stands.
+  void ScaleShow(std::function<void()> onFinished = {}, float duration = 0.3f);
 
   // Stands for the window wherever an owner is asked for; it lives with the root.
   Component& Host() const;
@@ -90,28 +80,23 @@ class Window : public Mortal, public IWindow {
   DelayHandle In(float seconds, std::function<void()> action) {
     return Host().In(seconds, std::move(action));
   }
-  // Pops in; touches wait until it stands.
-  void ScaleShow(std::function<void()> onFinished = {}, float duration = 0.3f);
+
+  static void LetGo(std::shared_ptr<Window> closed);
 
  private:
-  [[noreturn]] void Missing(std::string_view control) const;
-  void PlaceBackgrounds(bool shown);
+  Object* Root() const final { return root.Get(); }
   void ArrangeCompanions();
   template <class Change>
-  void Changing(Change change);
+  static void Changing(Change change);
   std::string CounterKey(std::string_view counter) const;
 
   const WindowType* type;
   Ref<Object> root;
   bool closing = false;
-
- protected:
-  static void LetGo(std::shared_ptr<Window> closed);
-  bool opened = false;  // it has had a root
 };
 
 // One window of each class, made when it is asked for and made anew once its
-// root is gone. T::Instance().Open() shows it.
+// root is gone: until it is open, every call answers another one.
 template <class T>
 class WindowBase : public Window {
  public:
@@ -131,8 +116,9 @@ class WindowBase : public Window {
 template <class T>
 T& WindowBase<T>::Instance() {
   std::shared_ptr<T>& held = Held();
-  if (held && held->opened && !held->WndObject()) LetGo(std::move(held));
-  if (!held) held = std::make_shared<T>();
+  if (Exist()) return *held;
+  if (held) LetGo(std::move(held));
+  held = std::make_shared<T>();
   return *held;
 }
 

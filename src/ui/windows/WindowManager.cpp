@@ -1,7 +1,6 @@
 #include "ui/windows/WindowManager.h"
 
 #include <algorithm>
-#include <tuple>
 
 #include "engine/core/Engine.h"
 #include "ui/windows/UIRoot.h"
@@ -14,6 +13,20 @@ struct WindowManager::Open {
 };
 
 WindowManager::Open& WindowManager::open() { return engine().Own<Open>(); }
+
+namespace {
+
+// Where a window stands on the screen: its layer, then its place in what lies on it.
+std::vector<int> PlaceOf(const Window& window) {
+  std::vector<int> place;
+  for (const Object* at = window.WndObject(); at->Parent(); at = at->Parent())
+    place.push_back(at->SiblingIndex());
+  place.push_back(static_cast<int>(window.CanvasLayer()));
+  std::reverse(place.begin(), place.end());
+  return place;
+}
+
+}  // namespace
 
 void WindowManager::SetSortingOrderDirty() { open().sortingDirty = true; }
 
@@ -33,13 +46,9 @@ void WindowManager::Remove(Window& window) {
 const std::vector<Ref<Window>>& WindowManager::AllWindows() {
   std::vector<Ref<Window>>& windows = open().windows;
   std::erase_if(windows, [](const Ref<Window>& window) { return !window || !window->WndObject(); });
-  if (std::exchange(open().sortingDirty, false)) {
-    const auto place = [](const Ref<Window>& window) {
-      return std::tuple(window->CanvasLayer(), window->WndObject()->SiblingIndex());
-    };
+  if (std::exchange(open().sortingDirty, false))
     std::stable_sort(windows.begin(), windows.end(),
-                     [&](const auto& a, const auto& b) { return place(a) < place(b); });
-  }
+                     [](const auto& a, const auto& b) { return PlaceOf(*a) < PlaceOf(*b); });
   return windows;
 }
 

@@ -11,12 +11,8 @@ class WindowStyle {
     Background = 4,     // the shared background behind it
     Return = 8,         // the common return button
     MainMenu = 16,      // the tab bar
-    CullingMask = 32,   // the UI camera draws nothing but this window's layer
     HideResources = 64,
-    InRootLayer = 128,     // reaches under notches and rounded corners
-    BackgroundBlur = 256,  // the screen behind it, blurred
-    HideProfile = 512,     // of the resource bar
-    IgnoreBlur = 1024,     // leaves a blur as it is
+    InRootLayer = 128,  // reaches under notches and rounded corners
   };
 
   constexpr WindowStyle(int option = 0) : option(option) {}
