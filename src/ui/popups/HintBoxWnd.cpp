@@ -17,7 +17,7 @@ constexpr std::size_t kMostPending = 2, kMostStanding = 2;
 constexpr float kPause = 0.3f;  // between two notices
 constexpr float kMove = 0.15f;
 constexpr float kRise = 50;
-constexpr float kGap = 12;
+constexpr float kGap = 12, kMargins = 100;
 
 Tween Rise(Object& object, float by) {
   return SlideTo(object, {0, by}, kMove).Relative().In(Ease::OutQuad);
@@ -57,10 +57,13 @@ void HintBoxWnd::Step() {
 
 void HintBoxWnd::Add(const std::string& text) {
   Object& toast = Prototype::Copy(Need("toast"), WndObject());
-  toast.Control("text")->Get<Text>()->SetText(text);
+  Text& words = *toast.Control("text")->Get<Text>();
+  words.SetText(text);
   toast.SetActive(true);
+  Rect& rect = *toast.GetRect();
+  rect.SetSize({std::min(words.PreferredWidth() + kMargins, rect.Width()), rect.Height()});
   RebuildLayout(toast);
-  Push(toast.GetRect()->Height() + kGap);
+  Push(rect.Height() + kGap);
 
   AlphaGroup& group = *toast.Get<AlphaGroup>();
   group.alpha = 0;
