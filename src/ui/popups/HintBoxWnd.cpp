@@ -1,5 +1,7 @@
 #include "ui/popups/HintBoxWnd.h"
 
+#include <cmath>
+
 #include "engine/core/Prototype.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Layout.h"
@@ -17,7 +19,14 @@ constexpr std::size_t kMostPending = 2, kMostStanding = 2;
 constexpr float kPause = 0.3f;  // between two notices
 constexpr float kMove = 0.15f;
 constexpr float kRise = 50;
-constexpr float kGap = 12, kMargins = 100;
+constexpr float kGap = 12;
+constexpr float kMargins = 100, kLongWord = 120;
+
+// Lines of about the same length.
+float WidthFor(float words, float most) {
+  const float lines = std::ceil(words / (most - kMargins));
+  return std::min(words / lines + (lines > 1 ? kLongWord : 0) + kMargins, most);
+}
 
 Tween Rise(Object& object, float by) {
   return SlideTo(object, {0, by}, kMove).Relative().In(Ease::OutQuad);
@@ -61,7 +70,7 @@ void HintBoxWnd::Add(const std::string& text) {
   words.SetText(text);
   toast.SetActive(true);
   Rect& rect = *toast.GetRect();
-  rect.SetSize({std::min(words.PreferredWidth() + kMargins, rect.Width()), rect.Height()});
+  rect.SetSize({WidthFor(words.PreferredWidth(), rect.Width()), rect.Height()});
   RebuildLayout(toast);
   Push(rect.Height() + kGap);
 
