@@ -1,4 +1,4 @@
-#include "ui/ingame/PrepareWnd.h"
+#include "ui/menu/PrepareWnd.h"
 
 #include "data/state/GameState.h"
 #include "gameplay/ball/BallCtrl.h"
