@@ -15,11 +15,15 @@
 #include "shell/core/GameUtil.h"
 #include "shell/core/Reports.h"
 #include "shell/doors/Screens.h"
+#include "ui/menu/EnterSong.h"
 #include "ui/menu/UICurrentSong.h"
+#include "ui/widgets/UIMainMenu.h"
 #include "ui/widgets/UIResourceBar.h"
+#include "ui/windows/UIRoot.h"
 
 namespace skip {
 
+class SearchWnd;
 class SettlementWndNew;
 
 static const RegisteredWindow<MainUIWnd> registered{"MainUIWnd"};
