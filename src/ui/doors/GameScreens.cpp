@@ -13,14 +13,18 @@ namespace skip {
 
 namespace {
 
-// What the rooms below the screens ask for, answered by the real ones.
+// What the rooms below the screens ask for, answered by the real ones. They may
+// run without any.
 class GameScreens : public Screens {
   void InitLanguage() override { LanguageManager::Instance().InitLanguage(); }
-  void CreateCommonComponent() override { UIRoot::Instance()->CreateCommonComponent(); }
+  void CreateCommonComponent() override {
+    if (UIRoot* root = UIRoot::Instance()) root->CreateCommonComponent();
+  }
 
   std::string Text(std::string_view key) override { return Localization::Name(key); }
   void ShowToast(const std::string& text) override { HintBoxWnd::Show(text); }
   void ShowMessage(const std::string& text, std::function<void()> onOk) override {
+    if (!UIRoot::Instance()) return onOk();
     MessageBoxWnd::Show({.content = text, .buttons = ButtonStyle::OK, .onOk = std::move(onOk)});
   }
 
@@ -33,9 +37,12 @@ class GameScreens : public Screens {
     });
   }
   void SetInputMask(bool on) override {
-    if (UIMask* mask = UIRoot::Instance()->Mask()) mask->EnableMask(on);
+    const UIRoot* root = UIRoot::Instance();
+    if (root && root->Mask()) root->Mask()->EnableMask(on);
   }
-  void ShowFirstTab() override { UIRoot::Instance()->MainMenu().SetInitData(); }
+  void ShowFirstTab() override {
+    if (UIRoot* root = UIRoot::Instance()) root->MainMenu().SetInitData();
+  }
 };
 const Behind<Screens, GameScreens> screensDoor;
 

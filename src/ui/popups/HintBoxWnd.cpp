@@ -1,5 +1,7 @@
 #include "ui/popups/HintBoxWnd.h"
 
+#include <cmath>
+
 #include "engine/core/Prototype.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Layout.h"
@@ -18,6 +20,13 @@ constexpr float kPause = 0.3f;  // between two notices
 constexpr float kMove = 0.15f;
 constexpr float kRise = 50;
 constexpr float kGap = 12;
+constexpr float kMargins = 100, kLongWord = 120;
+
+// Lines of about the same length.
+float WidthFor(float words, float most) {
+  const float lines = std::ceil(words / (most - kMargins));
+  return std::min(words / lines + (lines > 1 ? kLongWord : 0) + kMargins, most);
+}
 
 Tween Rise(Object& object, float by) {
   return SlideTo(object, {0, by}, kMove).Relative().In(Ease::OutQuad);
@@ -57,10 +66,13 @@ void HintBoxWnd::Step() {
 
 void HintBoxWnd::Add(const std::string& text) {
   Object& toast = Prototype::Copy(Need("toast"), WndObject());
-  toast.Control("text")->Get<Text>()->SetText(text);
+  Text& words = *toast.Control("text")->Get<Text>();
+  words.SetText(text);
   toast.SetActive(true);
+  Rect& rect = *toast.GetRect();
+  rect.SetSize({WidthFor(words.PreferredWidth(), rect.Width()), rect.Height()});
   RebuildLayout(toast);
-  Push(toast.GetRect()->Height() + kGap);
+  Push(rect.Height() + kGap);
 
   AlphaGroup& group = *toast.Get<AlphaGroup>();
   group.alpha = 0;

@@ -42,6 +42,7 @@ void MessageBoxWnd::OnCreate() {
   SetShown("cancel", buttons == ButtonStyle::OK_CANCLE || buttons == ButtonStyle::CANCLE);
   SetShown("buttons", buttons != ButtonStyle::NONE);
   if (question.border == BorderStyle::Alpha) FadeTo(Alpha(), 0, kFade).Delay(kReadIn - kFade);
+  ScaleShow();
   if (!staysOpen) In(kReadIn, [this] { Close(); });
 }
 

@@ -35,11 +35,11 @@ void Window::Changing(Change change) {
 
 void Window::Open() {
   if (root) return Changing([this] { SetAsLastSibling(); });
+  if (!UIRoot::Instance()) return;  // a game without screens
+  const UIRoot& ui = *UIRoot::Instance();
   const Template original = engine().templates->Load("windows/" + PrefabName());
   if (!original) return;  // the log has said why
   SecurePrefs::SetInt(CounterKey("OpenNum"), OpenNum() + 1);
-
-  const UIRoot& ui = *UIRoot::Instance();
   root = &original->Instantiate(&ui.SafeLayer(CanvasLayer()));
   root->SetName(PrefabName());
   OnCreate();
