@@ -2,7 +2,7 @@
 // for themselves to the end, and that would otherwise hide leaks of the game.
 extern "C" {
 
-const char* __lsan_default_options() { return "print_suppressions=0"; }
+const char* __asan_default_options() { return "print_suppressions=0"; }
 
 const char* __lsan_default_suppressions() {
   return "leak:libfontconfig\n"

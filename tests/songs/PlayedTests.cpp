@@ -26,9 +26,7 @@ class PlayedSong : public SongTest, public testing::WithParamInterface<std::stri
     size_t next = 0;
     for (const songs::ChartRow& row : chart) {
       ASSERT_LT(next, landings.size()) << "the road ends at " << row.StartTime;
-      // The pebble breaks through a wall a little before its middle.
-      double early = row.IsHit == songs::kind::Wall ? 0.06 : 0;
-      EXPECT_NEAR(landings[next] + early, row.StartTime / 1000, 0.018) << "kind " << row.IsHit;
+      EXPECT_NEAR(landings[next], row.StartTime / 1000, 0.018) << "kind " << row.IsHit;
       next += row.IsHit == songs::kind::Spiral ? 9 : 1;
     }
     EXPECT_EQ(next, landings.size());

@@ -1,8 +1,8 @@
 #include "TextCheck.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
-#include <regex>
 #include <sstream>
 #include <vector>
 
@@ -24,12 +24,32 @@ std::vector<std::string> Cells(const std::string& line) {
   return cells;
 }
 
+// The places for values in a text, {0} and the like.
 std::multiset<std::string> Places(const std::string& text) {
-  static const std::regex place(R"(\{\d+\})");
   std::multiset<std::string> found;
-  for (std::sregex_iterator at(text.begin(), text.end(), place), end; at != end; ++at)
-    found.insert(at->str());
+  for (std::size_t at = text.find('{'); at != text.npos; at = text.find('{', at + 1))
+    found.insert(text.substr(at, text.find('}', at) - at));
   return found;
+}
+
+bool IsKey(const std::string& text) {
+  return text.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_") == text.npos;
+}
+
+std::string Read(const std::filesystem::path& file) {
+  std::ostringstream text;
+  text << std::ifstream(file).rdbuf();
+  return text.str();
+}
+
+// Calls `found` with each quoted text that directly follows `before`, and its place.
+template <class Found>
+void EachQuoted(const std::string& code, const std::string& before, Found found) {
+  for (std::size_t at = code.find(before); at != code.npos; at = code.find(before, at + 1)) {
+    const std::size_t start = code.find_first_not_of(" \n", at + before.size());
+    if (start == code.npos || code[start] != '"') continue;
+    found(start, code.substr(start + 1, code.find('"', start + 1) - start - 1));
+  }
 }
 
 }  // namespace
@@ -58,30 +78,26 @@ Texts::Texts(Content& content) {
 }
 
 void CheckKeysInSource(Content& content, const Texts& texts, const std::string& sourceFolder) {
-  const auto check = [&](const std::filesystem::path& file, const std::regex& use) {
-    std::ostringstream text;
-    text << std::ifstream(file).rdbuf();
-    const std::string code = text.str();
-    for (std::sregex_iterator at(code.begin(), code.end(), use), end; at != end; ++at)
-      if (!texts.Has((*at)[1])) {
-        const int line =
-            static_cast<int>(std::count(code.begin(), code.begin() + at->position(1), '\n')) + 1;
-        content.Fault(std::filesystem::absolute(file), line, (*at)[1].str() + " has no text");
-      }
+  const auto check = [&](const std::filesystem::path& file,
+                         std::initializer_list<const char*> uses) {
+    const std::string code = Read(file);
+    for (const char* use : uses)
+      EachQuoted(code, use, [&](std::size_t at, const std::string& key) {
+        const auto line = std::count(code.begin(), code.begin() + static_cast<long>(at), '\n') + 1;
+        if (IsKey(key) && !texts.Has(key))
+          content.Fault(std::filesystem::absolute(file), static_cast<int>(line),
+                        key + " has no text");
+      });
   };
-  static const std::regex constant(R"re(string_view \w+ = "(\w+)")re");
-  static const std::regex call(
-      R"re((?:ShowToast|screens\(\)\.Text|Localization::Name|ChangeKey)\(\s*"(\w+)")re");
-  static const std::regex authored(R"re("LocalizationText"\s*:\s*\{[^}]*"key"\s*:\s*"(\w+)")re");
   for (const auto& entry : std::filesystem::recursive_directory_iterator(sourceFolder)) {
     const auto ending = entry.path().extension();
     if (entry.path().filename() == "TextKeys.h")
-      check(entry.path(), constant);
+      check(entry.path(), {" = "});
     else if (ending == ".cpp" || ending == ".h")
-      check(entry.path(), call);
+      check(entry.path(), {"ShowToast(", "screens().Text(", "Localization::Name(", "ChangeKey("});
   }
   for (const char* folder : {"templates", "scenes"})
-    for (const auto& file : content.Files(folder, ".json")) check(file, authored);
+    for (const auto& file : content.Files(folder, ".json")) check(file, {"\"key\":"});
 }
 
 }  // namespace skip::check

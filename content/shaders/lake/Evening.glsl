@@ -21,6 +21,7 @@ void main() {
   gl_Position = vec4(uv * 2.0 - 1.0, 0.0, 1.0);
 }
 #pragma fragment
+precision highp float;
 const float bend = 0.35, sight = 0.9;
 void main() {
   float rest = uv.y;  // 1 at the horizon, 0 straight above

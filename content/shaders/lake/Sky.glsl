@@ -10,6 +10,7 @@ void main() {
   gl_Position.z = gl_Position.w * 0.99999;
 }
 #pragma fragment
+precision highp float;
 void main() {
   vec2 place = at.xy / at.z;
   float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));

@@ -16,6 +16,7 @@ void main() {
   gl_Position = viewProjection * vec4(place, 1.0);
 }
 #pragma fragment
+precision highp float;
 void main() {
   highp vec2 place = at.xy / at.z;
   float steep = place.y;  // 0 at the horizon, towards 1 below the viewer

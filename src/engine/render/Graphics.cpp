@@ -12,11 +12,11 @@ namespace skip {
 struct Graphics::State {
   EGLDisplay display = EGL_NO_DISPLAY;
   EGLContext context = EGL_NO_CONTEXT;
+  // The display stays open: drivers do not forget all they know when it closes.
   ~State() {
-    if (display == EGL_NO_DISPLAY) return;
+    if (context == EGL_NO_CONTEXT) return;
     eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
-    if (context != EGL_NO_CONTEXT) eglDestroyContext(display, context);
-    eglTerminate(display);
+    eglDestroyContext(display, context);
   }
 };
 

@@ -158,11 +158,15 @@ void ParticleSystem::FindBounds() {
   radius = glm::distance(low, high) * 0.5f + largest * 2;
 }
 
+// Asked in every frame by each burst, so it takes no memory.
 bool ParticlesHaveStopped(const Object& object) {
-  std::vector<ParticleSystem*> all;
-  object.CollectBelow(all);
-  return std::all_of(all.begin(), all.end(),
-                     [](const ParticleSystem* system) { return system->HasStopped(); });
+  if (!object.IsActive()) return true;
+  for (const auto& component : object.Components())
+    if (const auto* system = dynamic_cast<const ParticleSystem*>(component.get()))
+      if (!system->HasStopped()) return false;
+  const auto& below = object.Children();
+  return std::all_of(below.begin(), below.end(),
+                     [](const Object* child) { return ParticlesHaveStopped(*child); });
 }
 
 template <>

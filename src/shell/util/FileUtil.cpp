@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cctype>
 #include <filesystem>
-#include <regex>
 
 #include "engine/core/Log.h"
 
@@ -76,9 +75,10 @@ std::string AppUtil::AddExtension(const std::string& path, const std::string& ex
 }
 
 Color AppUtil::HexToColor(std::string hex) {
-  static const std::regex form("#?(?:[0-9a-fA-F]{3,4}){1,2}");
-  if (!std::regex_match(hex, form)) return {0, 0, 0, 0};
-  if (hex.front() == '#') hex.erase(0, 1);
+  if (hex.starts_with('#')) hex.erase(0, 1);
+  if (hex.size() < 3 || hex.size() == 5 || hex.size() > 8 ||
+      hex.find_first_not_of("0123456789abcdefABCDEF") != hex.npos)
+    return {0, 0, 0, 0};
   if (hex.size() != 6 && hex.size() != 8) {  // one digit for each part, meant twice
     std::string twice;
     for (const char digit : hex) twice.append(2, digit);

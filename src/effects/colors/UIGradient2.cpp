@@ -1,0 +1,75 @@
+#include "effects/colors/UIGradient2.h"
+
+#include <algorithm>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+#include "engine/ui/Graphic.h"
+#include "shell/GameTuning.h"
+
+namespace skip {
+
+static const Registered<UIGradient2> registered{"UIGradient2",
+                                                {Field("themes", &UIGradient2::themes)}};
+
+namespace {
+
+constexpr int kSteps = 10;
+
+struct TweenPage {
+  int id = 0;
+};
+
+Material* MaterialOf(const UIGradient2& gradient) {
+  const auto* picture = gradient.object().Get<Graphic>();
+  return picture ? picture->GetMaterial().get() : nullptr;
+}
+
+const Gradient* PresentTheme(const std::vector<Gradient>& themes) {
+  const auto number = static_cast<std::size_t>(std::max(gameTuning().currentTheme, 0));
+  return number < themes.size() && themes[number].colors.size() > 1 ? &themes[number] : nullptr;
+}
+
+}  // namespace
+
+int& UIGradient2::tweenId() { return engine().Own<TweenPage>().id; }
+
+void UIGradient2::SetColor(const Color& top, const Color& bot) {
+  if (Material* material = MaterialOf(*this)) {
+    material->Set("topColor", top);
+    material->Set("bottomColor", bot);
+  }
+}
+
+Color UIGradient2::GetColorTop() const {
+  const Material* material = MaterialOf(*this);
+  return material ? material->GetColor("topColor") : Color{};
+}
+
+Color UIGradient2::GetColorBot() const {
+  const Material* material = MaterialOf(*this);
+  return material ? material->GetColor("bottomColor") : Color{};
+}
+
+void UIGradient2::ApplyColor() {
+  if (const Gradient* theme = PresentTheme(themes))
+    SetColor(theme->colors[0].color, theme->colors[1].color);
+}
+
+void UIGradient2::Resume() { SetColor(GetColorTop().WithAlpha(1), GetColorBot().WithAlpha(1)); }
+
+void UIGradient2::TweenBackColor(int page, float time) { Run(Tween(page, time)); }
+
+Sequence UIGradient2::Tween(int page, float time) {
+  const Gradient* theme = PresentTheme(themes);
+  if (!theme) co_return;
+  const Color top = GetColorTop(), bot = GetColorBot();
+  const Color toTop = theme->colors[0].color, toBot = theme->colors[1].color;
+  for (int step = 1; step <= kSteps && page == tweenId(); ++step) {
+    const float share = static_cast<float>(step) / kSteps;
+    SetColor(Lerp(top, toTop, share).WithAlpha(1), Lerp(bot, toBot, share).WithAlpha(1));
+    co_await Seconds{time / kSteps};
+  }
+}
+
+}  // namespace skip

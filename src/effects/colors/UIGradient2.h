@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/render/Gradient.h"
+
+namespace skip {
+
+// A picture of a screen in two colours, one above and one below: those of the
+// theme that the screens wear. Its material says what it paints.
+class UIGradient2 : public Component {
+ public:
+  std::vector<Gradient> themes;  // by number; the first two colours of each count
+
+  void ApplyColor();
+  void SetColor(const Color& top, const Color& bot);
+  Color GetColorTop() const;
+  Color GetColorBot() const;
+  void Resume();  // both in full
+
+  // Goes over to the present theme in ten steps, as long as the page stays the same.
+  void TweenBackColor(int page, float time);
+  static int& tweenId();
+
+  void OnStarted() override { ApplyColor(); }
+
+ private:
+  Sequence Tween(int page, float time);
+};
+
+}  // namespace skip
