@@ -4,10 +4,17 @@
 
 namespace skip {
 
-// The song is loaded and the pebble lies ready: a touch on the lake begins.
+// The song lies ready on the lake: its name, its best results, three ways to
+// play it. The first touch on the water begins it.
 class PrepareWnd : public WindowBase<PrepareWnd> {
  protected:
   void OnCreate() override;
+
+ private:
+  void ShowSong();
+  void ChooseMode(int mode);
+  void OnTapToStart();
+  void OnClickHome();
 };
 
 }  // namespace skip
