@@ -56,6 +56,7 @@ struct Audio::State {
   SDL_AudioDeviceID card = 0;
   float masterVolume = 1;
 
+  Mixer::Time frameBegan{};
   std::vector<Playing> sources, oneShots;
   std::vector<std::future<void>> loads;
   std::map<std::string, std::weak_ptr<Clip>> packaged;
@@ -107,9 +108,10 @@ void Audio::SetPaused(bool paused) { state->mixer.SetPaused(paused); }
 bool Audio::HasDevice() const { return state->card != 0 || !state->wanted; }
 int Audio::Rate() const { return Mixer::kRate; }
 
-void Audio::Play(AudioSource& source, float fromSecond) {
+void Audio::Play(AudioSource& source, float fromSecond, bool inTime) {
   state->mixer.Stop(source.voice);
-  source.voice = state->mixer.Play(source.clip, fromSecond, SettingsOf(source));
+  source.voice = state->mixer.Play(source.clip, fromSecond, SettingsOf(source),
+                                   inTime ? std::optional(state->frameBegan) : std::nullopt);
   if (source.voice) state->sources.push_back({source.voice, &source});
 }
 
@@ -166,6 +168,8 @@ const std::vector<float>& Audio::Spectrum(const AudioSource& source) {
   if (!IsPlaying(source) || !source.clip || source.volume <= 0) return state->silence;
   return state->spectrum.Of(*source.clip, Position(source), source.volume);
 }
+
+void Audio::BeginFrame() { state->frameBegan = std::chrono::steady_clock::now(); }
 
 void Audio::Step(double elapsed) {
   State& s = *state;

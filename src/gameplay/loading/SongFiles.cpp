@@ -1,11 +1,13 @@
 #include "gameplay/loading/SongFiles.h"
 
+#include <algorithm>
+
 #include "data/tables/SongData.h"
 #include "data/tables/TableParser.h"
-#include "engine/audio/Audio.h"
-#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
-#include "engine/files/Files.h"
+#include "resources/audio/AudioClipLoader.h"
+#include "resources/audio/AudioManager.h"
+#include "resources/loaders/ChartLoader.h"
 #include "shell/FixedKeys.h"
 
 namespace skip {
@@ -29,36 +31,61 @@ bool ReadChart(const std::string& name, const std::string& text, std::vector<Cha
 
 }  // namespace
 
-void SongFiles::Fetch(const SongData& song, std::function<void(float)> onProgress) {
-  std::string music;
-  if (song.SongId < 0) {
-    const std::string folder = std::string(SharedTexts::PlayerChartFolder) + '/';
-    const std::string extension(SharedTexts::ChartExtension);
-    FetchChart(song.Note, engine().files->ReadText(folder + song.Note + extension), notes);
-    music = song.File;
-  } else {
-    const auto packaged = [](const std::string& name) {
-      return engine().package->Text("charts/" + name);
-    };
-    const std::string hard = song.Note + std::string(SharedTexts::HardChartSuffix);
-    FetchChart(song.Note, packaged(song.Note), notes);
-    if (song.ExistHardLevel == 1) FetchChart(hard, packaged(hard), hardNotes);
-    music = engine().package->Path("music/" + song.File);
-  }
-
-  ++missing;
-  engine().audio->Load(song.File, music, [self = Ref(this), onProgress](const ClipRef& clip) {
-    if (!self) return;
-    onProgress(1);
-    self->length = clip ? clip->Length() : 0;
-    self->failed |= self->length <= 0;
-    --self->missing;
-  });
+SongFiles::~SongFiles() {
+  AudioClipLoader::Instance().UnloadAll();
+  ChartLoader::Instance().UnloadAll();
 }
 
-void SongFiles::FetchChart(const std::string& name, const std::optional<std::string>& text,
-                           std::vector<ChartNote>& to) {
+void SongFiles::Fetch(const SongData& song, const std::function<void(float)>& onProgress) {
+  const bool playerSong = song.SongId < 0;
+  AudioManager::Instance().TuneSounds(playerSong ? "" : song.File);
+  if (playerSong) return FetchPlayerSong(song);
+
+  std::vector<std::string> charts{song.Note};
+  if (song.ExistHardLevel == 1)
+    charts.push_back(song.Note + std::string(SharedTexts::HardChartSuffix));
+  missing = static_cast<int>(charts.size()) + 1;
+  ChartLoader& loader = ChartLoader::Instance();
+  loader.Preload(charts, [self = Ref(this), charts, &loader](int index) {
+    if (!self) return;
+    const std::string& name = charts[std::max(index, 0)];
+    self->TakeChart(name, index < 0 ? std::nullopt : loader.Load(name),
+                    index == 1 ? self->hardNotes : self->notes);
+  });
+  const auto progress = [self = Ref(this), onProgress](float share) {
+    if (self) onProgress(share);
+  };
+  AudioClipLoader::Instance().Preload(
+      {song.File},
+      [self = Ref(this), file = song.File, progress](int index) {
+        progress(1);
+        if (self) self->TakeMusic(index < 0 ? nullptr : AudioClipLoader::Instance().Load(file));
+      },
+      progress);
+}
+
+void SongFiles::FetchPlayerSong(const SongData& song) {
+  missing = 2;
+  ChartLoader& loader = ChartLoader::Instance();
+  const bool there = loader.PreLoadDIY(song.Note);
+  TakeChart(song.Note, there ? loader.LoadDIY(song.Note) : std::nullopt, notes);
+  const auto answer = [self = Ref(this)] {
+    if (self) self->TakeMusic(AudioClipLoader::Instance().LoadDIY());
+  };
+  AudioClipLoader::Instance().PreLoadDIY(song.File, answer, answer);
+}
+
+void SongFiles::TakeChart(const std::string& name, const std::optional<std::string>& text,
+                          std::vector<ChartNote>& to) {
   failed |= !text || !ReadChart(name, *text, to);
+  --missing;
+}
+
+void SongFiles::TakeMusic(const ClipRef& clip) {
+  music = clip;
+  length = clip ? clip->Length() : 0;
+  failed |= length <= 0;
+  --missing;
 }
 
 }  // namespace skip

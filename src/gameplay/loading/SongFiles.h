@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/audio/Clip.h"
 #include "engine/core/Ref.h"
 #include "gameplay/notes/ChartNote.h"
 
@@ -14,9 +15,12 @@ class SongData;
 
 // Fetches what a song needs: its chart, that of the hard mode if it has one,
 // and its music. Packaged songs and the player's own come from different places.
+// What was fetched for a song is let go with the scene in which it is played.
 class SongFiles : public Mortal {
  public:
-  void Fetch(const SongData& song, std::function<void(float share)> onProgress);
+  ~SongFiles() override;
+
+  void Fetch(const SongData& song, const std::function<void(float share)>& onProgress);
   bool Waiting() const { return missing > 0; }
   // Nothing waits any more and all of it can be played.
   bool Complete() const { return !Waiting() && !failed; }
@@ -25,8 +29,12 @@ class SongFiles : public Mortal {
   float length = 0;  // of the music, seconds
 
  private:
-  void FetchChart(const std::string& name, const std::optional<std::string>& text,
-                  std::vector<ChartNote>& to);
+  void FetchPlayerSong(const SongData& song);
+  void TakeChart(const std::string& name, const std::optional<std::string>& text,
+                 std::vector<ChartNote>& to);
+  void TakeMusic(const ClipRef& clip);
+
+  ClipRef music;  // so that it stays loaded, whatever else is listened to meanwhile
   int missing = 0;
   bool failed = false;
 };

@@ -2,16 +2,28 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
+#include "resources/audio/AudioManager.h"
 #include "shell/GameFlow.h"
 
 namespace skip {
 
+namespace {
+constexpr float kFadeOut = 2;  // seconds
+}
+
 void SongMusic::Play(float second) {
-  GameFlow::PlayMusic(gameState().playSong->File, false, second);
+  AudioManager& audio = AudioManager::Instance();
+  audio.StopFadeOutTweener();
+  audio.SetMusic();
+  const SongData& song = *gameState().playSong;
+  if (song.SongId < 0)
+    audio.PlayMusicDIY(false, second);
+  else
+    GameFlow::PlayMusic(song.File, false, second);
 }
 
 void SongMusic::Stop() { GameFlow::StopMusic(); }
 
-void SongMusic::FadeOut() { GameFlow::StopMusic(); }
+void SongMusic::FadeOut() { AudioManager::Instance().FadeOutMusic(kFadeOut); }
 
 }  // namespace skip

@@ -1,0 +1,49 @@
+#include "resources/audio/AudioClipLoader.h"
+#include "resources/audio/AudioManager.h"
+#include "shell/doors/Resources.h"
+
+namespace skip {
+namespace {
+
+// Stands behind the door through which the hub and the start-up ask for music,
+// sounds and downloads.
+class GameResources : public Resources {
+ public:
+  void ApplySoundSwitches(bool, bool sound) override {
+    AudioManager::Instance().SetMusic();
+    AudioManager::Instance().SetSound(sound);
+  }
+  void SetHitSoundVolume(float volume) override {
+    AudioManager::Instance().hitSoundVolume = volume;
+  }
+
+  void PlayMusic(const std::string& file, bool loop, float startTime) override {
+    // Until it is loaded, the player may have gone on to other music, or to none.
+    const int wish = ++musicWishes;
+    AudioClipLoader::Instance().Preload({file}, [=, this](int index) {
+      if (index >= 0 && wish == musicWishes)
+        AudioManager::Instance().PlayMusic(file, loop, startTime);
+    });
+  }
+  void StopMusic() override {
+    ++musicWishes;
+    AudioManager::Instance().StopMusic();
+  }
+  void SetMusicSpeed(float speed) override { AudioManager::Instance().SetMusicSpeed(speed); }
+  void RefreshMusicVolume() override { AudioManager::Instance().SetMusic(); }
+
+  void PlaySound(const std::string& name, std::function<void()> onPlay) override {
+    AudioClipLoader::Instance().Preload({name}, [name, onPlay = std::move(onPlay)](int) {
+      AudioManager::Instance().PlaySound(name);
+      if (onPlay) onPlay();
+    });
+  }
+
+ private:
+  int musicWishes = 0;
+};
+
+const Behind<Resources, GameResources> door;
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,107 @@
+#include "resources/audio/AudioClipLoader.h"
+
+#include <filesystem>
+#include <utility>
+
+#include "data/state/GameState.h"
+#include "engine/audio/Audio.h"
+#include "engine/files/Files.h"
+#include "resources/loaders/ChartLoader.h"
+#include "shell/core/GameLog.h"
+
+namespace skip {
+namespace {
+
+constexpr const char* kSounds = "sounds/";
+constexpr const char* kMusic = "music/";
+constexpr std::string_view kFileAddress = "file://";  // before the paths of the players' songs
+
+}  // namespace
+
+void AudioClipLoader::Preload(const std::vector<std::string>& names,
+                              const std::function<void(int)>& onLoad,
+                              const std::function<void(float)>& onProgress) {
+  for (int index = 0; index < static_cast<int>(names.size()); ++index)
+    LoadOne(
+        names[index],
+        [onLoad, index](bool found) {
+          if (onLoad) onLoad(found ? index : -1);
+        },
+        onProgress);
+}
+
+void AudioClipLoader::LoadOne(const std::string& name, Answer answer,
+                              const std::function<void(float)>&) {
+  if (name.empty()) return answer(true);
+  ClipRef& known = clipCache[name];
+  if (!known) known = engine().audio->Packaged(kSounds + name);
+  if (known) return answer(true);
+
+  std::vector<Answer>& callers = waiting[name];
+  callers.push_back(std::move(answer));
+  const std::string music = engine().package->Path(kMusic + name);
+  if (music.empty()) return Arrived(name, nullptr);
+  if (callers.size() == 1)
+    engine().audio->Load(name, music, [this, name](const ClipRef& clip) { Arrived(name, clip); });
+}
+
+void AudioClipLoader::Arrived(const std::string& name, const ClipRef& clip) {
+  clipCache[name] = clip;
+  if (clip)
+    musicNames.push_back(name);
+  else
+    GameLog::Warn("Nobody has the sound {0}", name);
+  TrimMusic();
+  for (const Answer& answer : std::exchange(waiting[name], {})) answer(clip != nullptr);
+}
+
+// Songs are large, so a smaller machine keeps fewer. Those in use stay.
+void AudioClipLoader::TrimMusic() {
+  auto spare = static_cast<int>(musicNames.size()) - 2 * gameState().PhoneLevel;
+  std::erase_if(musicNames, [&](const std::string& name) {
+    const auto known = clipCache.find(name);
+    const bool inUse = known != clipCache.end() && known->second.use_count() > 1;
+    if (spare <= 0 || inUse) return false;
+    clipCache.erase(name);
+    --spare;
+    return true;
+  });
+}
+
+ClipRef AudioClipLoader::Load(const std::string& name) {
+  const auto [known, fresh] = clipCache.try_emplace(name);
+  ClipRef& clip = known->second;
+  if (!fresh) return clip;
+  clip = engine().audio->Packaged(kSounds + name);
+  if (!clip) clip = engine().audio->Packaged(kMusic + name);
+  if (!clip) GameLog::Warn("There is no sound {0}", name);
+  return clip;
+}
+
+void AudioClipLoader::UnloadAll() {
+  clipCache.clear();
+  musicNames.clear();
+}
+
+void AudioClipLoader::SetDIYAudio(ClipRef clip, const std::string& audioPath) {
+  diyClip = std::move(clip);
+  currentDIYPath = diyClip ? audioPath : "";
+}
+
+void AudioClipLoader::PreLoadDIY(const std::string& audioPath, std::function<void()> onFinish,
+                                 std::function<void()> onFailed) {
+  if (diyClip && audioPath == currentDIYPath) return onFinish();
+  const std::string path =
+      audioPath.starts_with(kFileAddress) ? audioPath.substr(kFileAddress.size()) : audioPath;
+  const std::string name = std::filesystem::path(path).stem();
+  engine().audio->Load(name, path, [=, this](const ClipRef& clip) {
+    SetDIYAudio(clip, audioPath);
+    if (clip) return onFinish();
+    // A file that is gone may be on a drive that comes back; a broken one never plays again.
+    std::error_code error;
+    if (std::filesystem::is_regular_file(path, error)) ChartLoader::Instance().DeleteDIYNote(name);
+    onFailed();
+  });
+}
+
+}  // namespace skip

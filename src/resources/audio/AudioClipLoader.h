@@ -1,0 +1,47 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/audio/Clip.h"
+#include "shell/core/PlainSingleton.h"
+
+namespace skip {
+
+// Hands out sounds and music by name. Preload brings them into memory, Load
+// gives what is there. Short sounds are there at once; a song is decoded beside
+// the game, which would stand still for it otherwise.
+class AudioClipLoader : public PlainSingleton<AudioClipLoader> {
+ public:
+  // Calls `onLoad` once for each name: with its place in the list, or with -1
+  // when nobody has it. For what is there already, before this returns.
+  void Preload(const std::vector<std::string>& names, const std::function<void(int)>& onLoad,
+               const std::function<void(float)>& onProgress = {});
+  // None when it was neither preloaded nor is among the packaged sounds.
+  ClipRef Load(const std::string& name);
+  // Lets go of everything but the player's own song. What plays goes on.
+  void UnloadAll();
+
+  // --- the player's own song: one at a time, by the path of its file
+  void PreLoadDIY(const std::string& audioPath, std::function<void()> onFinish,
+                  std::function<void()> onFailed);
+  void SetDIYAudio(ClipRef clip, const std::string& audioPath);  // decoded by somebody else
+  ClipRef LoadDIY() const { return diyClip; }
+
+ private:
+  using Answer = std::function<void(bool found)>;
+  void LoadOne(const std::string& name, Answer answer,
+               const std::function<void(float)>& onProgress);
+  void Arrived(const std::string& name, const ClipRef& clip);
+  void TrimMusic();
+
+  std::map<std::string, ClipRef> clipCache;  // none: looked for in vain
+  std::map<std::string, std::vector<Answer>> waiting;
+  std::vector<std::string> musicNames;  // in the cache, the oldest first
+  ClipRef diyClip;
+  std::string currentDIYPath;
+};
+
+}  // namespace skip

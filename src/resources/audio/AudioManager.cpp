@@ -1,0 +1,164 @@
+#include "resources/audio/AudioManager.h"
+
+#include "data/state/GameState.h"
+#include "engine/audio/Audio.h"
+#include "engine/files/Files.h"
+#include "resources/audio/AudioClipLoader.h"
+#include "shell/core/GameLog.h"
+#include "shell/debug/DebugSettings.h"
+
+namespace skip {
+
+static const Registered<AudioManager> registered{"AudioManager"};
+
+void AudioManager::OnCreated() {
+  ComponentSingleton::OnCreated();
+  if (!IsInstance()) return;
+  for (Ref<AudioSource>* source : {&musicSourceB, &musicSourceA}) {
+    *source = &object().Add<AudioSource>();
+    (*source)->volume = HeardMusicVolume();
+  }
+  currentMusicSource = musicSourceA;
+}
+
+// --- volumes
+
+float AudioManager::HeardMusicVolume() const {
+  const bool on = gameState().IsMusicOn == 1 || gameState().Gamestate != GamePhase::INHOME;
+  return on ? MusicVolume.Get() : 0;
+}
+
+void AudioManager::SetMusic() { currentMusicSource->volume = HeardMusicVolume(); }
+
+void AudioManager::SetSound(bool on) {
+  muteSfx = !on;
+  if (sfxSource) sfxSource->volume = on;  // also of what rings on
+}
+
+// --- music
+
+AudioSource& AudioManager::OtherMusicSource() const {
+  return currentMusicSource == musicSourceA ? *musicSourceB : *musicSourceA;
+}
+
+void AudioManager::PlayMusic(const std::string& name, bool loop, float startTime) {
+  PlayMusic(AudioClipLoader::Instance().Load(name), loop, startTime);
+}
+
+void AudioManager::PlayMusicDIY(bool loop, float startTime) {
+  PlayMusic(AudioClipLoader::Instance().LoadDIY(), loop, startTime);
+}
+
+void AudioManager::PlayMusic(const ClipRef& clip, bool loop, float startTime) {
+  if (!clip) return GameLog::Debug("There is no such music");
+  GameLog::Debug("Music: {0} from {1}", clip->name, startTime);
+  AudioSource& current = *currentMusicSource;
+  musicSourceA->loop = musicSourceB->loop = loop;
+  if (current.clip && current.clip->name == clip->name) {
+    fadeOutTweener.Kill();  // or it would take the new beginning with it
+    current.clip = clip;
+    if (startTime < clip->Length()) current.PlayInTime(startTime);
+  } else if (!current.IsPlaying()) {
+    FadeInCurrent(clip, startTime, 0);
+  } else if (fadeInTweener.Running()) {
+    // It has hardly been heard yet: the new piece takes its place.
+    if (retiring.Running())
+      Retire(OtherMusicSource());
+    else
+      OtherMusicSource().Stop();
+    FadeInCurrent(clip, startTime, current.volume);
+  } else {
+    CrossFadeTo(clip, startTime);
+  }
+}
+
+void AudioManager::FadeInCurrent(const ClipRef& clip, float startTime, float startVolume) {
+  StopFadeOutTweener();
+  AudioSource& source = *currentMusicSource;
+  source.clip = clip;
+  source.volume = startVolume;
+  source.PlayInTime(startTime);
+  // At its end it asks anew, because the player may have changed the volume meanwhile.
+  fadeInTweener = Animate(source, source.volume, HeardMusicVolume(), fadeTime)
+                      .In(Ease::InCubic)
+                      .OnComplete([this] { SetMusic(); });
+}
+
+void AudioManager::CrossFadeTo(const ClipRef& clip, float startTime) {
+  AudioSource& before = *currentMusicSource;
+  currentMusicSource = &OtherMusicSource();
+  FadeInCurrent(clip, startTime, 0);
+  fadeInTweener.In(Ease::Default);
+  Retire(before);
+}
+
+// Out of hearing, then out of memory: a song takes up a lot of it.
+void AudioManager::Retire(AudioSource& source) {
+  retiring.Kill();
+  retiring = Animate(source, source.volume, 0, fadeTime).OnComplete([&source] {
+    source.Stop();
+    source.clip = nullptr;
+    source.pitch = 1;
+  });
+}
+
+void AudioManager::StopMusic() { currentMusicSource->Stop(); }
+
+void AudioManager::FadeOutMusic(float duration) {
+  AudioSource& source = *currentMusicSource;
+  if (!source.clip) return;
+  StopFadeOutTweener();
+  fadeOutTweener = Animate(source, source.volume, 0, duration);
+}
+
+void AudioManager::FadeInMusic(float fromVolume, float duration) {
+  AudioSource& source = *currentMusicSource;
+  if (!source.clip) return;
+  StopFadeOutTweener();
+  source.volume = fromVolume;
+  fadeOutTweener = Animate(source, source.volume, HeardMusicVolume(), duration);
+}
+
+void AudioManager::StopFadeOutTweener() {
+  fadeInTweener.Kill();
+  fadeOutTweener.Kill();
+}
+
+void AudioManager::SetMusicSpeed(float speed) { currentMusicSource->pitch = speed; }
+
+float AudioManager::GetMusicTime() const { return currentMusicSource->Position(); }
+
+const std::vector<float>& AudioManager::GetSpectrumData() const {
+  return engine().audio->Spectrum(*currentMusicSource);
+}
+
+// --- effects
+
+AudioSource* AudioManager::CurrentAudioSource() {
+  if (!sfxSource)
+    if (auto* ear = engine().world->FindComponent<AudioListener>())
+      sfxSource = &ear->object().Add<AudioSource>();
+  return sfxSource.Get();
+}
+
+void AudioManager::PlaySound(const std::string& name) {
+  const auto tuned = tunedSounds.find(name);
+  const ClipRef sound =
+      tuned == tunedSounds.end() ? AudioClipLoader::Instance().Load(name) : tuned->second;
+  AudioSource* source = muteSfx ? nullptr : CurrentAudioSource();
+  if (!sound || !source) return;
+  const bool answersLanding = name == DebugSettings::Instance().hitSoundName;
+  source->PlayOnce(sound, SoundVolume * (answersLanding ? hitSoundVolume : 1));
+}
+
+void AudioManager::TuneSounds(const std::string& song) {
+  tunedSounds.clear();
+  if (song.empty()) return;
+  const std::string ending = "_" + song;
+  for (const std::string& name : engine().package->List("sounds"))
+    if (name.ends_with(ending))
+      tunedSounds[name.substr(0, name.size() - ending.size())] =
+          engine().audio->Packaged("sounds/" + name);
+}
+
+}  // namespace skip

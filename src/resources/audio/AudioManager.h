@@ -1,0 +1,67 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Tween.h"
+#include "shell/core/ComponentSingleton.h"
+#include "shell/prefs/Saved.h"
+
+namespace skip {
+
+// Where the game sounds. Music has two sources, so that one piece can fade out
+// while the next one comes in, and plays on when scenes change. Effects sound
+// from the ear of the scene: where a scene has no AudioListener there are none.
+class AudioManager : public ComponentSingleton<AudioManager> {
+ public:
+  // --- what the player has set
+  Saved<float> MusicVolume{"MusicVolume", 1}, SoundVolume{"SoundVolume", 1};
+  // Takes up a changed volume or switch. With its switch off, music is silent in
+  // the menus but not in a song, which nobody could play without it.
+  void SetMusic();
+  void SetSound(bool on);
+  float hitSoundVolume = 1;  // of the sounds with which a landing is answered
+
+  // --- music. A new piece fades in, over the one that plays; the piece that
+  // plays already begins anew at once, as loud as it is.
+  void PlayMusic(const ClipRef& clip, bool loop, float startTime);
+  void PlayMusic(const std::string& name, bool loop, float startTime);  // of a clip that is loaded
+  void PlayMusicDIY(bool loop, float startTime);  // the player's own song that is loaded
+  void StopMusic();
+  void FadeOutMusic(float duration = fadeTime);  // it plays on in silence
+  void FadeInMusic(float fromVolume, float duration);
+  void StopFadeOutTweener();  // ends all fades where they are
+  void SetMusicSpeed(float speed);
+  float GetMusicTime() const;  // seconds into the music, of what is heard now
+  // The 128 bands of the music that is heard; none while there is no music.
+  const std::vector<float>& GetSpectrumData() const;
+
+  // --- effects. Any number of them sound together.
+  void PlaySound(const std::string& name);
+  // From now on a sound that exists in the key of this song is played so. Empty: no song.
+  void TuneSounds(const std::string& song);
+
+  void OnCreated() override;
+
+ private:
+  static constexpr float fadeTime = 0.5f;
+
+  float HeardMusicVolume() const;
+  AudioSource& OtherMusicSource() const;
+  void FadeInCurrent(const ClipRef& clip, float startTime, float startVolume);
+  void CrossFadeTo(const ClipRef& clip, float startTime);
+  void Retire(AudioSource& source);
+  AudioSource* CurrentAudioSource();
+
+  Ref<AudioSource> musicSourceA, musicSourceB, currentMusicSource;
+  Tween fadeInTweener;   // of a piece that has just begun, on the current source
+  Tween fadeOutTweener;  // any other fade of the current source
+  Tween retiring;        // the piece before goes, on the other source
+  Ref<AudioSource> sfxSource;
+  bool muteSfx = false;
+  std::map<std::string, ClipRef> tunedSounds;  // by their plain names
+};
+
+}  // namespace skip

@@ -1,0 +1,65 @@
+#include "resources/loaders/ChartLoader.h"
+
+#include "engine/files/Files.h"
+#include "shell/FixedKeys.h"
+#include "shell/core/GameLog.h"
+
+namespace skip {
+namespace {
+
+constexpr const char* kCharts = "charts/";
+
+std::string PlayerChart(const std::string& name) {
+  return std::string(SharedTexts::PlayerChartFolder) + "/" + name +
+         std::string(SharedTexts::ChartExtension);
+}
+
+std::optional<std::string> Find(const std::map<std::string, std::string>& texts,
+                                const std::string& name) {
+  const auto found = texts.find(name);
+  if (found != texts.end()) return found->second;
+  GameLog::Warn("The chart {0} is not loaded", name);
+  return {};
+}
+
+}  // namespace
+
+void ChartLoader::Preload(const std::vector<std::string>& names,
+                          const std::function<void(int)>& onLoad,
+                          const std::function<void(float)>&) {
+  for (int index = 0; index < static_cast<int>(names.size()); ++index) {
+    const std::string& name = names[index];
+    if (!name.empty() && !chartTexts.contains(name)) {
+      const auto packaged = engine().package->Text(kCharts + name);
+      if (!packaged) {
+        GameLog::Warn("Nobody has the chart {0}", name);
+        onLoad(-1);
+        continue;
+      }
+      chartTexts[name] = *packaged;
+    }
+    onLoad(index);
+  }
+}
+
+std::optional<std::string> ChartLoader::Load(const std::string& name) const {
+  return Find(chartTexts, name);
+}
+
+void ChartLoader::UnloadAll() { chartTexts.clear(); }
+
+bool ChartLoader::PreLoadDIY(const std::string& name) {
+  const auto text = engine().files->ReadText(PlayerChart(name));
+  if (text) playerCharts[name] = *text;
+  return text.has_value();
+}
+
+std::optional<std::string> ChartLoader::LoadDIY(const std::string& name) const {
+  return Find(playerCharts, name);
+}
+
+void ChartLoader::DeleteDIYNote(const std::string& name) {
+  engine().files->Remove(PlayerChart(name));
+}
+
+}  // namespace skip
