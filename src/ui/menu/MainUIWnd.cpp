@@ -96,12 +96,12 @@ void MainUIWnd::OnCreate() {
     });
   }
   OnClick("search", [] { GameFlow::OpenWnd<SearchWnd>(); });
-  engine().messages->ListenWhileAlive(
-      MessageNames::UnlockSongUI, Host(), [this](const Delivery& delivery) {
-        const std::string* song = delivery.data.As<std::string>();
-        for (const Tab& tab : tabs)
-          if (song && tab.filled) tab.list->UnlockSongsUI(*song);
-      });
+  engine().messages->ListenWhileAlive(MessageNames::UnlockSongUI, Host(),
+                                      [this](const Delivery& delivery) {
+                                        const std::string* song = delivery.data.As<std::string>();
+                                        for (const Tab& tab : tabs)
+                                          if (song && tab.filled) tab.list->UnlockSongsUI(*song);
+                                      });
   In(0, [this] { Start(); });  // once it stands and the lists have their size
 }
 

@@ -6,8 +6,8 @@
 #include "engine/ui/Image.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
-#include "ui/menu/MainUIWnd.h"
 #include "ui/menu/EnterSong.h"
+#include "ui/menu/MainUIWnd.h"
 #include "ui/menu/TryPlaySong.h"
 #include "ui/menu/UIStarList.h"
 #include "ui/sprites/SpriteManager.h"
@@ -127,8 +127,9 @@ void UISongItem::ShowLock() {
 }
 
 void UISongItem::ShowTimeLeft() {
-  const DateTime midnight = std::chrono::floor<std::chrono::days>(
-                                gameState().DailyFreeSongTime.Get()) + std::chrono::days(1);
+  const DateTime midnight =
+      std::chrono::floor<std::chrono::days>(gameState().DailyFreeSongTime.Get()) +
+      std::chrono::days(1);
   if (GameUtil::IsNewerDay(midnight, Now())) {
     SetText("dailyfreecountdowntxt", ClockText(midnight - Now()));
     return;
@@ -146,7 +147,8 @@ void UISongItem::OnSongBehavior() {
   if (!Data()) return;
   const int id = GetSongId(), heard = gameState().mAuditionId;
   const bool previews = heard == id;
-  const bool plays = previews || (GameFlow::notes().IsPlayBackMusic && gameState().mBackgroundId() == id);
+  const bool plays =
+      previews || (GameFlow::notes().IsPlayBackMusic && gameState().mBackgroundId() == id);
   const bool fetching = TryPlaySong::Exists() && TryPlaySong::Instance().IsFetching(id);
   SetShown("mBtnTryPlay", !previews && !fetching);
   SetShown("mBtnTryPause", previews);

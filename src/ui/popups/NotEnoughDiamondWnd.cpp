@@ -33,8 +33,8 @@ void NotEnoughDiamondWnd::OnCreate() {
 }
 
 void NotEnoughDiamondWnd::InitData(Kind kind, int id) {
-  Need<LocalizationText>("headline").ChangeKey(
-      std::string(kind == Song ? TextKeys::SongHeadline : TextKeys::ItemHeadline));
+  Need<LocalizationText>("headline")
+      .ChangeKey(std::string(kind == Song ? TextKeys::SongHeadline : TextKeys::ItemHeadline));
   const auto show = [this](const SpriteRef& picture, const std::string& name,
                            const std::string& description, int cost) {
     Need<Image>("picture").SetSprite(picture);
