@@ -21,7 +21,7 @@ static const Registered<UISongItem> registered{"UISongItem",
 
 namespace {
 
-constexpr float kClosed = 0.5f;  // how much of a closed song is seen
+constexpr float kClosed = 0.6f;  // how much of a closed song is seen
 
 // What stands on the card of a closed song.
 SongStyle StyleOf(SongLockType lock) {
@@ -114,8 +114,8 @@ void UISongItem::ShowLock() {
 
   SetShown("mLockIcon", !open);
   Need<AlphaGroup>("about").alpha = open ? 1 : kClosed;
-  Need<UIStarList>("mStarListGo").SetNum(song.StarNum());
-  SetShown("mStarListGo", song.IsUnLock() == 1 || song.LockType() == SongLockType::OPEN);
+  Need<UIStarList>("stars").SetNum(song.StarNum());
+  SetShown("mStarListGo", !free && (open || song.LockType() == SongLockType::OPEN));
 
   const bool fresh = !open && song.InPos == 1;
   SetShown("mNewTag", fresh);
