@@ -32,6 +32,7 @@ inline constexpr std::string_view Good = "good";
 inline constexpr std::string_view Miss = "miss";
 inline constexpr std::string_view Score = "score";
 inline constexpr std::string_view BestScore = "best_score";
+inline constexpr std::string_view NewBest = "new_best";
 inline constexpr std::string_view ResultTip = "result_tip";
 inline constexpr std::string_view ShareText = "share_text";
 inline constexpr std::string_view ShareCopied = "share_copied";

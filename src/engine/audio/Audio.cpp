@@ -45,15 +45,18 @@ Mixer::Settings SettingsOf(const AudioSource& source, float scale = 1) {
 }  // namespace
 
 struct Audio::State {
-  State(bool device, bool virtualTime) : mixer(device && !virtualTime), virtualTime(virtualTime) {}
+  State(bool device, bool virtualTime)
+      : mixer(device && !virtualTime), wanted(device && !virtualTime), virtualTime(virtualTime) {}
 
   void OpenCard();
 
   Mixer mixer;
+  bool wanted;  // a sound card
   bool virtualTime;
   SDL_AudioDeviceID card = 0;
   float masterVolume = 1;
 
+  Mixer::Time frameBegan{};
   std::vector<Playing> sources, oneShots;
   std::vector<std::future<void>> loads;
   std::map<std::string, std::weak_ptr<Clip>> packaged;
@@ -87,7 +90,7 @@ void Audio::State::OpenCard() {
 }
 
 Audio::Audio(bool device, bool virtualTime) : state(std::make_unique<State>(device, virtualTime)) {
-  if (device && !virtualTime) state->OpenCard();
+  if (state->wanted) state->OpenCard();
 }
 
 Audio::~Audio() {
@@ -102,12 +105,13 @@ void Audio::SetMasterVolume(float volume) {
 float Audio::MasterVolume() const { return state->masterVolume; }
 
 void Audio::SetPaused(bool paused) { state->mixer.SetPaused(paused); }
-bool Audio::HasDevice() const { return state->card != 0; }
+bool Audio::HasDevice() const { return state->card != 0 || !state->wanted; }
 int Audio::Rate() const { return Mixer::kRate; }
 
-void Audio::Play(AudioSource& source, float fromSecond) {
+void Audio::Play(AudioSource& source, float fromSecond, bool inTime) {
   state->mixer.Stop(source.voice);
-  source.voice = state->mixer.Play(source.clip, fromSecond, SettingsOf(source));
+  source.voice = state->mixer.Play(source.clip, fromSecond, SettingsOf(source),
+                                   inTime ? std::optional(state->frameBegan) : std::nullopt);
   if (source.voice) state->sources.push_back({source.voice, &source});
 }
 
@@ -164,6 +168,8 @@ const std::vector<float>& Audio::Spectrum(const AudioSource& source) {
   if (!IsPlaying(source) || !source.clip || source.volume <= 0) return state->silence;
   return state->spectrum.Of(*source.clip, Position(source), source.volume);
 }
+
+void Audio::BeginFrame() { state->frameBegan = std::chrono::steady_clock::now(); }
 
 void Audio::Step(double elapsed) {
   State& s = *state;

@@ -23,7 +23,7 @@ class Audio {
   float MasterVolume() const;
   // The mixer stands still: every position waits.
   void SetPaused(bool paused);
-  // A sound card plays what is mixed.
+  // False when the machine has no sound card to offer; the game tells the player once.
   bool HasDevice() const;
 
   // Decodes away from the main thread; answers once on it, in a later frame, with none on failure.
@@ -36,6 +36,7 @@ class Audio {
   // window over its first channel. Empty while it is silent or stopped.
   const std::vector<float>& Spectrum(const AudioSource& source);
 
+  void BeginFrame();  // the moment that the game's clock shows in this frame
   void Step(double elapsed);
   // What was heard since the last call: interleaved stereo, virtual time only.
   std::vector<float> TakeHeard();
@@ -45,7 +46,7 @@ class Audio {
 
  private:
   friend class AudioSource;
-  void Play(AudioSource& source, float fromSecond);
+  void Play(AudioSource& source, float fromSecond, bool inTime);
   void Stop(AudioSource& source);
   bool IsPlaying(const AudioSource& source) const;
   float Position(const AudioSource& source) const;

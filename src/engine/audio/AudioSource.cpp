@@ -13,7 +13,8 @@ static const Registered<AudioSource> registeredSource{
      Field("playOnStart", &AudioSource::playOnStart)}};
 static const Registered<AudioListener> registeredListener{"AudioListener"};
 
-void AudioSource::Play(float fromSecond) { engine().audio->Play(*this, fromSecond); }
+void AudioSource::Play(float fromSecond) { engine().audio->Play(*this, fromSecond, false); }
+void AudioSource::PlayInTime(float fromSecond) { engine().audio->Play(*this, fromSecond, true); }
 void AudioSource::Stop() { engine().audio->Stop(*this); }
 bool AudioSource::IsPlaying() const { return engine().audio->IsPlaying(*this); }
 float AudioSource::Position() const { return engine().audio->Position(*this); }

@@ -16,6 +16,9 @@ class AudioSource : public Component {
 
   // From this second of the clip; a negative one waits that long in silence first.
   void Play(float fromSecond = 0);
+  // For music that the game keeps time with: it counts as playing since the
+  // beginning of this frame, and what a sound card is late by is left out.
+  void PlayInTime(float fromSecond);
   void Stop();
   bool IsPlaying() const;
   float Position() const;          // seconds, what is heard now; 0 while it does not play

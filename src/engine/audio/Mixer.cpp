@@ -46,9 +46,10 @@ struct Mixer::Voice {
   int number = 0;
   ClipRef clip;
   Settings settings;
-  double from = 0;    // second at which it begins
-  int wait = 0;       // frames of silence before that
-  ALuint source = 0;  // 0: not begun
+  double from = 0;            // second asked for
+  std::optional<Time> since;  // it stood there then; its place is found at the next fetch
+  int wait = 0;               // frames of silence before it begins
+  ALuint source = 0;          // 0: not begun
   bool ended = false;
 
   ~Voice() {
@@ -62,6 +63,14 @@ struct Mixer::Voice {
 };
 
 namespace {
+
+// A card fetches its first pieces all at once, to have a store; from then on every
+// new piece waits behind that. By now it is known how long.
+constexpr double kStoreIsFull = 0.5;
+
+double SecondsBetween(Mixer::Time from, Mixer::Time to) {
+  return std::chrono::duration<double>(to - from).count();
+}
 
 // A clip's samples as OpenAL holds them; goes with the clip or with the device.
 struct Buffer {
@@ -117,37 +126,47 @@ void Mixer::Prepare(Clip& clip) {
   clip.buffer = buffer;
 }
 
-int Mixer::Play(const ClipRef& clip, double fromSecond, const Settings& settings) {
+int Mixer::Play(const ClipRef& clip, double fromSecond, const Settings& settings,
+                std::optional<Time> since) {
   if (!clip || clip->SampleCount() == 0) return 0;
   Prepare(*clip);  // before the lock, for which the sound card would have to wait
   const std::lock_guard lock(mutex);
   if (!device->context) return 0;
-  const double length = static_cast<double>(clip->SampleCount()) / clip->Rate();
-  if (settings.loop && fromSecond > 0) fromSecond = std::fmod(fromSecond, length);
-  if (fromSecond >= length) return 0;
+  if (settings.loop && fromSecond > 0) fromSecond = std::fmod(fromSecond, clip->Length());
+  if (fromSecond >= clip->Length()) return 0;
 
   auto voice = std::make_unique<Voice>();
   voice->number = nextNumber++;
   voice->clip = clip;
   voice->settings = settings;
-  voice->from = std::max(fromSecond, 0.0);
-  voice->wait = static_cast<int>(
-      std::lround(std::max(-fromSecond, 0.0) / std::max(settings.pitch, 0.01f) * kRate));
-  if (voice->wait == 0) Begin(*voice);
+  voice->from = fromSecond;
+  if (since && forSoundCard)
+    voice->since = since;
+  else
+    Place(*voice, fromSecond);
   voices.push_back(std::move(voice));
   return voices.back()->number;
 }
 
-void Mixer::Begin(Voice& voice) {
+void Mixer::Place(Voice& voice, double second) {
+  voice.since.reset();
+  if (second >= 0) return Begin(voice, second);
+  const double pitch = std::max(voice.settings.pitch, 0.01f);
+  voice.wait = static_cast<int>(std::lround(-second / pitch * kRate));
+  if (voice.wait == 0) Begin(voice, 0);
+}
+
+void Mixer::Begin(Voice& voice, double second) {
   const Clip& clip = *voice.clip;
+  auto sample = std::llround(second * clip.rate);
+  if (voice.settings.loop) sample %= clip.SampleCount();
   alGetError();
   alGenSources(1, &voice.source);
   alSourcei(voice.source, AL_BUFFER,
             static_cast<ALint>(static_cast<const Buffer*>(clip.buffer.get())->number));
   alSourcei(voice.source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);
-  alSourcei(
-      voice.source, AL_SAMPLE_OFFSET,
-      std::min(static_cast<int>(std::lround(voice.from * clip.rate)), clip.SampleCount() - 1));
+  alSourcei(voice.source, AL_SAMPLE_OFFSET,
+            static_cast<ALint>(std::min<long long>(sample, clip.SampleCount() - 1)));
   voice.Apply();
   alSourcePlay(voice.source);
   if (alGetError() != AL_NO_ERROR) voice.ended = true;  // more voices than anybody could hear
@@ -175,17 +194,15 @@ bool Mixer::IsPlaying(int number) const {
   return Find(number) != nullptr;
 }
 
-double Mixer::Position(int number) const {
+double Mixer::Position(int number, Time now) const {
   const std::lock_guard lock(mutex);
   const Voice* voice = Find(number);
   if (!voice) return 0;
-  // The card plays the last piece while the next one is not fetched yet.
-  double ahead = 0;
-  if (forSoundCard && !paused) {
-    const std::chrono::duration<double> since = std::chrono::steady_clock::now() - fetched;
-    ahead = std::max(pieceSeconds - since.count(), 0.0);
-  }
   const double pitch = voice->settings.pitch;
+  if (voice->since) return voice->from + SecondsBetween(*voice->since, now) * pitch;
+  // What was mixed last is heard when the card's store has been played.
+  const double ahead =
+      forSoundCard && !paused ? std::max(store - SecondsBetween(fetched, now), 0.0) : 0;
   if (!voice->source) return (-static_cast<double>(voice->wait) / kRate - ahead) * pitch;
   ALint sample = 0;
   alGetSourcei(voice->source, AL_SAMPLE_OFFSET, &sample);
@@ -225,7 +242,7 @@ void Mixer::RenderVoices(float* to, int frames) {
     for (const auto& voice : voices) {
       if (voice->ended || voice->source) continue;
       voice->wait -= piece;
-      if (voice->wait == 0) Begin(*voice);
+      if (voice->wait == 0) Begin(*voice, 0);
     }
   }
 }
@@ -241,13 +258,34 @@ void Mixer::SmoothJump(float* to, int frames) {
   jumped = false;
 }
 
-void Mixer::Mix(float* to, int frames) {
+void Mixer::NoteStore(int frames, Time now) {
+  const double piece = static_cast<double>(frames) / kRate;
+  if (fetchedSeconds == 0) firstFetched = now;
+  const double passed = SecondsBetween(firstFetched, now);
+  if (passed > kStoreIsFull) return;
+  fetchedSeconds += piece;
+  store = std::max({store, piece, fetchedSeconds - passed});
+}
+
+void Mixer::PlaceDue(int frames, Time now) {
+  const double untilHeard = store - static_cast<double>(frames) / kRate;
+  for (const auto& voice : voices)
+    if (voice->since && !voice->ended) {
+      const double late = SecondsBetween(*voice->since, now) + untilHeard;
+      Place(*voice, voice->from + late * voice->settings.pitch);
+    }
+}
+
+void Mixer::Mix(float* to, int frames, Time now) {
   if (frames <= 0) return;
   const std::lock_guard lock(mutex);
-  if (paused)
+  if (forSoundCard) NoteStore(frames, now);
+  if (paused) {
     std::fill_n(to, 2 * frames, 0.0f);
-  else
+  } else {
+    PlaceDue(frames, now);
     RenderVoices(to, frames);
+  }
   // A new volume is reached within the piece, not at once.
   const float step = (volume - heardVolume) / static_cast<float>(frames);
   for (int i = 0; i < frames; ++i) {
@@ -258,8 +296,7 @@ void Mixer::Mix(float* to, int frames) {
   std::transform(to, to + 2 * frames, to, Soften);
   std::copy_n(to + 2 * frames - 2, 2, last);
   if (!paused) {
-    pieceSeconds = static_cast<double>(frames) / kRate;
-    fetched = std::chrono::steady_clock::now();
+    fetched = now;
     for (const auto& voice : voices) {
       if (!voice->source || voice->ended) continue;
       ALint state = 0;

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <vector>
 
 #include "engine/audio/Clip.h"
@@ -29,20 +30,23 @@ class Mixer {
   // not done before; for a whole song that takes as long as a frame.
   void Prepare(Clip& clip);
   // The number names the voice from then on; 0: there is nothing to play. A
-  // negative second plays silence for that long first.
-  int Play(const ClipRef& clip, double fromSecond, const Settings& settings);
+  // negative second plays silence for that long first. With a moment, the voice
+  // counts as playing since then: whatever is heard, is heard when it is due.
+  using Time = std::chrono::steady_clock::time_point;
+  int Play(const ClipRef& clip, double fromSecond, const Settings& settings,
+           std::optional<Time> since = {});
   void Stop(int voice);
   void Change(int voice, const Settings& settings);
   bool IsPlaying(int voice) const;
   // Seconds into the clip of what is heard now; below 0 while it waits; 0 when it has ended.
-  double Position(int voice) const;
+  double Position(int voice, Time now = std::chrono::steady_clock::now()) const;
 
   void SetVolume(float volume);
   // Everything stands still, and nothing is heard.
   void SetPaused(bool paused);
 
   // The next samples, interleaved stereo. From any thread.
-  void Mix(float* to, int frames);
+  void Mix(float* to, int frames, Time now = std::chrono::steady_clock::now());
   // Lets go of what has ended, on the main thread, because clips are large.
   void Collect();
 
@@ -50,7 +54,10 @@ class Mixer {
   struct Device;
   struct Voice;
   Voice* Find(int voice) const;
-  void Begin(Voice& voice);
+  static void Place(Voice& voice, double second);  // of the next sample; below 0: silence first
+  static void Begin(Voice& voice, double second);
+  void PlaceDue(int frames, Time now);
+  void NoteStore(int frames, Time now);
   void RenderVoices(float* to, int frames);
   void SmoothJump(float* to, int frames);
 
@@ -62,8 +69,10 @@ class Mixer {
   bool jumped = false;  // a voice was cut off, or all of them
   float last[2] = {};   // of the piece before
   float volume = 1, heardVolume = 1;
-  double pieceSeconds = 0;  // length of the last piece
-  std::chrono::steady_clock::time_point fetched;
+  // --- what a sound card has fetched and not played yet
+  Time firstFetched{}, fetched{};  // the first piece and the last one
+  double fetchedSeconds = 0;       // of sound, in the card's first moments
+  double store = 0;                // seconds from a fetch until its last sample is heard
 };
 
 }  // namespace skip

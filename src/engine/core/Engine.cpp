@@ -110,6 +110,7 @@ void Engine::Frame(double elapsed) {
 
 void Engine::Frame(double elapsed, WallTime utc) {
   if (paused) return;
+  audio->BeginFrame();
   if (elapsed > kLongestFrame && !setup.virtualTime) {
     world->Pause(true);
     world->Pause(false);

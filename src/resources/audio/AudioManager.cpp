@@ -57,7 +57,7 @@ void AudioManager::PlayMusic(const ClipRef& clip, bool loop, float startTime) {
   if (current.clip && current.clip->name == clip->name) {
     fadeOutTweener.Kill();  // or it would take the new beginning with it
     current.clip = clip;
-    if (startTime < clip->Length()) current.Play(startTime);
+    if (startTime < clip->Length()) current.PlayInTime(startTime);
   } else if (!current.IsPlaying()) {
     FadeInCurrent(clip, startTime, 0);
   } else if (fadeInTweener.Running()) {
@@ -77,7 +77,7 @@ void AudioManager::FadeInCurrent(const ClipRef& clip, float startTime, float sta
   AudioSource& source = *currentMusicSource;
   source.clip = clip;
   source.volume = startVolume;
-  source.Play(startTime);
+  source.PlayInTime(startTime);
   // At its end it asks anew, because the player may have changed the volume meanwhile.
   fadeInTweener = Animate(source, source.volume, HeardMusicVolume(), fadeTime)
                       .In(Ease::InCubic)

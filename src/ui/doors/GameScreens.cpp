@@ -1,5 +1,6 @@
 #include "gameplay/SongScreens.h"
 #include "shell/doors/Screens.h"
+#include "ui/ingame/InGameWnd.h"
 #include "ui/popups/HintBoxWnd.h"
 #include "ui/popups/LoadingWnd.h"
 #include "ui/popups/MessageBoxWnd.h"
@@ -47,6 +48,13 @@ class GameScreens : public Screens {
 const Behind<Screens, GameScreens> screensDoor;
 
 class GameSongScreens : public SongScreens {
+  void PauseEvent() override {
+    if (InGameWnd::Exist()) InGameWnd::Instance().PauseEvent();
+  }
+  void ShowSpeedUp() override {
+    if (InGameWnd::Exist()) InGameWnd::Instance().ShowSpeedUp();
+  }
+
   void UpdateProgress(int percent) override { WhileLoading(&LoadingWnd::UpdateProgress, percent); }
   void FillUp() override { WhileLoading(&LoadingWnd::StarCoutrineScence); }
   void ShowReturn(bool show) override { WhileLoading(&LoadingWnd::ShowReturn, show); }

@@ -2,7 +2,6 @@
 
 #include <cmath>
 #include <numbers>
-#include <thread>
 
 #include "engine/audio/Mixer.h"
 
@@ -119,16 +118,57 @@ TEST(MixerTest, ManyLoudVoicesStayWithinFullScale) {
   for (const float sample : Mix(mixer, 800)) ASSERT_LE(std::abs(sample), 1);
 }
 
-TEST(MixerTest, PositionRunsBetweenThePiecesOfASoundCard) {
-  Mixer mixer(true);
-  const int voice = mixer.Play(Ramp(48000), 0, {});
-  Mix(mixer, 512);
-  double before = mixer.Position(voice);
-  EXPECT_LT(before, 0.005);
-  std::this_thread::sleep_for(std::chrono::milliseconds(5));
-  EXPECT_GE(mixer.Position(voice), 0.005);
-  std::this_thread::sleep_for(std::chrono::milliseconds(10));
-  EXPECT_NEAR(mixer.Position(voice), 512.0 / Mixer::kRate, 1e-6) << "never beyond what was fetched";
+// A sound card: it begins by fetching a store of pieces and fetches the next one
+// when there is room for it again.
+class Card {
+ public:
+  static constexpr int kPiece = 512;
+  explicit Card(int pieces) : held(pieces * kPiece) {}
+
+  void Run(double seconds) {
+    for (const double end = now + seconds; now < end; now += 1e-4)
+      while (static_cast<int>(line.size()) - Playing() + kPiece <= held) {
+        const auto piece = MixAt(kPiece);
+        line.insert(line.end(), piece.begin(), piece.end());
+      }
+  }
+  float Heard() const { return line[Playing()]; }
+  Mixer::Time Now() const {
+    return Mixer::Time(std::chrono::nanoseconds(std::llround((now + 5) * 1e9)));
+  }
+  Mixer mixer{true};
+
+ private:
+  int Playing() const { return static_cast<int>(now * Mixer::kRate); }
+  std::vector<float> MixAt(int frames) {
+    std::vector<float> both(2 * frames), left;
+    mixer.Mix(both.data(), frames, Now());
+    for (int i = 0; i < frames; ++i) left.push_back(both[2 * i]);
+    return left;
+  }
+  int held;
+  double now = 0;
+  std::vector<float> line;
+};
+
+TEST(MixerTest, MusicOnASoundCardIsHeardWhenItIsDue) {
+  for (const int pieces : {1, 2, 4})
+    for (const double from : {0.1, 0.0, -0.05}) {
+      SCOPED_TRACE(testing::Message() << pieces << " pieces, from " << from);
+      Card card(pieces);
+      card.Run(1.003);
+      const Mixer::Time frame = card.Now();
+      card.Run(0.004);  // the game has other things to do first
+      const int voice = card.mixer.Play(Ramp(30000), from, {}, frame);
+      for (int i = 0; i < 40; ++i) {
+        card.Run(0.0071);
+        const double due = from + std::chrono::duration<double>(card.Now() - frame).count();
+        EXPECT_NEAR(card.mixer.Position(voice, card.Now()), due, 2e-4);
+        if (i > 8) {
+          ASSERT_NEAR(card.Heard() * 32768 / Mixer::kRate, due, 2e-4);
+        }
+      }
+    }
 }
 
 TEST(MixerTest, AClipOutlivesItsMixer) {

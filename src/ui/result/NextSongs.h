@@ -1,0 +1,21 @@
+#pragma once
+
+#include "data/tables/SongTable.h"
+
+namespace skip {
+
+// What to play after a song: the one behind "Next song", and the list below the
+// result.
+namespace NextSongs {
+
+// The first open song that has not been played yet, else the first closed one,
+// else all in turn, from one result to the next. None in an empty catalogue.
+SongRef GetNextSongData();
+
+// Up to 20 songs, those worth opening first. Each call begins a little further
+// on; the free songs of the day come on top.
+SongList GetRecommendedSongList3();
+
+}  // namespace NextSongs
+
+}  // namespace skip
