@@ -16,7 +16,7 @@ void SearchWnd::OnCreate() {
   OnClick("close", [this] { Close(); });
   OnClick("clear", [&input] { input.SetText(""); });
   input.Focus();
-  In(0, [this, &input] { Search(input.GetText()); });  // once the list has its size
+  Search("");
 }
 
 void SearchWnd::Search(const std::string& text) {

@@ -21,7 +21,7 @@ static const Registered<UISongItem> registered{"UISongItem",
 
 namespace {
 
-constexpr float kClosed = 0.6f;  // how much of a closed song is seen
+constexpr float kClosed = 0.7f;  // how much of a closed song is seen
 
 // What stands on the card of a closed song.
 SongStyle StyleOf(SongLockType lock) {
@@ -75,9 +75,7 @@ void UISongItem::OnUpdate() {
   SetText("mSongName", song->Name);
   SetText("mSongAuthor", song->Author);
   Need<Image>("mSongCover").SetSprite(SpriteManager::GetCover(song->Cover));
-  const int grade = song->SongGrade();
-  SetShown("SongGrade", grade > 0);
-  if (grade > 0) Need<Image>("SongGrade").SetSprite(SongData::SongGradeName(grade));
+  ShowGrade(Need("SongGrade"), song->SongGrade());
 
   SetShown("mUnlockEffect", OpenIfEarned());
   ShowLock();

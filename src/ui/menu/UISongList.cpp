@@ -1,6 +1,9 @@
 #include "ui/menu/UISongList.h"
 
+#include "engine/ui/Groups.h"
+#include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/UiTweens.h"
 #include "ui/lists/InfiniteScroll.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/text/LanguageManager.h"
@@ -15,6 +18,8 @@ static const Registered<UISongList> registered{"UISongList"};
 namespace {
 constexpr int kCardHeight = 240;
 constexpr int kWordsHeight = 120;
+constexpr float kSettle = 0.3f, kSettlePause = 0.04f;  // seconds of a row, and until the next
+constexpr float kSettleWay = 60;
 }  // namespace
 
 void UISongContainer::Show(const SongRow& row) {
@@ -54,6 +59,21 @@ void UISongList::ForEachCard(Action action) const {
   for (const auto& view : songScroller->Views()) {
     UISongItem& card = *view->Get<UISongContainer>()->songItem;
     if (card.Data()) action(card);
+  }
+}
+
+void UISongList::Settle() {
+  const float top = CurrentPosition();
+  for (const auto& view : songScroller->Views()) {
+    const float place = -view->GetRect()->AnchoredPosition().y - top;  // below the list's edge
+    const float delay = std::max(place, 0.0f) / kCardHeight * kSettlePause;
+    for (Object* row : view->Children()) {
+      AlphaGroup& group = *row->Get<AlphaGroup>();
+      group.alpha = 0;
+      FadeTo(group, 1, kSettle).Delay(delay);
+      row->GetRect()->SetAnchoredPosition({0, -kSettleWay});
+      SlideTo(*row, Vec2(0), kSettle).Delay(delay).In(Ease::OutBack);
+    }
   }
 }
 
