@@ -117,7 +117,7 @@ void MainUIWnd::ShowTab(int tab) {
   curTab = tab;
   for (const Tab& other : tabs) other.page->SetActive(&other == &tabs[tab]);
   if (!std::exchange(tabs[tab].filled, true)) tabs[tab].list->SetData(RowsOf(tab));
-  tabs[tab].list->Settle();
+  tabs[tab].list->ShowUp();
 }
 
 void MainUIWnd::ShowCurrentSong() {

@@ -1,11 +1,10 @@
 #include "ui/menu/UISongList.h"
 
-#include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/UiTweens.h"
 #include "ui/lists/InfiniteScroll.h"
 #include "ui/menu/UISongItem.h"
+#include "ui/parts/Settle.h"
 #include "ui/text/LanguageManager.h"
 
 namespace skip {
@@ -18,8 +17,7 @@ static const Registered<UISongList> registered{"UISongList"};
 namespace {
 constexpr int kCardHeight = 240;
 constexpr int kWordsHeight = 120;
-constexpr float kSettle = 0.3f, kSettlePause = 0.04f;  // seconds of a row, and until the next
-constexpr float kSettleWay = 60;
+constexpr float kPause = 0.04f;  // seconds from one row to the next
 }  // namespace
 
 void UISongContainer::Show(const SongRow& row) {
@@ -62,17 +60,13 @@ void UISongList::ForEachCard(Action action) const {
   }
 }
 
-void UISongList::Settle() {
-  const float top = CurrentPosition();
+void UISongList::ShowUp() {
   for (const auto& view : songScroller->Views()) {
-    const float place = -view->GetRect()->AnchoredPosition().y - top;  // below the list's edge
-    const float delay = std::max(place, 0.0f) / kCardHeight * kSettlePause;
-    for (Object* row : view->Children()) {
-      AlphaGroup& group = *row->Get<AlphaGroup>();
-      group.alpha = 0;
-      FadeTo(group, 1, kSettle).Delay(delay);
-      row->GetRect()->SetAnchoredPosition({0, -kSettleWay});
-      SlideTo(*row, Vec2(0), kSettle).Delay(delay).In(Ease::OutBack);
+    const float below = -view->GetRect()->AnchoredPosition().y - CurrentPosition();  // the top edge
+    const float delay = std::max(below / kCardHeight, 0.0f) * kPause;
+    for (Object* part : view->Children()) {
+      part->GetRect()->SetAnchoredPosition(Vec2(0));  // it may still be on its way
+      Settle(*part, {0, -60}, delay);
     }
   }
 }
