@@ -1,29 +1,36 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
-#include "engine/core/Component.h"
 #include "engine/core/Math.h"
+#include "engine/core/Prototype.h"
+#include "shell/core/ComponentSingleton.h"
 
 namespace skip {
 
-// Gems that fly from where they were won to their counter in the resource bar,
-// one after the other, each on a way of its own. They only show it: whoever
-// calls has put them into the purse before, and lets the bar count up once they
-// have landed.
-class TrackMoverManager : public Component {
- public:
-  // In front of all screens; made at the first call.
-  static TrackMoverManager& Instance();
+class TrackMover;
 
-  // `overEvent` runs once, when the last has landed or all were cleared away.
-  void CreateDiamondTrackMover(int num, const Object& from, std::function<void()> overEvent = {});
+// Shows what the player has won: gems that fly, one after the other, from the
+// place of the reward to the resource bar. The account has them already; the
+// last landing is the moment to refresh the bar.
+class TrackMoverManager : public ComponentSingleton<TrackMoverManager> {
+ public:
+  static constexpr int kGems = 0;  // nothing flies for other types, but all else happens
+
+  // From the place of an object on a screen.
+  void CreateDiamondOrReviveCoinTrackMover(int type, int num, const Vec3& pos,
+                                           std::function<void()> overEvent = {});
+  // Bursts end at once, each with its overEvent.
   void ClearAllTrackMover();
 
  private:
-  Sequence Burst(int num, Vec2 from, std::function<void()> overEvent);
-  void LaunchOne(const Vec2& from, const std::shared_ptr<int>& landed);
-  void ShowArrival();
+  Sequence Burst(int type, int num, Vec3 pos, std::function<void()> overEvent);
+  Ref<TrackMover> LaunchOne(const Vec3& pos);
+  void Flash(Ref<Object> target);
+
+  std::vector<Ref<TrackMover>> mFlying;
+  Ref<Object> mArrivalEffect;
   int clears = 0;
 };
 

@@ -15,7 +15,7 @@ namespace {
 constexpr std::size_t recommendCount = 20;
 
 bool NeedsOpening(const SongRef& song) { return song->LockType() != SongLockType::OPEN; }
-bool IsLocked(const SongRef& song) { return song->IsUnLock() == 0 && NeedsOpening(song); }
+bool Locked(const SongRef& song) { return IsLocked(*song); }
 
 void InsertDailyFreeSong(SongList& songs) {
   DailyFreeSongs::SetSongData();  // the day may have changed during the song
@@ -30,14 +30,18 @@ void InsertDailyFreeSong(SongList& songs) {
 
 }  // namespace
 
+bool IsLocked(const SongData& song) {
+  return song.IsUnLock() == 0 && song.LockType() != SongLockType::OPEN;
+}
+
 SongRef GetNextSongData() {
   const SongList songs = SongTable::Instance().GetAllItem();
   if (songs.empty()) return nullptr;
   const auto fresh = std::ranges::find_if(songs, [](const SongRef& song) {
-    return !IsLocked(song) && gameState().GetUnlockAndPlayedSongID(song->SongId) < 0;
+    return !Locked(song) && gameState().GetUnlockAndPlayedSongID(song->SongId) < 0;
   });
   if (fresh != songs.end()) return *fresh;
-  const auto locked = std::ranges::find_if(songs, IsLocked);
+  const auto locked = std::ranges::find_if(songs, Locked);
   if (locked != songs.end()) return *locked;
 
   Saved<int>& turn = gameState().GetShouldPlaySongID;
@@ -62,7 +66,7 @@ SongList GetRecommendedSongList3() {
   if (start >= recommended.size())
     start = static_cast<std::size_t>(state.ShowRecommendListCount = 0);
   const auto closed = [&](const SongRef& song) {
-    return IsLocked(song) && !state.isDailyFreeSong(song->SongId);
+    return Locked(song) && !state.isDailyFreeSong(song->SongId);
   };
   add(recommended.begin() + static_cast<std::ptrdiff_t>(start), recommended.end(), closed);
   add(recommended.begin(), recommended.end(),

@@ -8,6 +8,9 @@ namespace skip {
 // result.
 namespace NextSongs {
 
+// It has to be opened before it can be played.
+bool IsLocked(const SongData& song);
+
 // The first open song that has not been played yet, else the first closed one,
 // else all in turn, from one result to the next. None in an empty catalogue.
 SongRef GetNextSongData();

@@ -3,7 +3,6 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
-#include "engine/render/Camera.h"
 #include "engine/ui/Image.h"
 #include "gameplay/song/PlayStats.h"
 #include "services/analytics/AnalyticHelper.h"
@@ -14,6 +13,7 @@
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/UISongItem.h"
+#include "ui/result/NextSongs.h"
 #include "ui/result/SettlementWndNew.h"
 #include "ui/text/Amount.h"
 
@@ -32,7 +32,7 @@ bool SettlementWndNew::Leave() {
 
 void SettlementWndNew::OnClickNextLevel() {
   if (leaving || !nextSong) return;
-  if (IsOpen(*nextSong)) {
+  if (!NextSongs::IsLocked(*nextSong)) {
     Leave();
     return EnterSong(nextSong);
   }
@@ -49,6 +49,7 @@ void SettlementWndNew::OnClickReplay() {
   if (!Leave()) return;
   AnalyticHelper::QVSongEvent(btn_result_replay, song->SongId);
   Close();
+  ShowRoad(true);
   EventBus::Publish(EventNames::restoration);
   engine().messages->Send(MessageNames::LevelRePlay, 0);
 }
@@ -57,7 +58,6 @@ void SettlementWndNew::OnClickHome() {
   if (!Leave()) return;
   AnalyticHelper::QVFireEvent(btn_result_back);
   GameFlow::OpenWnd<MainUIWnd>();
-  if (Camera* camera = Camera::Main()) camera->SetEnabled(false);  // the calm lake comes back
   FadeClose();
 }
 

@@ -4,6 +4,7 @@
 
 #include "data/state/GameState.h"
 #include "engine/render/Animator.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "gameplay/song/GameScene.h"
@@ -13,7 +14,6 @@
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
-#include "ui/menu/EnterSong.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/result/NextSongs.h"
 #include "ui/text/Amount.h"
@@ -33,7 +33,8 @@ void SettlementWndNew::OnCreate() {
   outcome = SongOutcome::Settle();
   nextSong = NextSongs::GetNextSongData();
 
-  BackgroundExtWnd::Setbg();
+  BackgroundExtWnd::Setbg(nullptr);
+  ShowRoad(false);
   ShowSong();
   ShowCounts();
   ShowWaysOut();
@@ -41,6 +42,11 @@ void SettlementWndNew::OnCreate() {
                                       [this](auto&) { Run(ShowSonglist()); });
   Run(ShowSonglist());
   GameFlow::ShowIntersAd([this] { In(0.1f, [this] { ShowResultTexts(); }); });
+}
+
+// Without the road's camera the calm lake is seen.
+void SettlementWndNew::ShowRoad(bool shown) {
+  if (Camera* camera = Camera::Main()) camera->SetEnabled(shown);
 }
 
 void SettlementWndNew::ShowSong() {
@@ -101,7 +107,7 @@ void SettlementWndNew::ShowWaysOut() {
   SetShown("triple", SongOutcome::TripleReward() > 0);
   SetShown("favorite", song->SongId > 0);
   ShowFavorite();
-  SetShown("nextLock", nextSong && !IsOpen(*nextSong));
+  SetShown("nextLock", nextSong && NextSongs::IsLocked(*nextSong));
 }
 
 void SettlementWndNew::ShowFavorite() {

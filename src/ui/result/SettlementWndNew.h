@@ -24,6 +24,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
 
  private:
   // --- what it shows (SettlementWndNew.cpp)
+  static void ShowRoad(bool shown);
   void ShowSong();
   void ShowCounts();
   void ShowWaysOut();
