@@ -9,6 +9,7 @@
 #include "shell/GameFlow.h"
 #include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
+#include "ui/flights/TrackMoverManager.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
@@ -58,7 +59,8 @@ void NotEnoughDiamondWnd::InitData(Kind kind, int id) {
 
 void NotEnoughDiamondWnd::OnAdRewarded() {
   gameState().mAccount->Gem += kReward;
-  GameFlow::NotifyResourcesChanged();
+  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
+      TrackMoverManager::kGems, 8, Need("purse").Position(), GameFlow::NotifyResourcesChanged);
 }
 
 }  // namespace skip
