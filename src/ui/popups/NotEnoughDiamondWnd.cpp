@@ -7,6 +7,7 @@
 #include "data/tables/WeaponTable.h"
 #include "engine/ui/Image.h"
 #include "shell/GameFlow.h"
+#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
 #include "ui/flights/TrackMoverManager.h"
@@ -31,6 +32,8 @@ void NotEnoughDiamondWnd::OnCreate() {
         RewardAdType::FreeDiamonds, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
         "not_enough_gems");
   });
+  engine().messages->ListenWhileAlive(MessageNames::UpdateResource, Host(),
+                                      [this](const Delivery&) { ShowGems(); });
 }
 
 void NotEnoughDiamondWnd::InitData(Kind kind, int id) {
@@ -41,7 +44,8 @@ void NotEnoughDiamondWnd::InitData(Kind kind, int id) {
     Need<Image>("picture").SetSprite(picture);
     SetText("name", name);
     SetText("description", description);
-    SetText("gems", AmountText(gameState().mAccount->Gem) + " / " + AmountText(cost));
+    price = cost;
+    ShowGems();
   };
   const auto words = [](const std::string& key) { return Localization::Name(key); };
   if (kind == Song) {
@@ -55,6 +59,10 @@ void NotEnoughDiamondWnd::InitData(Kind kind, int id) {
     show(SpriteManager::GetSprite(skin->imageName), words(skin->Title), words(skin->desc),
          skin->cost);
   }
+}
+
+void NotEnoughDiamondWnd::ShowGems() {
+  SetText("gems", AmountText(gameState().mAccount->Gem) + " / " + AmountText(price));
 }
 
 void NotEnoughDiamondWnd::OnAdRewarded() {
