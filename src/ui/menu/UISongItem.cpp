@@ -21,7 +21,7 @@ static const Registered<UISongItem> registered{"UISongItem",
 
 namespace {
 
-constexpr float kClosed = 0.5f;  // how much of a closed song is seen
+constexpr float kClosed = 0.7f;  // how much of a closed song is seen
 
 // What stands on the card of a closed song.
 SongStyle StyleOf(SongLockType lock) {
@@ -75,9 +75,7 @@ void UISongItem::OnUpdate() {
   SetText("mSongName", song->Name);
   SetText("mSongAuthor", song->Author);
   Need<Image>("mSongCover").SetSprite(SpriteManager::GetCover(song->Cover));
-  const int grade = song->SongGrade();
-  SetShown("SongGrade", grade > 0);
-  if (grade > 0) Need<Image>("SongGrade").SetSprite(SongData::SongGradeName(grade));
+  ShowGrade(Need("SongGrade"), song->SongGrade());
 
   SetShown("mUnlockEffect", OpenIfEarned());
   ShowLock();
@@ -114,8 +112,8 @@ void UISongItem::ShowLock() {
 
   SetShown("mLockIcon", !open);
   Need<AlphaGroup>("about").alpha = open ? 1 : kClosed;
-  Need<UIStarList>("mStarListGo").SetNum(song.StarNum());
-  SetShown("mStarListGo", song.IsUnLock() == 1 || song.LockType() == SongLockType::OPEN);
+  Need<UIStarList>("stars").SetNum(song.StarNum());
+  SetShown("mStarListGo", !free && (open || song.LockType() == SongLockType::OPEN));
 
   const bool fresh = !open && song.InPos == 1;
   SetShown("mNewTag", fresh);
