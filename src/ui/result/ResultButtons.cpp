@@ -97,10 +97,12 @@ void SettlementWndNew::OnAdRewarded() {
                               {{"gems", SongOutcome::TripleReward()}});
   if (!WndObject()) return;
   SetText("gems", AmountText(outcome.gems + SongOutcome::TripleReward()));
-  TrackMoverManager::Instance().CreateDiamondTrackMover(8, Need("triple"), [self = Ref(this)] {
+  const auto landed = [self = Ref(this)] {
     if (self && self->WndObject()) self->SetShown("triple", false);
     GameFlow::NotifyResourcesChanged();
-  });
+  };
+  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
+      TrackMoverManager::kGems, 8, Need("triple").Position(), landed);
 }
 
 }  // namespace skip

@@ -48,7 +48,8 @@ Sequence SettlementWndNew::PlayStarSequence() {
     if (self && self->WndObject()) self->CountFinish();
   };
   if (PlayStats::Instance().DiamondGainCount > 0)
-    TrackMoverManager::Instance().CreateDiamondTrackMover(kGemsInFlight, Need("gems"), landed);
+    TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
+        TrackMoverManager::kGems, kGemsInFlight, Need("gems").Position(), landed);
   else
     landed();
 }
