@@ -33,6 +33,7 @@ inline constexpr std::string_view Good = "good";
 inline constexpr std::string_view Miss = "miss";
 inline constexpr std::string_view Score = "score";
 inline constexpr std::string_view BestScore = "best_score";
+inline constexpr std::string_view NewBest = "new_best";
 inline constexpr std::string_view ResultTip = "result_tip";
 inline constexpr std::string_view ShareText = "share_text";
 inline constexpr std::string_view ShareCopied = "share_copied";
@@ -48,8 +49,8 @@ inline constexpr std::string_view CardSong = "card_song";  // the three kinds of
 inline constexpr std::string_view CardLoved = "card_loved";
 inline constexpr std::string_view CardRare = "card_rare";
 inline constexpr std::string_view UnlockAtLevel = "unlock_at_level";
-inline constexpr std::string_view ListFooterLeft = "list_footer_left";
-inline constexpr std::string_view ListFooterRight = "list_footer_right";
+inline constexpr std::string_view SongForCard = "song_for_card";  // opens for a quiet pause
+inline constexpr std::string_view ListFooter = "list_footer";
 inline constexpr std::string_view SongHeadline = "song_headline";  // not enough gems for it
 inline constexpr std::string_view ItemHeadline = "item_headline";
 inline constexpr std::string_view LockedSongHint = "locked_song_hint";
@@ -60,6 +61,12 @@ inline constexpr std::string_view RankingUpdate = "ranking_update";
 inline constexpr std::string_view RankingSignIn = "ranking_sign_in";
 inline constexpr std::string_view PopularSongs = "popular_songs";
 inline constexpr std::string_view NothingFound = "nothing_found";
+
+// --- before a song
+inline constexpr std::string_view ModeNormal = "mode_normal";
+inline constexpr std::string_view ModeHard = "mode_hard";
+inline constexpr std::string_view ModeCrown = "mode_crown";
+inline constexpr std::string_view TouchToBegin = "touch_to_begin";
 
 // --- tabs
 inline constexpr std::string_view TabHome = "tab_home";

@@ -91,6 +91,8 @@ void CheckPebbles(Content& content, const Texts& texts) {
     require(content.HasSprite(pebble.IconStr), "there is no picture " + pebble.IconStr);
     require(!pebble.Info.empty() && pebble.Info == pebble.LeftWeaponStr,
             "Info and LeftWeaponStr both name the model");
+    require(content.Exists("templates/song/balls/" + pebble.Info + ".json"),
+            "there is no model " + pebble.Info);
     require(std::set{0, 1, 2, 3, 5, 6, 7, 8}.contains(pebble.UnlockType),
             "nothing opens this type");
     require(pebble.UnlockType != 7 || pebble.GetUnlockNum(1) < 1000, "type 7 needs price|trials");

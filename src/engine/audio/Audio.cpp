@@ -45,11 +45,13 @@ Mixer::Settings SettingsOf(const AudioSource& source, float scale = 1) {
 }  // namespace
 
 struct Audio::State {
-  State(bool device, bool virtualTime) : mixer(device && !virtualTime), virtualTime(virtualTime) {}
+  State(bool device, bool virtualTime)
+      : mixer(device && !virtualTime), wanted(device && !virtualTime), virtualTime(virtualTime) {}
 
   void OpenCard();
 
   Mixer mixer;
+  bool wanted;  // a sound card
   bool virtualTime;
   SDL_AudioDeviceID card = 0;
   float masterVolume = 1;
@@ -88,7 +90,7 @@ void Audio::State::OpenCard() {
 }
 
 Audio::Audio(bool device, bool virtualTime) : state(std::make_unique<State>(device, virtualTime)) {
-  if (device && !virtualTime) state->OpenCard();
+  if (state->wanted) state->OpenCard();
 }
 
 Audio::~Audio() {
@@ -103,7 +105,7 @@ void Audio::SetMasterVolume(float volume) {
 float Audio::MasterVolume() const { return state->masterVolume; }
 
 void Audio::SetPaused(bool paused) { state->mixer.SetPaused(paused); }
-bool Audio::HasDevice() const { return state->card != 0; }
+bool Audio::HasDevice() const { return state->card != 0 || !state->wanted; }
 int Audio::Rate() const { return Mixer::kRate; }
 
 void Audio::Play(AudioSource& source, float fromSecond, bool inTime) {

@@ -23,7 +23,7 @@ class Audio {
   float MasterVolume() const;
   // The mixer stands still: every position waits.
   void SetPaused(bool paused);
-  // A sound card plays what is mixed.
+  // False when the machine has no sound card to offer; the game tells the player once.
   bool HasDevice() const;
 
   // Decodes away from the main thread; answers once on it, in a later frame, with none on failure.

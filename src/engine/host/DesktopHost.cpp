@@ -10,7 +10,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
-#include "engine/files/Preferences.h"
 
 namespace skip {
 
@@ -135,7 +134,7 @@ void DesktopHost::TakeEvents() {
       input->Take(event);
 }
 
-bool DesktopHost::Begin(StartGame start) {
+void DesktopHost::Begin(StartGame start) {
   EngineSetup setup;
   setup.packageFolder = PackageFolder();
   setup.dataFolder = PlayerFolder();
@@ -149,19 +148,15 @@ bool DesktopHost::Begin(StartGame start) {
   std::filesystem::permissions(setup.dataFolder, std::filesystem::perms::owner_all, ignored);
 
   game = std::make_unique<Engine>(setup);
-  if (game->preferences->InUse()) {
-    Tell("Skipstone is already open. Two at a time would lose what one of them saves.");
-    return false;
-  }
   input = std::make_unique<SdlInput>(window, *game->input);
   SetIcon();
   start(*game);
-  return true;
 }
 
 int DesktopHost::Run(StartGame start) {
   try {
-    if (!OpenWindow() || !Begin(start)) return 1;
+    if (!OpenWindow()) return 1;
+    Begin(start);
   } catch (const std::exception& error) {
     Tell(std::string("Skipstone cannot start: ") + error.what());
     return 1;

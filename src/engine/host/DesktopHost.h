@@ -20,7 +20,7 @@ class DesktopHost : public Host {
 
  private:
   bool OpenWindow();
-  bool Begin(StartGame start);
+  void Begin(StartGame start);
   void SetIcon();
   void ChooseSwapInterval();
   void TakeEvents();

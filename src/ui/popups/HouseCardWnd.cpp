@@ -2,67 +2,42 @@
 
 #include <cmath>
 
-#include "engine/core/Engine.h"
-#include "engine/core/Prototype.h"
-#include "engine/core/Registered.h"
-#include "engine/core/Tween.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Text.h"
+#include "engine/ui/UiTweens.h"
 #include "services/adverts/HouseCards.h"
-#include "shell/TextKeys.h"
-#include "shell/doors/Screens.h"
+#include "shell/core/UpdateDispatcher.h"
 
 namespace skip {
 
-static const RegisteredWindow<HouseCardWnd> window{"HouseCardWnd"};
-static const Registered<HouseCardView> view{"HouseCardView",
-                                            {
-                                                Field("rings", &HouseCardView::rings),
-                                                Field("timeLeft", &HouseCardView::timeLeft),
-                                                Field("seconds", &HouseCardView::seconds),
-                                                Field("words", &HouseCardView::words),
-                                                Field("leave", &HouseCardView::leave),
-                                            }};
+static const RegisteredWindow<HouseCardWnd> registered{"HouseCardWnd"};
 
-HouseCardWnd& HouseCardWnd::Instance() { return engine().Own<HouseCardWnd>(); }
-
-void HouseCardWnd::Open() {
-  if (const Template card = engine().templates->Load("ui/HouseCardWnd"))
-    root = &card->Instantiate();
+void HouseCardWnd::OnCreate() {
+  WinStyle = WindowStyle::InRootLayer;  // above what keeps all other touches back
+  OnClick("leave", [] { HouseCards::Instance().Leave(); });
+  UpdateDispatcher::Attach(WndObject())->OnUpdate.Add(*this, [this] { CountDown(); });
+  Alpha().alpha = 0;
+  FadeTo(Alpha(), 1, 0.3f);
+  SpreadRings();
 }
 
-void HouseCardWnd::Close() {
-  if (root) root->Destroy();
-}
-
-void HouseCardView::OnCreated() {
-  words->SetText(screens().Text(TextKeys::HouseCard));
-  leave->Get<Button>()->clicked.Add(*this, [] { HouseCards::Instance().Leave(); });
-  AlphaGroup& all = *object().Get<AlphaGroup>();
-  all.alpha = 0;
-  Animate(all, all.alpha, 1, 0.3f);
-
-  constexpr float kSpread = 3.6f;  // seconds from the pebble's touch to still water
-  const float pause = kSpread / static_cast<float>(rings->ChildCount());
-  for (Object* ring : rings->Children()) {
+// One after the other, as from a pebble that has just gone in.
+void HouseCardWnd::SpreadRings() {
+  constexpr float kSpread = 3.6f;  // seconds until the water is still
+  const Object& rings = Need("rings");
+  const float pause = kSpread / static_cast<float>(rings.ChildCount());
+  for (Object* ring : rings.Children()) {
     const float delay = pause * static_cast<float>(ring->SiblingIndex());
-    Image& image = *ring->Get<Image>();
     ring->SetLocalScale(0);
     ScaleTo(*ring, 1, kSpread).Delay(delay).In(Ease::OutQuad).Loop();
-    Animate(
-        image, [] { return 0.9f; }, [&image](float alpha) { image.SetAlpha(alpha); }, 0, kSpread)
-        .Delay(delay)
-        .In(Ease::Linear)
-        .Loop();
+    FadeTo(*ring->Get<Image>(), 0, kSpread).Delay(delay).In(Ease::Linear).Loop();
   }
 }
 
-void HouseCardView::OnFrame() {
+void HouseCardWnd::CountDown() {
   const float left = HouseCards::Instance().SecondsLeft();
-  timeLeft->SetFillAmount(left / HouseCards::kLength);
-  seconds->SetText(std::to_string(static_cast<int>(std::ceil(left))));
+  Need<Image>("timeLeft").SetFillAmount(left / HouseCards::kLength);
+  SetText("seconds", std::to_string(static_cast<int>(std::ceil(left))));
 }
 
 }  // namespace skip

@@ -36,12 +36,6 @@ struct Waiter : Component {
 };
 const Registered<Waiter> registeredWaiter{"SteadyFrameWaiter"};
 
-double ProcessorSeconds() {
-  timespec time{};
-  ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
-
 class SteadyFrameTest : public EngineTest {
  protected:
   SteadyFrameTest() {
@@ -65,6 +59,12 @@ TEST_F(SteadyFrameTest, AllocatesNothing) {
 }
 
 #ifndef __SANITIZE_ADDRESS__
+double ProcessorSeconds() {
+  timespec time{};
+  ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
 TEST_F(SteadyFrameTest, TakesAtMostThreeTenthsOfAMillisecond) {
   // The best of many frames is what the code costs; the others tell of the machine.
   double best = 1;

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "data/tables/SongTable.h"
+
+namespace skip {
+
+// Two closed songs that everybody may play today. They are drawn once a day,
+// those the catalogue recommends before others and never yesterday's, and stand
+// at the fourth and seventh place of the song list.
+namespace DailyFreeSongs {
+
+// Today's two; none while fewer than ten songs are closed.
+SongList GetDailyFreeSongData();
+// Moves them to their places and marks them. Closed songs lose the best score of
+// the day on which they were free.
+void SetSongListData(SongList& datas);
+// The same for the whole catalogue.
+void SetSongData();
+
+}  // namespace DailyFreeSongs
+
+}  // namespace skip

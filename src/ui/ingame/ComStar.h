@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+namespace skip {
+
+class Animator;
+class Image;
+
+// One of the three marks on the bar of a song: a star, in hard mode a crown, in
+// crown mode a cup. It lights up when the pebble has won it.
+class ComStar : public Component {
+ public:
+  void SetThreshold(float share);  // its place along the song
+  void ActiveStar(bool lit);
+
+  void OnStarted() override;
+
+  // --- authored
+  Ref<Image> starBg, star;
+
+ private:
+  bool isLit = false;
+};
+
+}  // namespace skip

@@ -1,0 +1,101 @@
+#include "ui/ingame/InGamePanel.h"
+
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/core/Registered.h"
+#include "engine/render/Animator.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/PlayStats.h"
+#include "gameplay/song/RunTuning.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameFlow.h"
+#include "ui/ingame/ComStar.h"
+#include "ui/ingame/JudgeResultQueue.h"
+#include "ui/ingame/LivesDisplay.h"
+#include "ui/text/Amount.h"
+
+namespace skip {
+
+static const Registered<InGamePanel> registered{
+    "InGamePanel",
+    {
+        Field("processBar", &InGamePanel::processBar),
+        Field("stars", &InGamePanel::stars),
+        Field("scoreText", &InGamePanel::scoreText),
+        Field("ScoreMultipleTxt", &InGamePanel::ScoreMultipleTxt),
+        Field("ComboNum", &InGamePanel::ComboNum),
+        Field("countDownText", &InGamePanel::countDownText),
+        Field("pauseBtn", &InGamePanel::pauseBtn),
+        Field("countDownPanel", &InGamePanel::countDownPanel),
+        Field("UpPausePanel", &InGamePanel::UpPausePanel),
+        Field("Combo", &InGamePanel::Combo),
+        Field("missAllScreen", &InGamePanel::missAllScreen),
+        Field("speedUpBanner", &InGamePanel::speedUpBanner),
+        Field("judgeResultQueue", &InGamePanel::judgeResultQueue),
+        Field("lives", &InGamePanel::lives),
+    }};
+
+namespace {
+
+bool IsCrownMode() { return gameState().playSong->IsHard() == 2; }
+
+}  // namespace
+
+void InGamePanel::OnCreated() {
+  RunTuning::Instance().IsPauseBtn = false;
+  pauseBtn->Get<Button>()->clicked.Add(*this, [this] { PauseEvent(); });
+}
+
+void InGamePanel::OnEnabled() { GameFlow::SetLowResolution(80); }
+void InGamePanel::OnDisabled() { GameFlow::SetLowResolution(100); }
+
+void InGamePanel::OnStarted() {
+  PlayStats::Instance().ResumeLife(0);
+  progressTask = Every(0.1f, 0.1f, [this] { TickProgress(); });
+  const SongData& song = *gameState().playSong;
+  AnalyticHelper::QVSongEvent(AnalyticsEventId::show_IngameWnd, song.SongId,
+                              {{"scene", song.Scene}});
+}
+
+void InGamePanel::TickProgress() {
+  const GameScene* song = GameScene::Instance();
+  if (!song) return;
+  lastProgress = song->GetProgress();
+  processBar->SetValue(lastProgress);
+  for (int star = 0; star < static_cast<int>(stars.size()); ++star)
+    stars[star]->ActiveStar(PlayStats::Instance().StarCount > star);
+  if (lastProgress >= 1 && !IsCrownMode()) progressTask.Cancel();
+}
+
+void InGamePanel::SetStarPos(int index, float share) { stars.at(index)->SetThreshold(share); }
+
+void InGamePanel::UpdateScoreText(int score) { scoreText->SetText(AmountText(score)); }
+
+void InGamePanel::RefreshHp(const std::string& text) { lives->RefreshHp(text); }
+
+void InGamePanel::ShowText(const std::string& judgement) {
+  GameScene* song = GameScene::Instance();
+  if (!song) return;
+  const std::string word = judgement.substr(judgement.find(SharedTexts::JudgementDivider) + 1);
+  const bool perfect = word == SharedTexts::Perfect;
+  if (perfect) judgeResultQueue->AddNewJudgment(Judgement::PREFECT);
+  if (word == SharedTexts::Good) judgeResultQueue->AddNewJudgment(Judgement::GOOD);
+  if (word == SharedTexts::Miss) missAllScreen->Play("flash");
+  song->PerfectCombo(perfect, !perfect);
+
+  ComboNum->SetText(std::to_string(song->GetPerfectComboNum()));
+  ScoreMultipleTxt->SetText("×" + std::to_string(PlayStats::Instance().ScoreMultiple()));
+  Combo->Play("pop");
+}
+
+void InGamePanel::HideAllScreen() { missAllScreen->Play("rest"); }
+
+void InGamePanel::ShowSpeedUp() {
+  if (IsCrownMode()) speedUpBanner->Play("pass");
+}
+
+}  // namespace skip

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/core/Schedule.h"
+
+namespace skip {
+
+class Animator;
+class ComStar;
+class JudgeResultQueue;
+class LivesDisplay;
+class Slider;
+class Text;
+
+// What stands over the road while a song plays: points, progress with its
+// stars, combo, lives, the marks of the landings and the pause button. It keeps
+// to the edges, and nothing on it takes touches but that button.
+class InGamePanel : public Component {
+ public:
+  void UpdateScoreText(int score);
+  // "12_Perfect": how a landing went. The combo is counted here, as it is shown.
+  void ShowText(const std::string& judgement);
+  void RefreshHp(const std::string& text);  // "2/3"
+  void HideAllScreen();                     // the flash of a miss
+  void SetStarPos(int index, float share);
+  void ShowSpeedUp();
+
+  // --- pause and resume (InGamePause.cpp)
+  void ShowPauseButton(bool shown);
+  void PauseEvent();
+  void OnResume();      // counts down to it
+  void UpPauseEvent();  // hints that the pebble wants a finger
+
+  void OnCreated() override;
+  void OnEnabled() override;
+  void OnDisabled() override;
+  void OnStarted() override;
+  void OnFrame() override;
+
+  // --- authored
+  Ref<Slider> processBar;
+  std::vector<Ref<ComStar>> stars;
+  Ref<Text> scoreText, ScoreMultipleTxt, ComboNum, countDownText;
+  Ref<Object> pauseBtn, countDownPanel, UpPausePanel;
+  Ref<Animator> Combo, missAllScreen, speedUpBanner;
+  Ref<JudgeResultQueue> judgeResultQueue;
+  Ref<LivesDisplay> lives;
+
+ private:
+  void TickProgress();
+  Sequence ShowCountDown();
+
+  DelayHandle progressTask;
+  SequenceHandle countDown;
+  float lastProgress = 0;
+};
+
+}  // namespace skip

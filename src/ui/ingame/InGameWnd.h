@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core/Messages.h"
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+class InGamePanel;
+
+// The display over the road. The song knows nothing of it and only sends
+// messages; here each becomes one call of the panel that shows it.
+class InGameWnd : public WindowBase<InGameWnd> {
+ public:
+  // As its pause button does, but only while it can be seen.
+  void PauseEvent();
+  void ShowSpeedUp();
+
+ protected:
+  void OnCreate() override;
+  void OnShow() override;
+  void OnActive() override;
+
+ private:
+  template <class Data>
+  void Hear(Message message, void (InGamePanel::*answer)(Data));
+  void Hear(Message message, void (InGamePanel::*answer)());
+  Ref<InGamePanel> panel;
+};
+
+}  // namespace skip

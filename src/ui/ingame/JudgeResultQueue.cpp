@@ -1,0 +1,40 @@
+#include "ui/ingame/JudgeResultQueue.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Registered.h"
+#include "engine/core/Tween.h"
+#include "engine/render/Animator.h"
+
+namespace skip {
+
+static const Registered<JudgeResultQueue> registered{
+    "JudgeResultQueue",
+    {Field("judgmentTemplate", &JudgeResultQueue::judgmentTemplate),
+     Field("positions", &JudgeResultQueue::positions)}};
+
+namespace {
+constexpr float kRise = 0.5f;  // seconds from one height to the next
+}
+
+void JudgeResultQueue::OnCreated() {
+  engine().pool->Prepare(judgmentTemplate, static_cast<int>(positions.size()) + 1);
+}
+
+void JudgeResultQueue::AddNewJudgment(Judgement type) {
+  std::erase_if(queue, [](const Ref<Object>& mark) { return !mark || !mark->ActiveSelf(); });
+  if (queue.size() == positions.size()) {
+    queue.front()->GetBelow<Animator>()->CrossFade("leave", 0.1f);
+    queue.erase(queue.begin());
+  }
+  Object* mark =
+      engine().pool->Spawn(judgmentTemplate, &object(), Vec3(0, positions.back() - 40, 0));
+  if (!mark) return;
+  mark->GetBelow<Animator>()->Play(type == Judgement::PREFECT ? "perfect" : "good");
+  queue.push_back(mark);
+
+  auto height = positions.end() - static_cast<std::ptrdiff_t>(queue.size());
+  for (const Ref<Object>& standing : queue) MoveYTo(*standing, *height++, kRise);
+}
+
+}  // namespace skip

@@ -1,0 +1,50 @@
+#include "ui/ingame/LivesDisplay.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Registered.h"
+#include "engine/core/Tween.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/UiTweens.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameTuning.h"
+#include "shell/util/Numbers.h"
+
+namespace skip {
+
+static const Registered<LivesDisplay> registered{
+    "LivesDisplay",
+    {Field("hpTemplate", &LivesDisplay::hpTemplate),
+     Field("hpReduceTxt", &LivesDisplay::hpReduceTxt)}};
+
+void LivesDisplay::RefreshHp(std::string_view text) {
+  object().SetActive(gameTuning().isNeedShowHpBar);
+  if (!gameTuning().isNeedShowHpBar) return;
+  const std::size_t divider = text.find(SharedTexts::LivesDivider);
+  const auto now = ParseInt(text.substr(0, divider));
+  const auto total = divider == text.npos ? std::nullopt : ParseInt(text.substr(divider + 1));
+  if (!now || !total) return Log::Warning("These are no lives: " + std::string(text));
+
+  while (static_cast<int>(hpObjs.size()) < *total)
+    hpObjs.push_back(engine().pool->Spawn(*hpTemplate, &object()));
+  const int lives = static_cast<int>(hpObjs.size());
+  for (int life = 0; life < lives; ++life) hpObjs[life]->Find("lit")->SetActive(life < *now);
+  if (*now >= 0 && *now < currentLives && *now < lives)
+    SetReduceHpTxtAni(*now - currentLives, *hpObjs[*now]);
+  currentLives = *now;
+}
+
+void LivesDisplay::SetReduceHpTxtAni(int lost, Object& from) {
+  constexpr float kRise = 43, kSeconds = 0.75f;
+  Object* copy = engine().pool->Spawn(hpReduceTxt->object(), &from);
+  Text& text = *copy->Get<Text>();
+  text.SetText(std::to_string(lost));
+  text.SetAlpha(1);
+  FadeTo(text, 0, kSeconds);
+  MoveYTo(*copy, kRise, kSeconds).Relative().OnComplete([copy = Ref(copy)] {
+    engine().pool->Recycle(copy.Get());
+  });
+}
+
+}  // namespace skip

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Component.h"
+
+namespace skip {
+
+class Text;
+
+// The lives of a song that has some: a drop for each. A lost one goes out and
+// lets its "-1" rise.
+class LivesDisplay : public Component {
+ public:
+  void RefreshHp(std::string_view lives);  // "2/3"
+
+  // --- authored
+  Ref<Object> hpTemplate;  // one life, its child "lit" shown while it is there
+  Ref<Text> hpReduceTxt;   // what rises from a lost one
+
+ private:
+  void SetReduceHpTxtAni(int lost, Object& from);
+  std::vector<Ref<Object>> hpObjs;
+  int currentLives = 0;
+};
+
+}  // namespace skip

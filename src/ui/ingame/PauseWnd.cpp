@@ -1,0 +1,31 @@
+#include "ui/ingame/PauseWnd.h"
+
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/core/Messages.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/MessageNames.h"
+
+namespace skip {
+
+static const RegisteredWindow<PauseWnd> registered{"PauseWnd"};
+
+void PauseWnd::OnCreate() {
+  OnClick("continue", [this] { OnContinue(); });
+  OnClick("back", [this] { OnBack(); });
+  AnalyticHelper::QVSongEvent(AnalyticsEventId::show_SongListWnd, gameState().playSong->SongId);
+}
+
+void PauseWnd::OnContinue() {
+  AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_pause_continue, gameState().playSong->SongId);
+  Close();
+  engine().messages->Send(MessageNames::LevelResume);
+}
+
+void PauseWnd::OnBack() {
+  Close();
+  engine().messages->Send(MessageNames::LevelGameOverDirectly);
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_pause_back);
+}
+
+}  // namespace skip

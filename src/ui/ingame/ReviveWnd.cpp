@@ -1,0 +1,226 @@
+#include "ui/ingame/ReviveWnd.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/render/Animator.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/PlayStats.h"
+#include "gameplay/song/RunTuning.h"
+#include "services/analytics/AnalyticDataHelper.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameConst.h"
+#include "shell/GameFlow.h"
+#include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
+#include "shell/core/EventBus.h"
+#include "shell/core/GameUtil.h"
+#include "ui/text/Amount.h"
+#include "ui/text/LanguageManager.h"
+
+namespace skip {
+
+class SettlementWndNew;
+
+static const RegisteredWindow<ReviveWnd> registered{"ReviveWnd"};
+
+using enum AnalyticsEventId;
+
+namespace {
+
+constexpr int kRevive = 1, kNextSong = 2;  // what a house card is for
+constexpr int kExtraRevives = 2;           // today, from which on they are told apart
+
+void ReportSong(AnalyticsEventId event) {
+  const SongData& song = *gameState().playSong;
+  AnalyticHelper::QVSongEvent(event, song.SongId, {{"mode", song.IsHard().Get()}});
+}
+
+int PercentPlayed() { return static_cast<int>(PlayStats::Instance().GetGameProgress() * 100); }
+
+}  // namespace
+
+// --- opening
+
+void ReviveWnd::OnCreate() {
+  // The last note may have ended the song in the moment of the fall.
+  if (GameFlow::Exist<SettlementWndNew>()) return Close();
+  CountOpening();
+  ShowRun();
+  ShowWaysOut();
+  mCountDownRoutine = Run(CountDown());
+}
+
+void ReviveWnd::CountOpening() {
+  GameState& state = gameState();
+  if (GameUtil::IsNewerDay(Now(), state.LastReviveTime)) {
+    state.LastReviveTime = Now();
+    state.TodayReviveTimes = 0;
+  }
+  const SongData& song = *state.playSong;
+  const ReportValues run{{"progress", PercentPlayed()}};
+  if (state.TodayReviveTimes == kExtraRevives) AnalyticHelper::QVFireEvent(show_revive_extra);
+  AnalyticHelper::QVSongEvent(show_ReviveWnd, song.SongId, run);
+  if (song.IsHard() == 1) AnalyticHelper::QVSongEvent(show_revivewnd_hard, song.SongId, run);
+  if (state.FirstTutorial == 2) AnalyticHelper::QVFireEvent(show_revive_guide);
+  if (state.IsFirstSong) AnalyticHelper::QVFireEvent(show_firstsong_revive);
+}
+
+void ReviveWnd::ShowRun() {
+  const PlayStats& stats = PlayStats::Instance();
+  const int best = std::max(gameState().playSong->ScoreNum().Get(), stats.Score);
+  SetText("score", AmountText(stats.Score));
+  SetText("bestScore", Localization::Name(TextKeys::BestScore) + " " + AmountText(best));
+  Need<Slider>("processBar").SetValue(stats.GameProgress);
+  SetText("progress", std::to_string(PercentPlayed()) + " %");
+}
+
+void ReviveWnd::ShowWaysOut() {
+  OnClick("continue", [this] { OnClickContinue(); });
+  OnClick("retry", [this] { OnClickRetry(); });
+  OnClick("reviveCoin", [this] { OnClickReviveCoin(); });
+  OnClick("nextSong", [this] { OnClickNextSong(); });
+  OnClick("noThanks", [this] { OnClickNoThanks(); });
+
+  SetShown("cardHint", !IsFree());
+  const int coins = gameState().mAccount->ResCoin;
+  SetShown("reviveCoin", coins > 0);
+  SetText("coins", std::to_string(coins));
+  // Who falls for the first time is told what goes on, and not yet sent back to the start.
+  const bool first = gameState().IsNewUser == 0 && gameState().EnterReviveCount == 0;
+  SetShown("firstRevive", first);
+  SetShown("retry", !first);
+  gameState().EnterReviveCount += 1;
+
+  const SongTable& songs = SongTable::Instance();
+  mNextSong = songs.GetSongBySortId(gameState().playSong->SortId + 1);
+  if (!mNextSong) mNextSong = songs.GetSongBySortId(1);
+}
+
+// --- the five seconds
+
+Sequence ReviveWnd::CountDown() {
+  while (mTimeLeft > 0) {
+    co_await NextFrame{};
+    mTimeLeft -= engine().clock.FrameTime();
+    Need<Image>("timeLeft").SetFillAmount(mTimeLeft / kOffer);
+    ShowSecond(std::max(static_cast<int>(std::ceil(mTimeLeft)), 0));
+  }
+  co_await NextFrame{};
+  OnClickNoThanks();
+  gameState().isclicknothanks = false;
+}
+
+void ReviveWnd::ShowSecond(int second) {
+  if (second == shownSecond) return;
+  shownSecond = second;
+  SetText("seconds", std::to_string(second));
+  Need<Animator>("tick").Play("spread");
+  GameFlow::PlaySound(GameConst::Sound_Count);
+}
+
+// --- ways out
+
+// The first song forgives, and some players have bought as many revives as they like.
+bool ReviveWnd::IsFree() const {
+  return gameState().NeedTutorial == 2 || gameState().hasInifRes == 1;
+}
+
+void ReviveWnd::OnClickContinue() {
+  if (mAdRequested) return;
+  if (IsFree()) return Revive();
+  if (gameState().TodayReviveTimes == kExtraRevives) AnalyticHelper::QVFireEvent(btn_revive_extra);
+  RequestRewardAd(kRevive);
+}
+
+void ReviveWnd::RequestRewardAd(int reward) {
+  mAdRequested = true;
+  mCountDownRoutine.Stop();
+  GameFlow::notes().adRewardType = reward;
+  ReportSong(btn_revive_adrevive);
+  if (gameState().IsFirstSong) AnalyticHelper::QVFireEvent(btn_firstsong_adrevive);
+  const auto refused = [self = Ref(this)] {
+    if (!self || !self->WndObject()) return;
+    self->mAdRequested = false;
+    self->mCountDownRoutine = self->Run(self->CountDown());
+  };
+  GameFlow::ShowRewardAd(RewardAdType::Continue, refused, this, "revive");
+}
+
+void ReviveWnd::OnAdRewarded() {
+  if (!WndObject()) return;
+  const int reward = GameFlow::notes().adRewardType;
+  AnalyticDataHelper::Track("reward", {{"place", reward == kRevive ? "revive" : "next_song"}});
+  if (reward == kNextSong) {
+    mNextSong->SetIsUnLock(1);
+    return PlayNextSong();
+  }
+  gameState().TodayReviveTimes += 1;
+  AnalyticHelper::QVFireEvent(adv_show_success, {{"place", "revive"}});
+  if (gameState().FirstTutorial == 2) AnalyticHelper::QVFireEvent(gt_revivesuccess_guide);
+  for (const AnalyticsEventId event : {REVIVE, AD, ADV_btn})
+    AnalyticHelper::QVFireEvent(event, {{"kind", "card"}});
+  ReportSong(btn_revive_adrevive_success);
+  if (gameState().IsFirstSong) AnalyticHelper::QVFireEvent(btn_firstsong_adrevive_success);
+  Revive();
+}
+
+void ReviveWnd::OnClickReviveCoin() {
+  if (mAdRequested) return;
+  ReportSong(btn_revive_revivecoin);
+  if (gameState().IsFirstSong) AnalyticHelper::QVFireEvent(btn_firstsong_revivecoin);
+  if (!GameFlow::PayCost(CostType::ResCoin, 1)) return;
+  AnalyticHelper::QVFireEvent(REVIVE, {{"kind", "coin"}});
+  AnalyticHelper::QVSongEvent(btn_revive_revivecoin_success, gameState().playSong->SongId,
+                              {{"progress", PercentPlayed()}});
+  if (gameState().IsFirstSong) AnalyticHelper::QVFireEvent(btn_firstsong_revivecoin_success);
+  Revive();
+}
+
+void ReviveWnd::Revive() {
+  Close();
+  RunTuning& run = RunTuning::Instance();
+  run.InvincibleTime(run.SetInvincibleTime);
+  engine().messages->Send(MessageNames::LevelRevive);
+}
+
+void ReviveWnd::OnClickNextSong() {
+  if (mAdRequested) return;
+  if (gameState().hasInifRes == 1)
+    PlayNextSong();
+  else
+    RequestRewardAd(kNextSong);
+}
+
+void ReviveWnd::PlayNextSong() {
+  Close();
+  gameState().NeedTutorial = gameState().FirstTutorial = 0;  // whoever leaves the first song
+  gameState().SetPlaySong(mNextSong);
+  GameFlow::LoadScene(SceneNames::Song);
+}
+
+void ReviveWnd::OnClickRetry() {
+  if (mAdRequested) return;
+  AnalyticDataHelper::Track("retry");
+  gameState().ReviveRetryNum += 1;
+  gameState().ReplayTime -= 1;
+  gameState().isRetry = true;
+  Close();
+  EventBus::Publish(EventNames::restoration);
+  engine().messages->Send(MessageNames::LevelRePlay, 0);
+}
+
+void ReviveWnd::OnClickNoThanks() {
+  if (mAdRequested) return;
+  gameState().isclicknothanks = true;
+  Close();
+  GameScene::Instance()->ShowGameOver();
+  AnalyticHelper::QVFireEvent(btn_revive_back);
+}
+
+}  // namespace skip

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "data/tables/SongTable.h"
+#include "shell/doors/Adverts.h"
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+class Animator;
+
+// After a fall the run waits five seconds for the player: on from here (a house
+// card or a coin), again from the start, another song, or the result. Whatever
+// comes first holds; everything later does nothing.
+class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
+ public:
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Common; }
+  void OnAdRewarded() override;
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void CountOpening();
+  void ShowRun();
+  void ShowWaysOut();
+
+  Sequence CountDown();
+  void ShowSecond(int second);
+
+  void OnClickContinue();
+  void OnClickReviveCoin();
+  void OnClickNextSong();
+  void OnClickRetry();
+  void OnClickNoThanks();
+
+  bool IsFree() const;
+  void RequestRewardAd(int reward);
+  void Revive();
+  void PlayNextSong();
+
+  static constexpr float kOffer = 5;  // seconds
+  float mTimeLeft = kOffer;
+  int shownSecond = -1;
+  SequenceHandle mCountDownRoutine;
+  bool mAdRequested = false;  // the run waits for a house card, and nothing else counts
+  SongRef mNextSong;
+};
+
+}  // namespace skip

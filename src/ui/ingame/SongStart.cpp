@@ -1,0 +1,49 @@
+#include "ui/ingame/SongStart.h"
+
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/core/Messages.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/song/RunTuning.h"
+#include "services/analytics/AnalyticDataHelper.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/MessageNames.h"
+
+namespace skip {
+
+namespace {
+
+constexpr const char* kOwnSong = "own";  // what the player's own songs are called out there
+
+void ReportStart(const SongData& song, int mode) {
+  using enum AnalyticsEventId;
+  if (gameState().FirstTutorial == 2) AnalyticHelper::QVFireEvent(gt_open);
+  AnalyticHelper::QVSongEvent(btn_gamebegin_taptoplay, song.SongId, {}, true);
+  if (mode == 1) AnalyticHelper::QVSongEvent(btn_taptoplay_hard, song.SongId);
+  for (const AnalyticsEventId event : {btn_gameready_taptoplay, gt_start_play})
+    AnalyticHelper::QVSongEvent(event, song.SongId, {{"mode", mode}, {"scene", song.Scene}});
+
+  const bool own = song.SongId < 1;
+  AnalyticDataHelper::Track("start_play", {{"song", own ? kOwnSong : std::to_string(song.SongId)},
+                                           {"name", own ? kOwnSong : song.Name},
+                                           {"type", gameState().GetSongType()}});
+}
+
+}  // namespace
+
+void StartSong() {
+  const SongData& song = *gameState().playSong;
+  const int mode = song.IsHard();
+  BallCtrl::Instance().ShowTuoWei(true);
+  gameState().gameStart = true;
+  if (mode == 1) {
+    gameState().canPopMoreHardModeTip = 0;
+    song.hasHardModeToPlay() = 0;
+  }
+  ReportStart(song, mode);
+  engine().messages->Send(MessageNames::InputIsEnable, true);
+  engine().messages->Send(MessageNames::LevelStart);
+  RunTuning::Instance().IsPauseBtn = false;
+}
+
+}  // namespace skip

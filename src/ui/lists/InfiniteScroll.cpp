@@ -1,0 +1,194 @@
+#include "ui/lists/InfiniteScroll.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/ScrollArea.h"
+
+namespace skip {
+
+static const Registered<InfiniteScroll> registered{
+    "InfiniteScroll",
+    {
+        Field("ItemTemplate", &InfiniteScroll::ItemTemplate),
+        Field("Type", &InfiniteScroll::Type),
+        Field("extendCount", &InfiniteScroll::extendCount),
+        Field("TopPadding", &InfiniteScroll::TopPadding),
+        Field("BottomPadding", &InfiniteScroll::BottomPadding),
+        Field("LeftPadding", &InfiniteScroll::LeftPadding),
+        Field("RightPadding", &InfiniteScroll::RightPadding),
+        Field("ItemSpacing", &InfiniteScroll::ItemSpacing),
+    }};
+
+namespace {
+constexpr double kMovePause = 0.5;  // seconds between two moves
+}
+
+// The owner may come before the list has ever been shown.
+void InfiniteScroll::InitOnce() {
+  if (area) return;
+  area = object().Get<ScrollArea>();
+  area->moved.Add(*this, [this](const Vec2& position) {
+    Follow();
+    if (OnScroll) OnScroll(position[Axis()]);
+  });
+}
+
+Rect& InfiniteScroll::Content() const { return area->Content()->EnsureRect(); }
+
+// Downward the content moves up, so its place grows; to the right it moves left.
+float InfiniteScroll::CurrentPosition() const {
+  const Vec2 place = Content().AnchoredPosition();
+  return Type == 0 ? place.y : -place.x;
+}
+
+void InfiniteScroll::SetOffset(float offset) {
+  Vec2 place = Content().AnchoredPosition();
+  place[Axis()] = Type == 0 ? offset : -offset;
+  Content().SetAnchoredPosition(place);
+}
+
+void InfiniteScroll::Measure() {
+  const int before = Type == 0 ? TopPadding : LeftPadding;
+  const int behind = Type == 0 ? BottomPadding : RightPadding;
+  const int slots = Type == 0 ? count + 1 : count;
+  starts.resize(static_cast<std::size_t>(slots));
+  sizes.resize(starts.size());
+  float end = static_cast<float>(before);
+  for (int i = 0; i < slots; ++i) {
+    if (i > 0) end += static_cast<float>(ItemSpacing);
+    starts[i] = end;
+    sizes[i] = static_cast<float>(OnHeight(i));
+    end += sizes[i];
+  }
+  Vec2 size = Content().Size();
+  size[Axis()] = end + static_cast<float>(behind);
+  Content().SetSize(size);
+}
+
+void InfiniteScroll::CreateViews() {
+  const float all = std::accumulate(sizes.begin(), sizes.end(), 0.0f);
+  const float average = sizes.empty() ? 0 : std::floor(all / static_cast<float>(sizes.size()));
+  if (!views.empty() || average < 1) return;  // an empty list says nothing of its rows
+  const float room = area->Viewport().EnsureRect().Size()[Axis()];
+  for (int i = extendCount + RoundToInt(room / average); i > 0; --i) {
+    Object& view = ItemTemplate->Instantiate(area->Content());
+    Rect& rect = view.EnsureRect();
+    rect.SetPivot(Type == 0 ? Vec2(0.5f, 1) : Vec2(0, 0.5f));
+    rect.SetAnchors(Vec2(0, Type == 0 ? 1 : 0), Vec2(Type == 0 ? 1 : 0, 1));
+    rect.SetOffsets(Vec2(0), Vec2(0));
+    views.push_back(&view);
+  }
+}
+
+void InfiniteScroll::InitData(int newCount) {
+  InitOnce();
+  count = newCount;
+  Measure();
+  CreateViews();
+  SetOffset(0);
+  area->Stop();
+  FillFrom(0);
+}
+
+void InfiniteScroll::FillFrom(int item) {
+  shown.resize(views.size(), -1);
+  std::replace_if(
+      shown.begin(), shown.end(), [item](int was) { return was >= item; }, -1);
+  Follow();
+  for (std::size_t slot = 0; slot < views.size(); ++slot) views[slot]->SetActive(shown[slot] >= 0);
+}
+
+// One item before the first that reaches into the view.
+int InfiniteScroll::FirstAt(float offset) const {
+  const auto past = std::upper_bound(starts.begin(), starts.end(), offset);
+  return std::max(0, static_cast<int>(past - starts.begin()) - 2);
+}
+
+void InfiniteScroll::Follow() {
+  const int first = FirstAt(CurrentPosition());
+  const int end = std::min(count, first + static_cast<int>(views.size()));
+  for (int item = first; item < end; ++item) Show(item);
+}
+
+void InfiniteScroll::Show(int item) {
+  const std::size_t slot = static_cast<std::size_t>(item) % views.size();
+  if (std::exchange(shown[slot], item) == item) return;
+  Object& view = *views[slot];
+  view.SetActive(true);
+  view.SetName(std::to_string(item));
+  Rect& rect = *view.GetRect();
+  Vec2 place = rect.AnchoredPosition(), size = rect.SizeDelta();
+  place[Axis()] = Type == 0 ? -starts[item] : starts[item];
+  size[Axis()] = sizes[item];
+  rect.SetAnchoredPosition(place);
+  rect.SetSizeDelta(size);
+  if (OnFill) OnFill(item, view);
+}
+
+void InfiniteScroll::UpdatePos(float offset) {
+  SetOffset(offset);
+  Follow();
+}
+
+void InfiniteScroll::RefreshViews() {
+  for (const Ref<Object>& view : std::exchange(views, {}))
+    if (view) view->Destroy();
+  CreateViews();
+  FillFrom(0);
+}
+
+void InfiniteScroll::Recycle(int index) {
+  --count;
+  Measure();
+  FillFrom(index);
+}
+
+void InfiniteScroll::ApplyDataTo(int newCount, int added, Direction end) {
+  const float offset = CurrentPosition();
+  count = newCount;
+  Measure();
+  CreateViews();
+  const bool before = end == Direction::Top || end == Direction::Left;
+  SetOffset(before ? offset + starts[added] - starts[0] : offset);
+  FillFrom(0);
+}
+
+// --- moves
+
+bool InfiniteScroll::MayMove() {
+  const double now = engine().clock.RealNow();
+  if (lastMove >= 0 && now - lastMove < kMovePause) return false;
+  lastMove = now;
+  return true;
+}
+
+void InfiniteScroll::MoveToSide(Direction side) {
+  const bool toZero = side == (Type == 0 ? Direction::Bottom : Direction::Left);
+  if (MayMove()) Run(Move(toZero ? 0 : 1, 1, 0));
+}
+
+void InfiniteScroll::MoveToTarget(float position) {
+  if (MayMove()) Run(Move(position, 2, 100));
+}
+
+// The speed that is left at the end lets the list settle softly.
+Sequence InfiniteScroll::Move(float to, float length, float speedTo) {
+  const int axis = Axis();
+  const float from = area->Position(axis);
+  const float way = to == 1 || to > from ? -1.0f : 1.0f;  // of the content
+  float speed = 50;
+  for (float t = 0; t <= length; t += engine().clock.FrameTime() * 4) {
+    speed = Lerp(speed, speedTo, t);
+    area->SetPosition(axis, Lerp(from, to, t));
+    area->velocity[axis] = way * speed;
+    co_await NextFrame{};
+  }
+  area->SetPosition(axis, to);
+  area->velocity[axis] = way * std::max(speed, 50.0f);
+}
+
+}  // namespace skip

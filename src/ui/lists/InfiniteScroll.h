@@ -1,0 +1,84 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/core/Prototype.h"
+
+namespace skip {
+
+class Rect;
+class ScrollArea;
+
+// A list of any length that gets by with a few views: it moves them to the
+// items that are in sight and asks its owner to fill them. Stands beside the
+// scroll area, whose content it arranges.
+//
+//   list.OnHeight = [](int) { return 240; };
+//   list.OnFill = [this](int index, Object& view) { … };
+//   list.InitData(songs.size());
+class InfiniteScroll : public Component {
+ public:
+  enum class Direction { Top, Bottom, Left, Right };
+
+  // --- the owner's answers
+  // Asked for one slot past the last item, too: the room below it.
+  std::function<int(int index)> OnHeight;  // of a list that runs across: the width
+  // Called once for each item that comes into sight.
+  std::function<void(int index, Object& view)> OnFill;
+  std::function<void(float position)> OnScroll;  // 1 is the top or the far end, 0 the other
+
+  // Lays everything out anew, from the start.
+  void InitData(int count);
+  int Count() const { return count; }
+  const std::vector<Ref<Object>>& Views() const { return views; }
+
+  // How far the list has been scrolled, in units; to be kept and given back.
+  float CurrentPosition() const;
+  void UpdatePos(float offset);
+  // Runs there in a quarter of a second. A second call that soon is ignored.
+  void MoveToSide(Direction side);
+  void MoveToTarget(float position);  // as OnScroll tells it
+
+  // After a change of the data: fills what is in sight again.
+  void UpdateAllView() { FillFrom(0); }
+  // The item is gone from the data; those behind it close up.
+  void Recycle(int index);
+  // So many of the `newCount` items have just come at that end; what is in sight stays there.
+  void ApplyDataTo(int newCount, int added, Direction end);
+  // Rows have become smaller: makes as many views as it takes now.
+  void RefreshViews();
+
+  // --- authored
+  Template ItemTemplate;
+  int Type = 0;         // 0: from top to bottom, else from left to right
+  int extendCount = 4;  // views beyond those that fill the screen
+  int TopPadding = 10, BottomPadding = 10, LeftPadding = 10, RightPadding = 10;
+  int ItemSpacing = 2;
+
+ private:
+  void InitOnce();
+  int Axis() const { return Type == 0 ? 1 : 0; }
+  Rect& Content() const;
+  void SetOffset(float offset);
+  void Measure();
+  void CreateViews();
+  int FirstAt(float offset) const;
+  void FillFrom(int item);
+  void Follow();
+  void Show(int item);
+  Sequence Move(float to, float length, float speedTo);
+  bool MayMove();
+
+  Ref<ScrollArea> area;
+  std::vector<Ref<Object>> views;
+  std::vector<int> shown;  // the item in each view; -1: none
+  std::vector<float>
+      starts;  // of each item and of the slot behind the last, from the content's start
+  std::vector<float> sizes;
+  int count = 0;
+  double lastMove = -1;
+};
+
+}  // namespace skip

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/core/Math.h"
+#include "engine/core/Prototype.h"
+
+namespace skip {
+
+class Rect;
+class ScrollArea;
+
+// A list whose cells come from several templates, such as songs between
+// headings. Only cells in sight have an object; those that leave are used again.
+// Stands beside the scroll area. For its owner the first cell is number 1.
+class UIMultiTemplateScrollView : public Component {
+ public:
+  using CellCallback = std::function<void(Object& cell, int index)>;
+
+  // Before each showing; the callbacks may be others then.
+  void Init(CellCallback fill, CellCallback click = {});
+  // With the number of each cell's template; where none is given it is the first.
+  // Another number of cells than before starts from the top.
+  void ShowList(int num, std::vector<int> templateIndices = {});
+
+  // Fills what is in sight again, or one cell of it.
+  void UpdateList();
+  void UpdateCell(int index);
+  void SetSelectFlag(int index);  // moves the mark into that cell
+  void StopScroll();              // back to the top
+
+  // --- authored
+  std::vector<Template> m_CellTemplates;
+  float m_Spacing = 0;
+  Ref<Object> m_SelectFlag;
+  Vec2 selectFlagOffset{0};
+  Ref<Object> m_PointingFirstArrow, m_PointingEndArrow;  // show that there is more
+
+ protected:
+  struct Cell {
+    int templateIndex;
+    float top, height;  // from the content's top, downward
+    Ref<Object> obj;    // none while out of sight
+  };
+  const std::vector<Cell>& Cells() const { return cells; }
+  Object& Content() const;
+  // Does the stretch reach into the view? Touching edges count.
+  bool InView(float top, float height) const;
+
+  virtual float SpaceBefore(int) const { return 0; }  // room beyond the usual spacing
+  virtual void OnScrolled();
+
+ private:
+  void SetUp();
+  void LayOut(const std::vector<int>& templateIndices, int num);
+  void Show(int index);
+  void RecycleCell(Cell& cell);
+  void UpdateArrows();
+
+  Ref<ScrollArea> area;
+  CellCallback m_CellCallback, m_ClickCallback;
+  std::vector<Cell> cells;
+  std::vector<std::vector<Ref<Object>>> idle;  // by template
+  float length = 0;                            // of all cells
+};
+
+}  // namespace skip

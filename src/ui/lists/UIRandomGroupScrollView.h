@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "ui/lists/UIMultiTemplateScrollView.h"
+
+namespace skip {
+
+// Neighbouring cells on a panel of their own; the first cell has the id 0.
+struct ScrollGroupInfo {
+  int startMemberId = 0, endMemberId = 0;
+  float spacing = 0;  // how far the panel reaches beyond its members, and the room around it
+  std::string spriteName = "panel";
+};
+
+// The list of several templates that the screens use: it can put panels behind
+// groups of cells.
+class UIRandomGroupScrollView : public UIMultiTemplateScrollView {
+ public:
+  using UIMultiTemplateScrollView::Init;
+  void Init(CellCallback fill, CellCallback click, std::vector<ScrollGroupInfo> groups);
+
+  Template groupTemplate;  // authored
+
+ protected:
+  float SpaceBefore(int index) const override;
+  void OnScrolled() override;
+
+ private:
+  std::vector<ScrollGroupInfo> m_Groups;
+  std::vector<Ref<Object>> panels;  // of the groups that have been in sight
+};
+
+}  // namespace skip

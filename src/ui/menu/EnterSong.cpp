@@ -1,0 +1,48 @@
+#include "ui/menu/EnterSong.h"
+
+#include "data/state/GameState.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameConst.h"
+#include "shell/GameFlow.h"
+#include "shell/GameTuning.h"
+#include "shell/core/Reports.h"
+#include "shell/doors/Screens.h"
+#include "ui/menu/MainUIWnd.h"
+#include "ui/widgets/UIMainMenu.h"
+#include "ui/windows/UIRoot.h"
+
+namespace skip {
+namespace {
+
+struct Starting {
+  SequenceHandle sequence;
+};
+
+Sequence Leave(SongRef song) {
+  co_await Seconds{0.15f};  // the tap is seen and heard first
+  gameState().SetPlaySong(song);
+  if (MainUIWnd::Exist()) {
+    MainUIWnd::Instance().SetPositionRecord();
+    MainUIWnd::Instance().FadeClose(false);
+    UIRoot::Instance()->MainMenu().Fade();
+    co_await Seconds{GameTuning::UI_Fade_Time};
+  }
+  GameFlow::LoadScene(SceneNames::Song);
+}
+
+}  // namespace
+
+bool IsOpen(const SongData& song) { return song.IsUnLock() == 1 || song.IsDailyFreeSong() == 1; }
+
+void EnterSong(const SongRef& song) {
+  SequenceHandle& starting = engine().Own<Starting>().sequence;
+  if (starting.Running()) return;
+  GameFlow::PlaySound(GameConst::Sound_Click);
+  screens().SetInputMask(true);  // the song's scene lowers it
+  if (song->IsDailyFreeSong() == 1) gameState().SetDailySongPlayed(song->SongId);
+  const IWindow* from = screens().ActiveWindow();
+  Reports::Event(AnalyticsEventId::gt_button_play, {{"window", from ? from->PrefabName() : ""}});
+  starting = UIRoot::Instance()->Run(Leave(song));
+}
+
+}  // namespace skip

@@ -1,0 +1,160 @@
+#include "ui/menu/MainUIWnd.h"
+
+#include <algorithm>
+
+#include "data/state/GameState.h"
+#include "data/tables/DailyFreeSongs.h"
+#include "engine/core/Messages.h"
+#include "engine/core/World.h"
+#include "engine/ui/Toggle.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameFlow.h"
+#include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
+#include "shell/core/GameUtil.h"
+#include "shell/core/Reports.h"
+#include "shell/doors/Screens.h"
+#include "ui/menu/EnterSong.h"
+#include "ui/menu/UICurrentSong.h"
+#include "ui/widgets/UIMainMenu.h"
+#include "ui/widgets/UIResourceBar.h"
+#include "ui/windows/UIRoot.h"
+
+namespace skip {
+
+class SearchWnd;
+class SettlementWndNew;
+
+static const RegisteredWindow<MainUIWnd> registered{"MainUIWnd"};
+
+namespace {
+
+enum { kHome, kHot, kFavourites };
+
+constexpr struct {
+  std::string_view toggle, page;
+  AnalyticsEventId report;
+} kTabs[] = {{"tabHome", "homeRoot", AnalyticsEventId::btn_topmain},
+             {"tabHot", "hotRoot", AnalyticsEventId::btn_hot},
+             {"tabFavourites", "favoriteRoot", AnalyticsEventId::btn_favorite}};
+
+// All songs. One of the new ones leads them, another one each time.
+SongList HomeSongs() {
+  SongTable& table = SongTable::Instance();
+  SongList songs = table.GetAllItem();
+  if (const SongList& news = table.GetNewSong(); !news.empty()) {
+    const SongRef first = SongRef::Make(*news.front());
+    first->InPos = 1;
+    songs.insert(songs.begin(), first);
+  }
+  const DateTime firstDay =
+      ParseDate(SecurePrefs::GetString(SavedKeys::FirstOpenDate, "")).value_or(kLongAgo);
+  if (GameUtil::IsNewerDay(Now(), firstDay)) DailyFreeSongs::SetSongListData(songs);
+  return songs;
+}
+
+// Those loved last come first.
+SongList Favourites() {
+  SongList songs = SongTable::Instance().GetTabSongs(SongTab::FAVORITE);
+  std::ranges::stable_sort(songs, std::greater(),
+                           [](const SongRef& song) { return song->CollectTime().Get(); });
+  return songs;
+}
+
+}  // namespace
+
+std::vector<SongRow> MainUIWnd::RowsOf(int tab) {
+  if (tab == kHome) return UISongList::Rows(HomeSongs());
+  if (tab == kHot) return UISongList::Rows(SongTable::Instance().GetTabSongs(SongTab::HOT));
+  std::vector<SongRow> rows = UISongList::Rows(Favourites());
+  rows.push_back({{}, TextKeys::ListFooter});
+  return rows;
+}
+
+void MainUIWnd::OnCreate() {
+  WinStyle = WinStyle + WindowStyle::Background + WindowStyle::MainMenu;
+  GameState& state = gameState();
+  state.mAuditionId = -1;
+  state.Gamestate = GamePhase::INHOME;
+  GameFlow::SetLowResolution(100);
+  GameFlow::Hide<SettlementWndNew>();
+  // A song that was left by the way home still has its surroundings.
+  if (const SongRef& song = state.playSong) {
+    const std::string surroundings = std::to_string(song->Scene);
+    if (engine().world->IsLoaded(surroundings)) engine().world->Unload(surroundings);
+  }
+
+  UIWidget::Create<UIResourceBar>(&Need("resources"));
+  ShowCurrentSong();
+  for (const auto& [toggle, page, report] : kTabs) {
+    const int tab = static_cast<int>(tabs.size());
+    tabs.push_back({&Need(page), &UIWidget::Attach<UISongList>(*Need(page).Control("list"))});
+    Need<Toggle>(toggle).changed.Add(Host(), [this, tab, report](bool on) {
+      if (!on) return;
+      ShowTab(tab);
+      Reports::Event(report);
+    });
+  }
+  OnClick("search", [] { GameFlow::OpenWnd<SearchWnd>(); });
+  engine().messages->ListenWhileAlive(MessageNames::UnlockSongUI, Host(),
+                                      [this](const Delivery& delivery) {
+                                        const std::string* song = delivery.data.As<std::string>();
+                                        for (const Tab& tab : tabs)
+                                          if (song && tab.filled) tab.list->UnlockSongsUI(*song);
+                                      });
+
+  const GameTuning& left = gameTuning();
+  Need<Toggle>(kTabs[std::max(left.currentTab, 0)].toggle).SetOn(true);
+  if (left.currentTab >= 0) tabs[curTab].list->MoveTo(left.contentPosition);
+  screens().SetInputMask(false);
+  state.IsFirstSong = false;
+  GameFlow::PlayBackMusic();
+  GameFlow::ChangeMusicNotes();
+}
+
+void MainUIWnd::ShowTab(int tab) {
+  curTab = tab;
+  for (const Tab& other : tabs) other.page->SetActive(&other == &tabs[tab]);
+  if (!std::exchange(tabs[tab].filled, true)) tabs[tab].list->SetData(RowsOf(tab));
+  tabs[tab].list->ShowUp();
+}
+
+void MainUIWnd::ShowCurrentSong() {
+  GameState& state = gameState();
+  SongRef song = SongTable::Instance().GetSongBySongId(state.mBackgroundId());
+  // One that was free yesterday or lent for a card is closed again.
+  if (!song || (!IsOpen(*song) && song->LockType() != SongLockType::OPEN)) {
+    song = SongTable::Instance().GetSongBySortId(1);
+    state.LastPlaySongId = song->SongId;
+  }
+  UIWidget::Attach<UICurrentSong>(Need("currentSong")).SetData(song);
+}
+
+void MainUIWnd::UpdateAllSong() {
+  if (!Exist()) return;
+  MainUIWnd& home = Instance();
+  for (std::size_t tab = 0; tab < home.tabs.size(); ++tab) {
+    UISongList& list = *home.tabs[tab].list;
+    if (!home.tabs[tab].filled) continue;
+    const float position = list.CurrentPosition();
+    list.SetData(RowsOf(static_cast<int>(tab)));
+    list.MoveTo(position);
+    list.RefreshCards();
+  }
+  home.ShowCurrentSong();
+}
+
+void MainUIWnd::SetPositionRecord() const {
+  gameTuning().currentTab = curTab;
+  gameTuning().contentPosition = tabs[curTab].list->CurrentPosition();
+}
+
+void MainUIWnd::SetBackToTop() const { tabs[curTab].list->MoveToTop(); }
+
+void MainUIWnd::OnActive() {
+  Window::OnActive();
+  UIRoot::Instance()->MainMenu().SetToggle(0, true);
+}
+
+}  // namespace skip

@@ -1,0 +1,117 @@
+#include "ui/menu/PrepareWnd.h"
+
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/UiTweens.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/song/GameScene.h"
+#include "shell/GameFlow.h"
+#include "shell/TextKeys.h"
+#include "shell/core/Reports.h"
+#include "ui/ingame/SongStart.h"
+#include "ui/menu/UIStarList.h"
+#include "ui/parts/Settle.h"
+#include "ui/sprites/SpriteManager.h"
+#include "ui/text/Amount.h"
+#include "ui/text/LanguageManager.h"
+#include "ui/widgets/EventTriggerListener.h"
+
+namespace skip {
+
+class GuideWnd;
+class InGameWnd;
+class MainUIWnd;
+class SensitiveWnd;
+
+static const RegisteredWindow<PrepareWnd> registered{"PrepareWnd"};
+
+namespace {
+
+// By the mode that a song keeps: normal, hard, crown.
+constexpr struct {
+  std::string_view toggle, row;  // the row shows what can be won in it
+  AnalyticsEventId report;
+} kModes[] = {{"mNormalToggle", "stars", AnalyticsEventId::btn_gamebegin_normal},
+              {"mHardToggle", "crowns", AnalyticsEventId::btn_gamebegin_hard1},
+              {"mCrownModeToggle", "cups", AnalyticsEventId::btn_gamebegin_hard1}};
+constexpr float kSway = 48;  // of the sign that shows how to steer
+
+}  // namespace
+
+void PrepareWnd::OnCreate() {
+  GameState& state = gameState();
+  WinStyle = WinStyle + WindowStyle::HideResources;
+  state.SetGamesPos(PlayFlowPos::PrepareWnd);
+  state.SetUnlockAndPlayedSongID(state.playSong->SongId);
+  state.ReplayTime += 1;
+  GameFlow::SetLowResolution(80);
+  BallCtrl::Instance().ShowTuoWei(false);
+  Reports::Event(AnalyticsEventId::show_PrepareWnd);
+  ShowSong();
+
+  for (int mode = 0; mode < 3; ++mode)
+    Need<Toggle>(kModes[mode].toggle).changed.Add(Host(), [this, mode](bool on) {
+      if (on) ChooseMode(mode);
+    });
+  // The one that comes on lays the road.
+  const int mode = state.playSong->IsHard();
+  Need<Toggle>(kModes[mode == 0 || mode == 2 ? mode : 1].toggle).SetOn(true);
+
+  OnClick("mBackButton", [this] { OnClickHome(); });
+  // The finger that starts the song goes on steering, so it counts from its first touch.
+  EventTriggerListener::Get(Need("mStartArea")).onPointerDown = [this](const PointerEvent&) {
+    OnTapToStart();
+  };
+
+  OnClick("mSensitivityButton", [] { GameFlow::OpenWnd<SensitiveWnd>(); });
+
+  Settle(Need("song"), {0, 60});
+  Settle(Need("modes"), {0, 60}, 0.06f);
+  SlideTo(Need("arrow"), Need("arrow").GetRect()->AnchoredPosition() + Vec2(kSway, 0), 1.2f)
+      .In(Ease::InOutSine)
+      .Loop(0, true);
+
+  state.ShowPlayGameWndNum += 1;
+  if (state.ShowPlayGameWndNum < 2) GameFlow::OpenWnd<GuideWnd>();  // which closes this one
+}
+
+void PrepareWnd::ShowSong() {
+  const SongData& song = *gameState().playSong;
+  Need<Image>("cover").SetSprite(SpriteManager::GetCover(song.Cover));
+  SetText("mSongNameText", song.Name);
+  SetText("author", song.Author);
+  const int best = std::max<int>(song.ScoreNum(), song.LocaHightScore());
+  SetText("mScoreText", Localization::Name(TextKeys::BestScore) + " " + AmountText(best));
+  SetShown("mScoreText", best > 0);
+  Need<UIStarList>("stars").SetNum(song.StarNum());
+  Need<UIStarList>("crowns").SetNum(song.CrownNum());
+  Need<UIStarList>("cups").SetNum(song.CupNum());
+}
+
+void PrepareWnd::ChooseMode(int mode) {
+  gameState().playSong->IsHard() = mode;
+  for (const auto& [toggle, row, report] : kModes) SetShown(row, row == kModes[mode].row);
+  if (GameScene* song = GameScene::Instance()) song->ChooseDifficulty();
+  Reports::Event(kModes[mode].report);
+}
+
+void PrepareWnd::OnTapToStart() {
+  gameState().SetGamesPos(PlayFlowPos::INGAME);
+  StartSong();
+  Close();
+}
+
+void PrepareWnd::OnClickHome() {
+  Close();
+  if (gameState().NeedTutorial == 2) gameState().NeedTutorial = gameState().FirstTutorial = 0;
+  GameFlow::Close<InGameWnd>();
+  GameFlow::OpenWnd<MainUIWnd>();
+  if (Camera* camera = Camera::Main()) camera->SetEnabled(false);  // the calm lake comes back
+  Reports::Event(AnalyticsEventId::guide_back);
+}
+
+}  // namespace skip

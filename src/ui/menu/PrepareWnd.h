@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// The song lies ready on the lake: its name, its best results, three ways to
+// play it. The first touch on the water begins it.
+class PrepareWnd : public WindowBase<PrepareWnd> {
+ protected:
+  void OnCreate() override;
+
+ private:
+  void ShowSong();
+  void ChooseMode(int mode);
+  void OnTapToStart();
+  void OnClickHome();
+};
+
+}  // namespace skip

@@ -1,0 +1,71 @@
+// What the taps on a song card do.
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "shell/GameConst.h"
+#include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
+#include "shell/core/Reports.h"
+#include "shell/doors/Screens.h"
+#include "ui/menu/EnterSong.h"
+#include "ui/menu/UISongItem.h"
+#include "ui/popups/NotEnoughDiamondWnd.h"
+
+namespace skip {
+
+void UISongItem::OnClickCard() {
+  const SongData& song = *Data();
+  const SongLockType lock = song.LockType();
+  if (IsOpen(song) || lock == SongLockType::OPEN)
+    EnterSong(Data());
+  else if (lock == SongLockType::Gold)
+    OnClickCostEnter();
+  else if (lock == SongLockType::ADUnlock)
+    OnClickAdEnter();
+}
+
+void UISongItem::OnClickCostEnter() {
+  const SongRef song = Data();
+  if (IsOpen(*song)) return EnterSong(song);  // never paid twice
+  const bool paid = GameFlow::PayCost(CostType::Gem, song->GetUnlockNum(0));
+  Reports::Event(AnalyticsEventId::gt_button_goldunlock, {{"result", paid ? "1" : "0"}});
+  if (!paid)
+    return GameFlow::OpenWnd<NotEnoughDiamondWnd>([song] {
+      NotEnoughDiamondWnd::Instance().InitData(NotEnoughDiamondWnd::Song, song->SongId);
+    });
+  Open(song);
+  gameState().GemUnlockTime += 1;
+  EnterSong(song);
+}
+
+void UISongItem::OnClickAdEnter() {
+  GameFlow::PlaySound(GameConst::Sound_Click);
+  screens().SetInputMask(true);  // until the answer
+  AskForCard(RewardAdType::UnlockSong);
+  Reports::Event(AnalyticsEventId::btn_newsong_unlock, {{"song", std::to_string(GetSongId())}});
+}
+
+void UISongItem::AskForCard(RewardAdType purpose) {
+  asked = Data();
+  GameFlow::ShowRewardAd(
+      purpose, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this, "song_card");
+}
+
+void UISongItem::OnAdRewarded() {
+  screens().SetInputMask(false);
+  const SongRef song = std::exchange(asked, nullptr);
+  if (!song) return;
+  Reports::Event(AnalyticsEventId::btn_newsong_unlock_success,
+                 {{"song", std::to_string(song->SongId)}});
+  // One of these may be played once for a card; it stays closed.
+  if (song->LockType() != SongLockType::Try) Open(song);
+  EnterSong(song);
+}
+
+void UISongItem::Open(const SongRef& song) {
+  song->SetIsUnLock(1);
+  GameFlow::PlaySound(GameConst::Sound_Unlock);
+  GameFlow::SendMessage(this, MessageNames::UnlockSongUI, song->Name);
+}
+
+}  // namespace skip

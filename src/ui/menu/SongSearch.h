@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "data/tables/SongTable.h"
+
+namespace skip {
+
+// Finds songs by what the player types. Each word may stand anywhere in the name
+// or the author, in small or large letters of any script; one of them is enough.
+// A word is a regular expression, "^p" or "l.*t", or just itself where it is none.
+class SongSearch {
+ public:
+  explicit SongSearch(std::string text);
+  ~SongSearch();
+  bool IsEmpty() const { return !pattern; }  // nothing was typed
+
+  SongList Find() const;
+  bool Matches(const SongData& song) const;
+
+ private:
+  struct Pattern;
+  std::unique_ptr<Pattern> pattern;
+};
+
+// Songs that many play and this player has not opened yet.
+SongList GetMostPopularList();
+
+}  // namespace skip

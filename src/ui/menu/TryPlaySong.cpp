@@ -1,0 +1,80 @@
+#include "ui/menu/TryPlaySong.h"
+
+#include "data/state/GameState.h"
+#include "resources/audio/AudioClipLoader.h"
+#include "resources/audio/AudioManager.h"
+#include "shell/GameFlow.h"
+#include "shell/TextKeys.h"
+#include "shell/core/GameLog.h"
+
+namespace skip {
+
+static const Registered<TryPlaySong> registered{"TryPlaySong"};
+
+namespace {
+constexpr float kUsualLength = 10;
+constexpr float kFade = 1;
+}  // namespace
+
+void TryPlaySong::Listen(const SongRef& song) {
+  fetching = IsFetching(song->SongId) ? 0 : song->SongId;
+  GameFlow::ChangeMusicNotes();
+  if (!fetching) return;
+  AudioClipLoader::Instance().Preload({song->File}, [self = Ref(this), song](int index) {
+    if (!self || !self->IsFetching(song->SongId)) return;
+    self->fetching = 0;
+    if (index < 0)
+      GameFlow::ShowToast(TextKeys::PreviewFailed);
+    else
+      self->Play(*song);
+    GameFlow::ChangeMusicNotes();
+  });
+}
+
+void TryPlaySong::Play(const SongData& song) {
+  gameState().mAuditionId = GameFlow::notes().TryMusicId = song.SongId;
+  GameFlow::notes().IsPlayBackMusic = false;
+  m_ClipName = song.File;
+  m_StartTime = song.TryStart;
+  m_Length = song.TryEnd > 0 ? song.TryEnd - song.TryStart : kUsualLength;
+  if (m_Length <= 0) GameLog::Error("The excerpt of {0} is {1} seconds long", song.Name, m_Length);
+  m_State = TryPlayState::STOP;
+  m_Elapsed = m_Length;  // it begins in the next frame
+  m_Active = true;
+}
+
+void TryPlaySong::EndListening() {
+  fetching = 0;
+  m_Active = false;
+  AudioManager::Instance().StopFadeOutTweener();
+  gameState().mAuditionId = -1;
+  GameFlow::notes().TryMusicId = gameState().mBackgroundId();
+  GameFlow::PlayBackMusic();
+  GameFlow::ChangeMusicNotes();
+}
+
+void TryPlaySong::OnFrame() {
+  if (!m_Active) return;
+  m_Elapsed += engine().clock.FrameTime();
+  AudioManager& audio = AudioManager::Instance();
+  switch (m_State) {
+    case TryPlayState::STOP:
+      if (m_Elapsed <= m_Length) return;
+      m_Elapsed = 0;
+      audio.SetMusic();
+      audio.PlayMusic(m_ClipName, false, m_StartTime);
+      audio.FadeInMusic(0, kFade);
+      m_State = TryPlayState::PLAY;
+      break;
+    case TryPlayState::PLAY:
+      if (m_Elapsed <= m_Length - kFade) return;
+      audio.FadeOutMusic(kFade);
+      m_State = TryPlayState::QUIT;
+      break;
+    case TryPlayState::QUIT:
+      if (m_Elapsed > m_Length) m_State = TryPlayState::STOP;
+      break;
+  }
+}
+
+}  // namespace skip

@@ -1,0 +1,31 @@
+#include "ui/menu/UICurrentSong.h"
+
+#include "engine/ui/Image.h"
+#include "shell/TextKeys.h"
+#include "ui/menu/EnterSong.h"
+#include "ui/menu/UIStarList.h"
+#include "ui/sprites/SpriteManager.h"
+#include "ui/text/Amount.h"
+#include "ui/text/LanguageManager.h"
+
+namespace skip {
+
+static const Registered<UICurrentSong> registered{"UICurrentSong"};
+
+void UICurrentSong::Initialize() {
+  OnClick("playArea", [this] { EnterSong(Data()); });
+}
+
+void UICurrentSong::OnUpdate() {
+  const SongData& song = *Data();
+  Need<Image>("cover").SetSprite(SpriteManager::GetCover(song.Cover));
+  SetText("name", song.Name);
+  SetText("author", song.Author);
+  const int best = song.ScoreNum();
+  SetText("score", Localization::Name(TextKeys::BestScore) + " " + AmountText(best));
+  SetShown("score", best > 0);
+  Need<UIStarList>("stars").SetNum(song.StarNum());
+  ShowGrade(Need("grade"), song.SongGrade());
+}
+
+}  // namespace skip

@@ -1,0 +1,158 @@
+#include "ui/menu/UISongItem.h"
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "shell/TextKeys.h"
+#include "shell/core/GameUtil.h"
+#include "ui/menu/EnterSong.h"
+#include "ui/menu/MainUIWnd.h"
+#include "ui/menu/TryPlaySong.h"
+#include "ui/menu/UIStarList.h"
+#include "ui/sprites/SpriteManager.h"
+#include "ui/text/Amount.h"
+#include "ui/text/LanguageManager.h"
+
+namespace skip {
+
+static const Registered<UISongItem> registered{"UISongItem",
+                                               {Field("opensForCard", &UISongItem::opensForCard)}};
+
+namespace {
+
+constexpr float kClosed = 0.7f;  // how much of a closed song is seen
+
+// What stands on the card of a closed song.
+SongStyle StyleOf(SongLockType lock) {
+  switch (lock) {
+    case SongLockType::OPEN:
+      return SongStyle(SongStyle::starsUnlock);
+    case SongLockType::Crowns:
+      return SongStyle(SongStyle::crownsUnlock);
+    case SongLockType::DIAMOND:
+    case SongLockType::Gold:
+    case SongLockType::Activity:
+      return SongStyle(SongStyle::gemUnlock);
+    case SongLockType::Try:
+      return SongStyle(SongStyle::gemUnlock | SongStyle::tryPlayUnlock);
+    case SongLockType::ADUnlock:
+      return SongStyle(SongStyle::adUnlock);
+    case SongLockType::VIP:
+      break;
+  }
+  return SongStyle();
+}
+
+std::string ClockText(std::chrono::seconds left) {
+  const std::chrono::hh_mm_ss clock(left);
+  const auto two = [](auto count) {
+    const std::string digits = std::to_string(count.count());
+    return digits.size() < 2 ? "0" + digits : digits;
+  };
+  return two(clock.hours()) + ":" + two(clock.minutes()) + ":" + two(clock.seconds());
+}
+
+}  // namespace
+
+void UISongItem::Initialize() {
+  OnClick("blockCast", [this] { OnClickCard(); });
+  OnClick("mBtnEnter", [this] { EnterSong(Data()); });
+  OnClick("mBtnCostEnter", [this] { OnClickCostEnter(); });
+  OnClick("mBtnAdEnter", [this] { OnClickAdEnter(); });
+  OnClick("mBtnTryEnter", [this] { AskForCard(RewardAdType::TryPlayGame); });
+  OnClick("mBtnTryPlay", [this] { TryPlaySong::Instance().Listen(Data()); });
+  OnClick("mBtnTryPause", [] { TryPlaySong::Instance().EndListening(); });
+  GameFlow::AddISong(this);
+  LanguageManager::Instance().OnLanguageChange.Add(*this, [this] {
+    if (Data()) ShowLock();
+  });
+}
+
+void UISongItem::OnUpdate() {
+  const SongRef& song = Data();
+  if (!song) return;
+  SetText("mSongName", song->Name);
+  SetText("mSongAuthor", song->Author);
+  Need<Image>("mSongCover").SetSprite(SpriteManager::GetCover(song->Cover));
+  ShowGrade(Need("SongGrade"), song->SongGrade());
+
+  SetShown("mUnlockEffect", OpenIfEarned());
+  ShowLock();
+  OnSongBehavior();
+}
+
+// A song that opens by the player's level does so the moment one sees it.
+bool UISongItem::OpenIfEarned() {
+  SongData& song = *Data();
+  const SongLockType lock = song.LockType();
+  if (song.IsUnLock() == 1 || (lock != SongLockType::OPEN && lock != SongLockType::Crowns))
+    return false;
+  const PlayerAccount& account = *gameState().mAccount;
+  if (account.GetUnlockStarOrCrownNum() < song.GetUnlockNum(0)) return false;
+  if (lock == SongLockType::Crowns && account.TotalCrown < song.GetUnlockNum(1)) return false;
+  song.SetIsUnLock(1);
+  return true;
+}
+
+void UISongItem::ShowLock() {
+  const SongData& song = *Data();
+  const bool free = song.IsDailyFreeSong() == 1, open = free || song.IsUnLock() == 1;
+  const SongStyle style = open           ? SongStyle()
+                          : opensForCard ? SongStyle(SongStyle::adUnlock)
+                                         : StyleOf(song.LockType());
+  SetShown("mBtnEnter", open);
+  SetShown("mBtnAdEnter", style.Contains(SongStyle::adUnlock));
+  SetShown("mBtnCostEnter", style.Contains(SongStyle::gemUnlock));
+  SetShown("mBtnTryEnter", style.Contains(SongStyle::tryPlayUnlock));
+  SetShown("condition", style.Contains(SongStyle::starsUnlock | SongStyle::crownsUnlock));
+  if (style.Contains(SongStyle::gemUnlock)) SetText("price", AmountText(song.GetUnlockNum(0)));
+  if (style.Contains(SongStyle::starsUnlock | SongStyle::crownsUnlock))
+    SetText("mUnlockStateText3", Localization::Name(TextKeys::UnlockAtLevel, song.GetUnlockNum(0)));
+
+  SetShown("mLockIcon", !open);
+  Need<AlphaGroup>("about").alpha = open ? 1 : kClosed;
+  Need<UIStarList>("stars").SetNum(song.StarNum());
+  SetShown("mStarListGo", !free && (open || song.LockType() == SongLockType::OPEN));
+
+  const bool fresh = !open && song.InPos == 1;
+  SetShown("mNewTag", fresh);
+  SetShown("mHotTag", !open && !fresh && song.RightUpTag == 1);
+  SetShown("mDailyFreeTag", free);
+  SetShown("DailyFree", free);
+  CancelCalls();
+  if (free) Every(0, 1, [this] { ShowTimeLeft(); });
+}
+
+void UISongItem::ShowTimeLeft() {
+  const DateTime midnight =
+      std::chrono::floor<std::chrono::days>(gameState().DailyFreeSongTime.Get()) +
+      std::chrono::days(1);
+  if (GameUtil::IsNewerDay(midnight, Now())) {
+    SetText("dailyfreecountdowntxt", ClockText(midnight - Now()));
+    return;
+  }
+  CancelCalls();
+  MainUIWnd::UpdateAllSong();  // which draws the songs of the new day
+}
+
+void UISongItem::UnLockSongUI() {
+  Refresh();
+  SetShown("mUnlockEffect", true);
+}
+
+void UISongItem::OnSongBehavior() {
+  if (!Data()) return;
+  const int id = GetSongId(), heard = gameState().mAuditionId;
+  const bool previews = heard == id;
+  const bool plays =
+      previews || (GameFlow::notes().IsPlayBackMusic && gameState().mBackgroundId() == id);
+  const bool fetching = TryPlaySong::Exists() && TryPlaySong::Instance().IsFetching(id);
+  SetShown("mBtnTryPlay", !previews && !fetching);
+  SetShown("mBtnTryPause", previews);
+  SetShown("mLoadProgress", fetching);
+  SetShown("musicNote", plays);
+  SetShown("BgPlaying", plays);
+}
+
+}  // namespace skip

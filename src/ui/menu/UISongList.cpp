@@ -1,0 +1,84 @@
+#include "ui/menu/UISongList.h"
+
+#include "engine/ui/Rect.h"
+#include "engine/ui/Text.h"
+#include "ui/lists/InfiniteScroll.h"
+#include "ui/menu/UISongItem.h"
+#include "ui/parts/Settle.h"
+#include "ui/text/LanguageManager.h"
+
+namespace skip {
+
+static const Registered<UISongContainer> registeredRow{
+    "UISongContainer",
+    {Field("songItem", &UISongContainer::songItem), Field("words", &UISongContainer::words)}};
+static const Registered<UISongList> registered{"UISongList"};
+
+namespace {
+constexpr int kCardHeight = 240;
+constexpr int kWordsHeight = 120;
+constexpr float kPause = 0.04f;  // seconds from one row to the next
+}  // namespace
+
+void UISongContainer::Show(const SongRow& row) {
+  songItem->SetActive(static_cast<bool>(row.song));
+  words->object().SetActive(!row.song);
+  if (!row.song)
+    words->SetText(Localization::Name(row.words));
+  else if (songItem->Data() != row.song)
+    songItem->SetData(row.song);
+}
+
+std::vector<SongRow> UISongList::Rows(const SongList& songs) {
+  std::vector<SongRow> rows;
+  for (const SongRef& song : songs) rows.push_back({song, {}});
+  return rows;
+}
+
+void UISongList::Initialize() {
+  songScroller = object().Get<InfiniteScroll>();
+  songScroller->OnHeight = [this](int index) {
+    const bool isWords = index < static_cast<int>(Data().size()) && !Data()[index].song;
+    return isWords ? kWordsHeight : kCardHeight;
+  };
+  songScroller->OnFill = [this](int index, Object& view) {
+    if (index < static_cast<int>(Data().size())) view.Get<UISongContainer>()->Show(Data()[index]);
+  };
+}
+
+void UISongList::OnUpdate() { songScroller->InitData(static_cast<int>(Data().size())); }
+
+float UISongList::CurrentPosition() const { return songScroller->CurrentPosition(); }
+void UISongList::MoveTo(float position) { songScroller->UpdatePos(position); }
+void UISongList::MoveToTop() { songScroller->MoveToSide(InfiniteScroll::Direction::Top); }
+
+template <class Action>
+void UISongList::ForEachCard(Action action) const {
+  for (const auto& view : songScroller->Views()) {
+    UISongItem& card = *view->Get<UISongContainer>()->songItem;
+    if (card.Data()) action(card);
+  }
+}
+
+void UISongList::ShowUp() {
+  for (const auto& view : songScroller->Views()) {
+    const float below = -view->GetRect()->AnchoredPosition().y - CurrentPosition();  // the top edge
+    const float delay = std::max(below / kCardHeight, 0.0f) * kPause;
+    for (Object* part : view->Children()) {
+      part->GetRect()->SetAnchoredPosition(Vec2(0));  // it may still be on its way
+      Settle(*part, {0, -60}, delay);
+    }
+  }
+}
+
+void UISongList::UnlockSongsUI(const std::string& songName) {
+  ForEachCard([&](UISongItem& card) {
+    if (card.Data()->Name == songName) card.UnLockSongUI();
+  });
+}
+
+void UISongList::RefreshCards() {
+  ForEachCard([](UISongItem& card) { card.Refresh(); });
+}
+
+}  // namespace skip

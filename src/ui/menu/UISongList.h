@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "data/tables/SongTable.h"
+#include "ui/widgets/UIWidget.h"
+
+namespace skip {
+
+class InfiniteScroll;
+class Text;
+class UISongItem;
+
+// A row of a song list: a song's card or, without a song, a line of words.
+struct SongRow {
+  SongRef song;
+  std::string_view words;  // key of the text
+  bool operator==(const SongRow&) const = default;
+};
+
+// What the rows of a song list are made of.
+class UISongContainer : public Component {
+ public:
+  void Show(const SongRow& row);
+
+  // --- authored
+  Ref<UISongItem> songItem;
+  Ref<Text> words;
+};
+
+// Songs one below the other, as many as there are: only the rows in view exist.
+class UISongList : public DataWidget<std::vector<SongRow>> {
+ public:
+  static std::vector<SongRow> Rows(const SongList& songs);
+
+  // Units from the top.
+  float CurrentPosition() const;
+  void MoveTo(float position);
+  void MoveToTop();  // glides
+
+  void ShowUp();                                    // its rows come in one after the other
+  void UnlockSongsUI(const std::string& songName);  // it has just been opened
+  void RefreshCards();
+
+ protected:
+  void Initialize() override;
+  void OnUpdate() override;
+
+ private:
+  template <class Action>
+  void ForEachCard(Action action) const;
+  Ref<InfiniteScroll> songScroller;
+};
+
+}  // namespace skip

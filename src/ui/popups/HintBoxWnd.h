@@ -1,0 +1,39 @@
+#pragma once
+
+#include <deque>
+
+#include "engine/core/Tween.h"
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// Short notices that rise, stay a moment and fade: HintBoxWnd::Show("Copied").
+// A new one pushes the others up, and the oldest of three out.
+class HintBoxWnd : public WindowBase<HintBoxWnd> {
+ public:
+  static void Show(const std::string& text);
+  // All notices from here on stay for so many seconds, until the window closes.
+  static void Show(const std::string& text, float holdTime);
+
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
+  bool CanBeActiveWindow() const override { return false; }
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  struct Toast {
+    Ref<Object> object;
+    TweenGroup life;
+  };
+  void Step();
+  void Push(float height);
+  void Add(const std::string& text);
+
+  std::deque<std::string> pending;
+  std::deque<Toast> toasts;  // newest first
+  float interval = 0;        // seconds until the next one may come
+  float holdTime = 1.5f;
+};
+
+}  // namespace skip

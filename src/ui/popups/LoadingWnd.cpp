@@ -1,0 +1,67 @@
+#include "ui/popups/LoadingWnd.h"
+
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameFlow.h"
+#include "shell/TextKeys.h"
+#include "ui/sprites/SpriteManager.h"
+#include "ui/text/LanguageManager.h"
+#include "ui/windows/UIRoot.h"
+
+namespace skip {
+
+static const RegisteredWindow<LoadingWnd> registered{"LoadingWnd"};
+
+namespace {
+constexpr int kFillStep = 5, kFillSteps = 50;
+}
+
+void LoadingWnd::OnCreate() {
+  WinStyle = WindowStyle::KeepOriginal | WindowStyle::HideResources | WindowStyle::InRootLayer;
+  OnClick("return", [this] {
+    ShowReturn(false);
+    GameFlow::LoadScene(SceneNames::Home);
+    Close();
+  });
+  OnShow();
+}
+
+void LoadingWnd::OnShow() {
+  if (!WndObject()) return;
+  // Before a song has been chosen the template's own picture stays.
+  if (const auto& song = gameState().playSong)
+    Need<Image>("background").SetSprite(SpriteManager::GetSprite(song->SceneBg));
+  Need<Slider>("progress").SetValue(0);
+  ShowNumber(0);
+  ShowReturn(false);
+  SetAsLastSibling();
+  SetShown("tip1", tipTurn == 1);
+  SetShown("tip2", tipTurn == 2);
+  tipTurn = 3 - tipTurn;
+}
+
+void LoadingWnd::ShowNumber(int value) {
+  SetText("label", Localization::Name(TextKeys::Loading) + " " + std::to_string(value) + " %");
+}
+
+void LoadingWnd::UpdateProgress(int value) {
+  auto& bar = Need<Slider>("progress");
+  value = std::min(value, 100);
+  if (bar.Value() >= static_cast<float>(value)) return;
+  bar.SetValue(static_cast<float>(value));
+  ShowNumber(value);
+}
+
+void LoadingWnd::StarCoutrineScence() { fillRoutine = UIRoot::Instance()->Run(FillSequence(this)); }
+
+Sequence LoadingWnd::FillSequence(Ref<LoadingWnd> window) {
+  for (int step = 1; step <= kFillSteps && window && window->WndObject(); ++step) {
+    window->UpdateProgress(step * kFillStep);
+    co_await Seconds{0.01f};
+  }
+}
+
+}  // namespace skip

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// Covers the screen while a song gets ready: its evening, how far it is, and a
+// tip, another one each time.
+class LoadingWnd : public WindowBase<LoadingWnd> {
+ public:
+  void UpdateProgress(int value);                           // up to 100; the bar never falls
+  void StarCoutrineScence();                                // fills the bar in steps
+  void ShowReturn(bool show) { SetShown("return", show); }  // the way home
+
+ protected:
+  void OnCreate() override;
+  void OnShow() override;
+  void OnHide() override { fillRoutine.Stop(); }
+  void OnClose() override { fillRoutine.Stop(); }
+
+ private:
+  void ShowNumber(int value);
+  static Sequence FillSequence(Ref<LoadingWnd> window);
+  SequenceHandle fillRoutine;
+  int tipTurn = 1;
+};
+
+}  // namespace skip

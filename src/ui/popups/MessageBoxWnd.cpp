@@ -1,0 +1,57 @@
+#include "ui/popups/MessageBoxWnd.h"
+
+#include "engine/ui/Groups.h"
+#include "engine/ui/UiTweens.h"
+#include "shell/GameConst.h"
+#include "shell/GameFlow.h"
+#include "shell/TextKeys.h"
+#include "ui/text/LanguageManager.h"
+
+namespace skip {
+
+static const RegisteredWindow<MessageBoxWnd> registered{"MessageBoxWnd"};
+
+namespace {
+constexpr float kReadIn = 2;  // seconds until a box without buttons closes
+constexpr float kFade = 1;
+}  // namespace
+
+void MessageBoxWnd::Show(Question question) {
+  if (Exist()) Instance().Close();
+  MessageBoxWnd& box = Instance();
+  box.question = std::move(question);
+  box.Open();
+}
+
+void MessageBoxWnd::OnCreate() {
+  WinStyle = WindowStyle::KeepOriginal | WindowStyle::Background;
+  const auto labelOr = [](const std::string& label, std::string_view usual) {
+    return label.empty() ? Localization::Name(usual) : label;
+  };
+  SetText("title", question.title);
+  SetShown("title", !question.title.empty());
+  SetText("content", question.content);
+  SetText("okLabel", labelOr(question.ok, TextKeys::Ok));
+  SetText("cancelLabel", labelOr(question.cancel, TextKeys::Cancel));
+  OnClick("ok", [this] { Answer(&Question::onOk); });
+  OnClick("cancel", [this] { Answer(&Question::onCancel); });
+
+  const bool staysOpen = question.border == BorderStyle::Solid;
+  const ButtonStyle buttons = staysOpen ? question.buttons : ButtonStyle::NONE;
+  SetShown("ok", buttons == ButtonStyle::OK_CANCLE || buttons == ButtonStyle::OK);
+  SetShown("cancel", buttons == ButtonStyle::OK_CANCLE || buttons == ButtonStyle::CANCLE);
+  SetShown("buttons", buttons != ButtonStyle::NONE);
+  if (question.border == BorderStyle::Alpha) FadeTo(Alpha(), 0, kFade).Delay(kReadIn - kFade);
+  ScaleShow();
+  if (!staysOpen) In(kReadIn, [this] { Close(); });
+}
+
+void MessageBoxWnd::Answer(std::function<void()> Question::*answer) {
+  GameFlow::PlaySound(GameConst::Sound_Click);
+  const std::function<void()> chosen = std::move(question.*answer);
+  question.onOk = question.onCancel = {};
+  Close();
+  if (chosen) chosen();
+}
+
+}  // namespace skip

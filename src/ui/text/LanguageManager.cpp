@@ -1,0 +1,73 @@
+#include "ui/text/LanguageManager.h"
+
+#include <algorithm>
+
+#include "data/state/GameState.h"
+#include "data/tables/TableParser.h"
+#include "engine/text/Fonts.h"
+#include "engine/ui/UiSystem.h"
+#include "shell/MessageNames.h"
+#include "shell/core/GameLog.h"
+
+namespace skip {
+
+namespace {
+
+// Words that several languages write with the same signs, each in its own form.
+HanForm FormFor(const std::string& language) {
+  return language == "Japanese"             ? HanForm::Japanese
+         : language == "Korean"             ? HanForm::Korean
+         : language == "ChineseTraditional" ? HanForm::Traditional
+                                            : HanForm::Simplified;
+}
+
+}  // namespace
+
+void LanguageManager::Initialize(std::string_view table, std::string language) {
+  initialised = true;
+  texts.clear();
+  supportedList.clear();
+  supportedListShow.clear();
+  const auto grid = TableParser::ParseTable(table);
+  if (!grid) return GameLog::Error("There are no texts in {0}", table);
+
+  for (int column = 1; !grid->At(column, 0).empty(); ++column) {
+    supportedList.push_back(grid->At(column, 0));
+    supportedListShow.push_back(grid->At(column, 1));
+  }
+  gameState().supportedLanguages = supportedList;
+  if (language.empty()) language = gameState().Language.Get();
+  const auto columnOf = [this](std::string_view name) {
+    const auto found = std::find(supportedList.begin(), supportedList.end(), name);
+    return found == supportedList.end() ? 0 : static_cast<int>(found - supportedList.begin()) + 1;
+  };
+  const int usual = std::max(columnOf(Default), 1);
+  const int column = columnOf(language) ? columnOf(language) : usual;
+
+  for (int row = 1; row < grid->Rows(); ++row) {
+    const std::string& key = grid->At(0, row);
+    if (key.empty()) continue;
+    const std::string* text = &grid->At(column, row);
+    if (text->empty()) {
+      GameLog::Error("{0} has no text in column {1}", key, column);
+      text = &grid->At(usual, row);
+      if (text->empty()) continue;
+    }
+    if (!texts.emplace(key, *text).second) GameLog::Error("{0} has two texts", key);
+  }
+
+  engine().ui->fonts->hanForm = FormFor(language);
+  if (OnLanguageChange.Empty()) return;
+  OnLanguageChange.Tell();
+  engine().messages->Send(MessageNames::LanguagleChangeUI, 0);
+}
+
+std::string LanguageManager::Name(std::string_view key) const {
+  std::string text(key);
+  const auto found = texts.find(text);
+  if (found != texts.end()) return found->second;
+  if (initialised) std::replace(text.begin(), text.end(), '_', ' ');
+  return text;
+}
+
+}  // namespace skip

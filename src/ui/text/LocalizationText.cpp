@@ -1,0 +1,39 @@
+#include "ui/text/LocalizationText.h"
+
+#include <unicode/unistr.h>
+
+#include "engine/core/Registered.h"
+#include "engine/ui/Text.h"
+#include "ui/text/LanguageManager.h"
+
+namespace skip {
+
+static const Registered<LocalizationText> registered{
+    "LocalizationText",
+    {Field("key", &LocalizationText::key), Field("toUpper", &LocalizationText::toUpper)}};
+
+void LocalizationText::OnCreated() {
+  LanguageManager::Instance().OnLanguageChange.Add(*this, [this] { Refresh(); });
+  Refresh();
+}
+
+void LocalizationText::OnDestroyed() { LanguageManager::Instance().OnLanguageChange.Remove(*this); }
+
+void LocalizationText::ChangeKey(std::string newKey) {
+  key = std::move(newKey);
+  Refresh();
+}
+
+void LocalizationText::Refresh() {
+  auto* text = object().Get<Text>();
+  if (key.empty() || !text) return;
+  std::string words = Localization::Name(key);
+  if (toUpper) {
+    std::string upper;
+    icu::UnicodeString::fromUTF8(words).toUpper().toUTF8String(upper);
+    words = std::move(upper);
+  }
+  text->SetText(words);
+}
+
+}  // namespace skip

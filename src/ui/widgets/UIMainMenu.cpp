@@ -1,0 +1,71 @@
+#include "ui/widgets/UIMainMenu.h"
+
+#include "data/state/GameState.h"
+#include "engine/ui/Toggle.h"
+#include "shell/GameFlow.h"
+#include "shell/core/Reports.h"
+#include "ui/menu/MainUIWnd.h"
+#include "ui/widgets/EventTriggerListener.h"
+
+namespace skip {
+
+class ShopWnd;
+class SettingsWnd;
+
+static const Registered<UIMainMenu> registered{"UIMainMenu",
+                                               {Field("mToggles", &UIMainMenu::mToggles)}};
+
+namespace {
+constexpr double kDoubleTap = 0.5;  // seconds between two taps that belong together
+}
+
+void UIMainMenu::Initialize() {
+  for (const Ref<Toggle>& toggle : mToggles)
+    toggle->changed.Add(*this, [this](bool) { onToggleChanged(); });
+  EventTriggerListener::Get(mToggles[0]->object()).onPointerClick = [this](const PointerEvent&) {
+    OnHomeTabClick();
+  };
+  HideShopTag();
+}
+
+void UIMainMenu::HideShopTag() { SetShown("shopTag", !gameState().isOpenedShop); }
+
+void UIMainMenu::OnHomeTabClick() {
+  const double now = engine().clock.RealNow();
+  if (lastTimeClick && now - *lastTimeClick < kDoubleTap) {
+    lastTimeClick.reset();
+    if (MainUIWnd::Exist()) MainUIWnd::Instance().SetBackToTop();
+  } else {
+    lastTimeClick = now;
+  }
+}
+
+void UIMainMenu::SetInitData() { SetToggle(0, true); }
+
+void UIMainMenu::SetToggle(int i, bool turn) {
+  if (i >= 0 && i < static_cast<int>(mToggles.size())) mToggles[i]->SetOn(turn);
+}
+
+// The old tab goes off while the new one is on already, so this comes to the same twice.
+void UIMainMenu::onToggleChanged() {
+  for (int i = 0; i < static_cast<int>(mToggles.size()); ++i)
+    if (mToggles[i]->IsOn()) SetInitToggle(static_cast<MainMenuTab>(i));
+}
+
+void UIMainMenu::SetInitToggle(MainMenuTab toggle) {
+  if (std::exchange(mCurTab, toggle) == toggle) return;
+  if (toggle == MainMenuTab::LEVEL) {
+    Reports::Event(AnalyticsEventId::show_SongListWnd);
+    GameFlow::OpenWnd<MainUIWnd>();
+  }
+  if (toggle == MainMenuTab::SHOP) {
+    Reports::Event(AnalyticsEventId::btn_main_shop);
+    GameFlow::OpenWnd<ShopWnd>();
+  }
+  if (toggle == MainMenuTab::SETTING) GameFlow::OpenWnd<SettingsWnd>();
+  if (toggle != MainMenuTab::LEVEL) GameFlow::Hide<MainUIWnd>();
+  if (toggle != MainMenuTab::SHOP) GameFlow::Hide<ShopWnd>();
+  if (toggle != MainMenuTab::SETTING) GameFlow::Hide<SettingsWnd>();
+}
+
+}  // namespace skip

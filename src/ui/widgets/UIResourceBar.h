@@ -1,0 +1,33 @@
+#pragma once
+
+#include "ui/widgets/UIResourceItem.h"
+
+namespace skip {
+
+class Image;
+class Text;
+
+// The player's level, stars and gems at the top of a screen. It reads the
+// account anew whenever the message UpdateResource comes.
+class UIResourceBar : public UIWidget {
+ public:
+  Object& GetDiamondTF() const { return gem->Icon(); }  // where flying gems land
+
+  // --- authored
+  Ref<UIResourceItem> level, star, gem;
+  Ref<Object> expBar;        // as wide as the level is full
+  Ref<Object> expGainPopup;  // after a song, for a while
+  Ref<Text> expGainText;
+
+ protected:
+  void Initialize() override;
+
+ private:
+  void Refresh();
+  void ShowExpFill();
+  void ShowExpText();
+  void CountTap();
+  int cheatNum = 0;  // taps on the stars in a row
+};
+
+}  // namespace skip

@@ -1,0 +1,50 @@
+#include "ui/widgets/UIResourceItem.h"
+
+#include "engine/core/Engine.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/UiTweens.h"
+#include "shell/MessageNames.h"
+#include "ui/text/Amount.h"
+
+namespace skip {
+
+static const Registered<UIResourceItem> registered{
+    "UIResourceItem",
+    {Field("icon", &UIResourceItem::icon), Field("valueText", &UIResourceItem::valueText)}};
+
+namespace {
+constexpr Color kChanged{0.36f, 0.88f, 0.9f, 1};
+constexpr Color kResting{1, 1, 1, 1};
+constexpr float kRun = 0.8f;    // seconds for the number
+constexpr float kPulse = 0.3f;  // for each step of the picture's pulse
+}  // namespace
+
+void UIResourceItem::Watch(ValueGetter value) {
+  getter = std::move(value);
+  Refresh();
+}
+
+void UIResourceItem::Refresh() {
+  const int previous = std::exchange(curValue, getter ? getter() : 0);
+  if (previous == curValue || previous == 0) return Show(static_cast<float>(curValue));
+  engine().messages->Send(MessageNames::ResourceChanged, Ref<Component>(this), this);
+  Animate(
+      *this, [this] { return shown; }, [this](float number) { Show(number); },
+      static_cast<float>(curValue), kRun);
+  AddGemOrStarTween();
+}
+
+void UIResourceItem::Show(float number) {
+  shown = number;
+  valueText->SetText(AmountText(RoundToInt(number)));
+}
+
+void UIResourceItem::AddGemOrStarTween() {
+  ScaleTo(*icon, 0.6f, kPulse);
+  ScaleTo(*icon, 1.4f, kPulse).Delay(kPulse);
+  ScaleTo(*icon, 1, kPulse).Delay(2 * kPulse);
+  valueText->SetColor(kChanged);
+  ColorTo(*valueText, kResting, 1);
+}
+
+}  // namespace skip

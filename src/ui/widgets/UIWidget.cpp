@@ -1,0 +1,74 @@
+#include "ui/widgets/UIWidget.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Prototype.h"
+#include "engine/render/Renderer.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/UiTweens.h"
+#include "shell/GameTuning.h"
+#include "ui/windows/UIRoot.h"
+
+namespace skip {
+
+Object& UIWidget::Copy(const std::string& path, Object* parent) {
+  const Template original = engine().templates->Load(path);
+  if (!original) throw std::runtime_error("there is no template " + path);
+  return original->Instantiate(parent ? parent
+                                      : &UIRoot::Instance()->RootLayer(ECanvasLayer::Main));
+}
+
+UIWidget& UIWidget::Make(const ComponentType& type, Object* parent) {
+  Object& root = Copy("widgets/" + type.Name(), parent);
+  auto* widget = root.Get<UIWidget>();
+  if (!widget) widget = static_cast<UIWidget*>(&root.AddComponent(type));
+  widget->EnsureInitialized();
+  return *widget;
+}
+
+void UIWidget::EnsureInitialized() {
+  if (std::exchange(initialized, true)) return;
+  Initialize();
+}
+
+void UIWidget::Show() {
+  OnShow();
+  object().SetActive(true);
+  if (AlphaGroup* group = object().Get<AlphaGroup>()) group->alpha = 1;
+}
+
+void UIWidget::Hide() {
+  OnHide();
+  object().SetActive(false);
+}
+
+void UIWidget::Close() {
+  OnClose();
+  object().Destroy();
+}
+
+void UIWidget::Fade(std::function<void()> callback) {
+  AlphaGroup* group = object().Get<AlphaGroup>();
+  if (!group) group = &object().Add<AlphaGroup>();
+  Tween fade = FadeTo(*group, 0, GameTuning::UI_Fade_Time);
+  if (callback) fade.OnComplete(std::move(callback));
+}
+
+void UIWidget::SetGray(bool value) {
+  if (gray == value) return;
+  gray = value;
+  SetGray(object(), value);
+}
+
+void UIWidget::SetGray(Object& target, bool value) {
+  const MaterialRef material = value ? engine().renderer->materials.Load("Grey") : nullptr;
+  std::vector<Graphic*> graphics;
+  target.CollectBelow(graphics, true);
+  for (Graphic* graphic : graphics) {
+    if (dynamic_cast<Image*>(graphic)) graphic->SetMaterial(material);
+    const Color color = graphic->GetColor();
+    graphic->SetColor({value ? 0.0f : 1.0f, color.g, color.b, 1});
+  }
+}
+
+}  // namespace skip

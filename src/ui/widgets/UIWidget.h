@@ -1,0 +1,79 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/core/Registered.h"
+#include "ui/widgets/Controls.h"
+
+namespace skip {
+
+// A piece of a screen with a class of its own: the resource bar, a song card, a
+// row of a list. It lives on the root object of its template, widgets/ and the
+// class's name, and dies with it; everybody else holds a Ref.
+//
+//   UIResourceBar& bar = UIWidget::Create<UIResourceBar>(&parent);
+class UIWidget : public Component, public Controls {
+ public:
+  // Without a parent it goes on the lowest canvas.
+  template <class T>
+  static T& Create(Object* parent) {
+    return static_cast<T&>(Make(*ComponentType::Find(typeid(T)), parent));
+  }
+  // A copy of any template; fails where there is none.
+  static Object& Copy(const std::string& path, Object* parent);
+  // Adopts an object that exists already, such as a part of a window.
+  template <class T>
+  static T& Attach(Object& existing) {
+    T* known = existing.Get<T>();
+    T& widget = known ? *known : existing.Add<T>();
+    widget.EnsureInitialized();
+    return widget;
+  }
+
+  virtual void Show();
+  void Hide();
+  void SetActive(bool active) { object().SetActive(active); }  // no hook runs
+  bool NeedShow() const { return !object().ActiveSelf(); }
+  void Close();
+  // Fades to nothing, then calls back; Show brings it back.
+  void Fade(std::function<void()> callback = {});
+
+  // Grey, as what cannot be used.
+  bool Gray() const { return gray; }
+  void SetGray(bool value);
+  static void SetGray(Object& target, bool value);
+
+ protected:
+  virtual void Initialize() {}  // once: bind the controls
+  virtual void OnShow() {}
+  virtual void OnHide() {}
+  virtual void OnClose() {}
+  void EnsureInitialized();
+
+ private:
+  Object* Root() const final { return &object(); }
+  static UIWidget& Make(const ComponentType& type, Object* parent);
+  bool initialized = false, gray = false;
+};
+
+// A widget that shows one thing: a song, a pebble, an amount.
+template <class T>
+class DataWidget : public UIWidget {
+ public:
+  const T& Data() const { return data; }
+  // Refreshes the view, also when the value is the same.
+  void SetData(T value) {
+    data = std::move(value);
+    EnsureInitialized();
+    OnUpdate();
+  }
+
+ protected:
+  virtual void OnUpdate() = 0;  // show the data
+
+ private:
+  T data{};
+};
+
+}  // namespace skip

@@ -1,0 +1,85 @@
+#include "ui/windows/UIRoot.h"
+
+#include "engine/core/Registered.h"
+#include "engine/ui/Canvas.h"
+#include "shell/GameSettings.h"
+#include "shell/core/GameLog.h"
+#include "shell/debug/DebugSettings.h"
+#include "ui/widgets/CommonWidgets.h"
+#include "ui/widgets/UIMainMenu.h"
+#include "ui/widgets/UIResourceBar.h"
+
+namespace skip {
+
+static const Registered<UIRoot> registered{"UIRoot", {Field("canvases", &UIRoot::canvases)}};
+
+namespace {
+struct Current {
+  Ref<UIRoot> root;
+};
+Ref<UIRoot>& current() { return engine().Own<Current>().root; }
+}  // namespace
+
+UIRoot* UIRoot::Instance() { return current().Get(); }
+
+void UIRoot::OnCreated() {
+  if (current()) {
+    GameLog::Warn("A second UI root has come and goes again");
+    return object().Destroy();
+  }
+  current() = this;
+}
+
+void UIRoot::OnDestroyed() {
+  if (current() == this) current() = nullptr;
+}
+
+Canvas& UIRoot::LayerCanvas(ECanvasLayer layer) const {
+  return *canvases.at(static_cast<int>(layer));
+}
+Object& UIRoot::RootLayer(ECanvasLayer layer) const { return LayerCanvas(layer).object(); }
+Object& UIRoot::SafeLayer(ECanvasLayer layer) const {
+  return *Ref(RootLayer(layer).Find("SafeArea"));
+}
+
+void UIRoot::PutOnCanvas(ECanvasLayer layer, UIWidget& widget) const {
+  widget.object().SetParent(&SafeLayer(layer), Keep::Local);
+}
+
+UIResourceBar& UIRoot::ResourceBar() {
+  if (!mResourceBar)
+    mResourceBar = &UIWidget::Create<UIResourceBar>(&SafeLayer(ECanvasLayer::SubWindow));
+  return *mResourceBar;
+}
+
+UIMainMenu& UIRoot::MainMenu() {
+  if (!mMainMenu) mMainMenu = &UIWidget::Create<UIMainMenu>(&SafeLayer(ECanvasLayer::SubWindow));
+  return *mMainMenu;
+}
+
+UICommonReturn& UIRoot::CommonReturn() {
+  if (!mCommonReturn)
+    mCommonReturn = &UIWidget::Create<UICommonReturn>(&RootLayer(ECanvasLayer::Common));
+  return *mCommonReturn;
+}
+
+UIMask* UIRoot::Mask() const { return mMask.Get(); }
+
+void UIRoot::CreateCommonComponent() {
+  if (commonComponentExists) return;
+  Object& top = RootLayer(ECanvasLayer::Guide);
+  if (gameSettings().Flag(SettingNames::Developer)) UIWidget::Create<UIHLX>(&top);
+  mMask = &UIWidget::Create<UIMask>(&top);
+  mFps = &UIWidget::Create<UIFps>(&top);
+  mFps->SetActive(DebugSettings::showFps());
+  commonComponentExists = true;
+}
+
+void UIRoot::DestroyCommonComponent() {
+  if (mResourceBar) mResourceBar->Close();
+  if (mMainMenu) mMainMenu->Close();
+  if (mCommonReturn) mCommonReturn->Close();
+  commonComponentExists = false;
+}
+
+}  // namespace skip

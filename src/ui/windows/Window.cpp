@@ -1,0 +1,174 @@
+#include "ui/windows/Window.h"
+
+#include "engine/core/Prototype.h"
+#include "engine/core/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/UiTweens.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/GameTuning.h"
+#include "shell/Global.h"
+#include "shell/core/UpdateDispatcher.h"
+#include "shell/prefs/SecurePrefs.h"
+#include "ui/widgets/CommonWidgets.h"
+#include "ui/widgets/UIMainMenu.h"
+#include "ui/widgets/UIResourceBar.h"
+#include "ui/windows/Backgrounds.h"
+#include "ui/windows/UIRoot.h"
+#include "ui/windows/WindowManager.h"
+
+namespace skip {
+
+// Whoever had the player's attention before the change is told that it is over,
+// then whoever has it now.
+template <class Change>
+void Window::Changing(Change change) {
+  const Ref<Window> before = WindowManager::ActiveWindow();
+  change();
+  const Ref<Window> now = WindowManager::ActiveWindow();
+  if (!(before == now)) {
+    if (before) before->Deactive();
+    if (now) now->Active();
+  }
+  BackgroundExtWnd::Locate();
+}
+
+void Window::Open() {
+  if (root) return Changing([this] { SetAsLastSibling(); });
+  if (!UIRoot::Instance()) return;  // a game without screens
+  const UIRoot& ui = *UIRoot::Instance();
+  const Template original = engine().templates->Load("windows/" + PrefabName());
+  if (!original) return;  // the log has said why
+  SecurePrefs::SetInt(CounterKey("OpenNum"), OpenNum() + 1);
+  root = &original->Instantiate(&ui.SafeLayer(CanvasLayer()));
+  root->SetName(PrefabName());
+  OnCreate();
+  if (!root) return;  // it closed itself
+  if (WinStyle.Contains(WindowStyle::InRootLayer))
+    root->SetParent(&ui.RootLayer(CanvasLayer()), Keep::Local);
+  Changing([this] { WindowManager::Add(*this); });
+}
+
+void Window::Close() {
+  closing = true;
+  OnClose();
+  if (!closing) return;
+  Changing([this] {
+    WindowManager::Remove(*this);
+    if (root) root->Destroy();
+  });
+}
+
+void Window::Show() {
+  OnShow();
+  if (root && !root->ActiveSelf()) Changing([this] { root->SetActive(true); });
+}
+
+void Window::Hide() {
+  if (Visible()) Changing([this] { root->SetActive(false); });
+  OnHide();
+}
+
+bool Window::Visible() const { return root && root->ActiveSelf(); }
+
+void Window::SetAsLastSibling() {
+  root->SetAsLastSibling();
+  WindowManager::SetSortingOrderDirty();
+}
+
+void Window::GotoPrevWindow() {
+  for (const Ref<Window>& previous : std::exchange(PrevWindow, {}))
+    if (previous) previous->Show();
+  Close();
+}
+
+// --- the active window's surroundings
+
+void Window::OnActive() {
+  if (UIRoot::Instance()->CommonComponentExists()) ArrangeCompanions();
+  if (SecurePrefs::GetInt(CounterKey("IsFirstShow"), 1) == 1) {
+    AnalyticHelper::FirstShowWndEvnet(PrefabName());
+    SecurePrefs::SetInt(CounterKey("IsFirstShow"), 0);
+  }
+  AnalyticHelper::SetLocaltion(PrefabName());
+}
+
+void Window::ArrangeCompanions() {
+  UIRoot& ui = *UIRoot::Instance();
+  const auto liftCommon = [&] {
+    ui.LayerCanvas(ECanvasLayer::Common).SetOrder(ui.LayerCanvas(CanvasLayer()).Order() + 1);
+  };
+  const auto above = [&](UIWidget& widget, ECanvasLayer layer) {
+    ui.PutOnCanvas(layer, widget);
+    widget.object().SetAsLastSibling();
+    widget.object().SetSiblingIndex(root->SiblingIndex() + 1);
+  };
+
+  if (WinStyle.Contains(WindowStyle::ShowResources)) {
+    ui.PutOnCanvas(ECanvasLayer::Common, ui.ResourceBar());
+    liftCommon();
+    if (ui.ResourceBar().NeedShow()) ui.ResourceBar().Show();
+  } else if (WinStyle.Contains(WindowStyle::HideResources)) {
+    ui.ResourceBar().Hide();
+  } else if (WinStyle.Contains(WindowStyle::KeepOriginal)) {
+    ui.PutOnCanvas(ECanvasLayer::Common, ui.ResourceBar());
+    ui.PutOnCanvas(ECanvasLayer::Common, ui.MainMenu());
+    liftCommon();
+  }
+
+  const bool hasReturn = WinStyle.Contains(WindowStyle::Return);
+  if (hasReturn) above(ui.CommonReturn(), ECanvasLayer::Common);
+  if (hasReturn || ui.HasCommonReturn()) ui.CommonReturn().SetActive(hasReturn);
+
+  if (WinStyle.Contains(WindowStyle::MainMenu)) {
+    ui.MainMenu().Show();
+    above(ui.MainMenu(), ECanvasLayer::SubWindow);
+  } else if (!WinStyle.Contains(WindowStyle::KeepOriginal) && ui.HasMainMenu()) {
+    ui.MainMenu().Hide();
+  }
+}
+
+// --- counters
+
+std::string Window::CounterKey(std::string_view counter) const {
+  return "Window." + PrefabName() + "." + std::string(counter);
+}
+
+int Window::OpenNum() const { return SecurePrefs::GetInt(CounterKey("OpenNum"), 0); }
+
+// --- moves
+
+Component& Window::Host() const { return *UpdateDispatcher::Attach(root); }
+
+AlphaGroup& Window::Alpha() const {
+  auto* group = root->Get<AlphaGroup>();
+  return group ? *group : root->Add<AlphaGroup>();
+}
+
+void Window::FadeClose(bool needClose, std::function<void()> fadeOverFunc) {
+  if (!root) return;
+  FadeTo(Alpha(), 0, GameTuning::UI_Fade_Time)
+      .OnComplete([self = Ref(this), needClose, fadeOverFunc = std::move(fadeOverFunc)] {
+        if (needClose && self) self->Close();
+        if (fadeOverFunc) fadeOverFunc();
+      });
+}
+
+void Window::ScaleShow(std::function<void()> onFinished, float duration) {
+  Global::SetTouchEventEnable(false);
+  root->SetLocalScale(0.3f);
+  ScaleTo(*root, 1, duration)
+      .In(Ease::OutBack)
+      .OnKill([] { Global::SetTouchEventEnable(true); })
+      .OnComplete([onFinished = std::move(onFinished)] {
+        Global::SetTouchEventEnable(true);
+        if (onFinished) onFinished();
+      });
+}
+
+// One of its own handlers may still be running.
+void Window::LetGo(std::shared_ptr<Window> closed) {
+  engine().Post([closed] {});
+}
+
+}  // namespace skip

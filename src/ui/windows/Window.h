@@ -1,0 +1,125 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Schedule.h"
+#include "shell/core/Window.h"
+#include "ui/widgets/Controls.h"
+#include "ui/windows/ECanvasLayer.h"
+#include "ui/windows/WindowStyle.h"
+
+namespace skip {
+
+class AlphaGroup;
+
+// What all screens, popups and boxes have in common: a root made from the
+// template of the window's name, a place on one of the layers, and a turn as
+// the active window. A window class says what is its own:
+//
+//   class PauseWnd : public WindowBase<PauseWnd> {
+//    protected:
+//     void OnCreate() override { OnClick("continue", [this] { Close(); }); }
+//   };
+//   static const RegisteredWindow<PauseWnd> registered{"PauseWnd"};   // in the source file
+//
+// Its sequences and delayed calls end with the root; so does every handler.
+class Window : public Mortal, public IWindow, public Controls {
+ public:
+  // On an open window: brings it to the front of its layer.
+  void Open() final;
+  void Close() override;
+  void Show() override;
+  void Hide() override;
+  bool Visible() const final;
+  std::string PrefabName() const final { return type->Name(); }
+  Object* WndObject() const { return root.Get(); }
+
+  WindowStyle WinStyle;
+  // Shown again when this one goes back.
+  std::vector<Ref<Window>> PrevWindow;
+  void GotoPrevWindow();
+  // Fades the window; then closes it, if asked, and calls back.
+  virtual void FadeClose(bool needClose = true, std::function<void()> fadeOverFunc = {});
+  void SetAsLastSibling();
+
+  virtual ECanvasLayer CanvasLayer() const { return ECanvasLayer::SubWindow; }
+  // Boxes and notices leave the window under them in charge.
+  virtual bool CanBeActiveWindow() const { return true; }
+  virtual bool CloseByClickBackground() const { return false; }
+
+  // The turn comes or goes.
+  void Active() { OnActive(); }
+  void Deactive() { OnDeactive(); }
+
+  // How often the window has been made, over all runs of the game.
+  int OpenNum() const;
+
+ protected:
+  explicit Window(const WindowType* type) : type(type) {}
+
+  virtual void OnCreate() {}  // the root exists: add style flags, bind controls
+  virtual void OnShow() {}
+  virtual void OnHide() {}
+  virtual void OnClose() {}  // may call CancelClose
+  virtual void OnActive();   // overrides call the base
+  virtual void OnDeactive() {}
+  void CancelClose() { closing = false; }
+
+  AlphaGroup& Alpha() const;
+  // Pops in; touches wait until it stands.
+  void ScaleShow(std::function<void()> onFinished = {}, float duration = 0.3f);
+
+  // Stands for the window wherever an owner is asked for; it lives with the root.
+  Component& Host() const;
+  SequenceHandle Run(Sequence sequence) { return Host().Run(std::move(sequence)); }
+  DelayHandle In(float seconds, std::function<void()> action) {
+    return Host().In(seconds, std::move(action));
+  }
+
+  static void LetGo(std::shared_ptr<Window> closed);
+
+ private:
+  Object* Root() const final { return root.Get(); }
+  void ArrangeCompanions();
+  template <class Change>
+  static void Changing(Change change);
+  std::string CounterKey(std::string_view counter) const;
+
+  const WindowType* type;
+  Ref<Object> root;
+  bool closing = false;
+};
+
+// One window of each class, made when it is asked for and made anew once its
+// root is gone: until it is open, every call answers another one.
+template <class T>
+class WindowBase : public Window {
+ public:
+  static T& Instance();
+  static bool Exist() { return Held() && Held()->WndObject(); }
+
+ protected:
+  WindowBase() : Window(WindowType::Of<T>()) {}
+
+ private:
+  struct Holder {
+    std::shared_ptr<T> window;
+  };
+  static std::shared_ptr<T>& Held() { return engine().Own<Holder>().window; }
+};
+
+template <class T>
+T& WindowBase<T>::Instance() {
+  std::shared_ptr<T>& held = Held();
+  if (Exist()) return *held;
+  if (held) LetGo(std::move(held));
+  held = std::make_shared<T>();
+  return *held;
+}
+
+}  // namespace skip

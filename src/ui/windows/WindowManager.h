@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// The open windows, one of each class, and which of them has the player's
+// attention: the topmost visible one that may be active.
+class WindowManager {
+ public:
+  static Window* ActiveWindow();
+  // From the lowest on the screen to the topmost.
+  static const std::vector<Ref<Window>>& AllWindows();
+
+  static void CloseAll() {
+    CloseAllBut([](const Window&) { return false; });
+  }
+  static void CloseAllBut(const std::function<bool(const Window&)>& keeps);
+  // Leaves only the window of this class, which gets its turn anew.
+  template <class T>
+  static void CloseAll() {
+    CloseAllBut([](const Window& window) { return typeid(window) == typeid(T); });
+    if (WindowBase<T>::Exist()) T::Instance().Active();
+  }
+
+  // --- called by windows
+  static void Add(Window& window);
+  static void Remove(Window& window);
+  static void SetSortingOrderDirty();
+
+ private:
+  struct Open;
+  static Open& open();
+};
+
+}  // namespace skip

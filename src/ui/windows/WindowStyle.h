@@ -1,0 +1,27 @@
+#pragma once
+
+namespace skip {
+
+// What stands around a window while it is the active one, and how it is placed.
+class WindowStyle {
+ public:
+  enum Flag {
+    KeepOriginal = 1,   // bar and menu stay as they are, above this window
+    ShowResources = 2,  // the resource bar
+    Background = 4,     // the shared background behind it
+    Return = 8,         // the common return button
+    MainMenu = 16,      // the tab bar
+    HideResources = 64,
+    InRootLayer = 128,  // reaches under notches and rounded corners
+  };
+
+  constexpr WindowStyle(int option = 0) : option(option) {}
+  constexpr bool Contains(int flags) const { return (option & flags) != 0; }
+  constexpr bool IsEmpty() const { return option == 0; }
+  constexpr WindowStyle operator+(int flags) const { return option | flags; }
+  constexpr WindowStyle operator-(int flags) const { return option & ~flags; }
+
+  int option;
+};
+
+}  // namespace skip
