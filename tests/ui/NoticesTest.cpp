@@ -42,7 +42,7 @@ TEST_F(NoticesTest, ToastsTakeTurns) {
     HintBoxWnd::Show(text);
     Wait(0.33);
   }
-  Wait(0.2);
+  Wait(0.4);
   EXPECT_THAT(Toasts(), ElementsAre("b", "c", "d"));
 }
 

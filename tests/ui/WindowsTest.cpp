@@ -1,5 +1,5 @@
 #include "UiFixture.h"
-#include "engine/ui/Canvas.h"
+#include "data/tables/SongTable.h"
 #include "shell/core/Window.h"
 #include "ui/popups/MessageBoxWnd.h"
 #include "ui/windows/WindowManager.h"
@@ -159,6 +159,30 @@ TEST_F(WindowsTest, AnyOrderLeavesTheRightWindowInCharge) {
   WindowManager::CloseAll();
   EXPECT_EQ(WindowManager::ActiveWindow(), nullptr);
   EXPECT_THAT(errors, ElementsAre());
+}
+
+// The same with the windows of the game, which must bear any company.
+TEST_F(WindowsTest, TheGamesWindowsComeAndGoInAnyOrder) {
+  gameState().SetPlaySong(SongTable::Instance().GetSongBySortId(1));
+  std::vector<const WindowType*> real = WindowType::All();
+  std::erase_if(real, [](const WindowType* type) {
+    return type->Name().size() < 2 || !engine().templates->Exists("windows/" + type->Name());
+  });
+  std::sort(real.begin(), real.end(), [](auto* a, auto* b) { return a->Name() < b->Name(); });
+  for (int step = 0; step < 3000; ++step) {
+    const WindowType& type = *real[engine().random.Below(static_cast<int>(real.size()))];
+    if (!type.Exist() || engine().random.Chance(0.5f))
+      type.Instance().Open();
+    else
+      type.Instance().Close();
+    Frames(step % 4 == 0);
+    ASSERT_THAT(errors, ElementsAre()) << "after step " << step << " with " << type.Name();
+  }
+  WindowManager::CloseAll();
+  Wait(1);
+  EXPECT_TRUE(engine().input->uiEnabled);
+  A::Instance().Open();
+  EXPECT_EQ(Unreachable("buttonA"), "");
 }
 
 }  // namespace
