@@ -3,9 +3,7 @@
 #include "shell/GameConst.h"
 #include "shell/GameFlow.h"
 #include "shell/GameSettings.h"
-#include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
-#include "ui/text/LanguageManager.h"
 
 namespace skip {
 
@@ -13,8 +11,7 @@ static const RegisteredWindow<AboutUsWnd> registered{"AboutUsWnd"};
 
 void AboutUsWnd::OnCreate() {
   WinStyle = WindowStyle::Background | WindowStyle::HideResources;
-  SetText("version",
-          Localization::Name(TextKeys::Version) + " " + std::string(GameConst::AppVersion));
+  SetText("number", GameConst::AppVersion);
   OnClick("close", [this] { Close(); });
   SetShown("privacy", !gameSettings().Text(SettingNames::PrivacyPolicy).empty());
   SetShown("terms", !gameSettings().Text(SettingNames::TermsOfService).empty());
