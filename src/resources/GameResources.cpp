@@ -1,5 +1,9 @@
+#include "data/tables/TableParser.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/AudioManager.h"
+#include "resources/download/ResManager.h"
+#include "resources/download/UpdateHelper.h"
+#include "resources/loaders/TableTextLoader.h"
 #include "shell/doors/Resources.h"
 
 namespace skip {
@@ -9,6 +13,13 @@ namespace {
 // sounds and downloads.
 class GameResources : public Resources {
  public:
+  void BeginUpdate(const ResourceUpdate& update, std::function<void()> finished) override {
+    TableParser::SetSource(
+        [](std::string_view name) { return TableTextLoader::Instance().Load(std::string(name)); });
+    UpdateHelper::Instance().BeginUpdate(update, std::move(finished));
+  }
+  void StopDownloads() override { ResManager::Instance().ClearTask(); }
+
   void ApplySoundSwitches(bool, bool sound) override {
     AudioManager::Instance().SetMusic();
     AudioManager::Instance().SetSound(sound);

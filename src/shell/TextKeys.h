@@ -15,6 +15,7 @@ inline constexpr std::string_view ChartWithoutStars = "chart_without_stars";
 inline constexpr std::string_view ContentMissing = "content_missing";
 inline constexpr std::string_view SavedSetAside = "saved_set_aside";
 inline constexpr std::string_view SavedInUse = "saved_in_use";
+inline constexpr std::string_view DownloadNotSaved = "download_not_saved";
 
 // --- boxes and common words
 inline constexpr std::string_view Ok = "ok";
@@ -32,6 +33,7 @@ inline constexpr std::string_view Good = "good";
 inline constexpr std::string_view Miss = "miss";
 inline constexpr std::string_view Score = "score";
 inline constexpr std::string_view BestScore = "best_score";
+inline constexpr std::string_view NewBest = "new_best";
 inline constexpr std::string_view ResultTip = "result_tip";
 inline constexpr std::string_view ShareText = "share_text";
 inline constexpr std::string_view ShareCopied = "share_copied";
@@ -49,6 +51,7 @@ inline constexpr std::string_view CardRare = "card_rare";
 inline constexpr std::string_view UnlockAtLevel = "unlock_at_level";
 inline constexpr std::string_view SongForCard = "song_for_card";  // opens for a quiet pause
 inline constexpr std::string_view ListFooter = "list_footer";
+inline constexpr std::string_view NoFavourites = "no_favourites";
 inline constexpr std::string_view SongHeadline = "song_headline";  // not enough gems for it
 inline constexpr std::string_view ItemHeadline = "item_headline";
 inline constexpr std::string_view LockedSongHint = "locked_song_hint";

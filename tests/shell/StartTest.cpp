@@ -152,6 +152,7 @@ TEST_F(StartTest, StartsWhateverTheSavedValuesHold) {
 }
 
 TEST_F(StartTest, SaysWhenThereIsNothingToPlay) {
+  EXPECT_THROW(StartGame(*TestGame().engine), std::runtime_error);
   for (const char* missing : {"tables/SongData.txt", "tables/WeaponData.txt",
                               "tables/SceneData.txt", "tables/LevelExpData.txt"}) {
     const RoomsAbove fresh;

@@ -142,8 +142,12 @@ void Audio::PlayOnce(AudioSource& source, const ClipRef& sound, float scale) {
 
 void Audio::Load(const std::string& name, const std::string& path,
                  std::function<void(ClipRef)> done) {
-  auto load = [&mixer = state->mixer, name, path, done = std::move(done)] {
-    ClipRef clip = Clip::Decode(name, path);
+  Load([name, path] { return Clip::Decode(name, path); }, std::move(done));
+}
+
+void Audio::Load(std::function<ClipRef()> decode, std::function<void(ClipRef)> done) {
+  auto load = [&mixer = state->mixer, decode = std::move(decode), done = std::move(done)] {
+    ClipRef clip = decode();
     if (clip) mixer.Prepare(*clip);
     engine().Post([clip = std::move(clip), done] { done(clip); });
   };

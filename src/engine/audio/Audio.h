@@ -28,6 +28,7 @@ class Audio {
 
   // Decodes away from the main thread; answers once on it, in a later frame, with none on failure.
   void Load(const std::string& name, const std::string& path, std::function<void(ClipRef)> done);
+  void Load(std::function<ClipRef()> decode, std::function<void(ClipRef)> done);
   // A sound of the package, "sounds/Sound_Click", decoded once for all who hold it. None when
   // missing.
   ClipRef Packaged(const std::string& name);

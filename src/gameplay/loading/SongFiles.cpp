@@ -5,8 +5,11 @@
 #include "data/tables/SongData.h"
 #include "data/tables/TableParser.h"
 #include "engine/core/Log.h"
+#include "gameplay/SongScreens.h"
+#include "gameplay/song/GameScene.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/AudioManager.h"
+#include "resources/download/ResManager.h"
 #include "resources/loaders/ChartLoader.h"
 #include "shell/FixedKeys.h"
 
@@ -37,6 +40,11 @@ SongFiles::~SongFiles() {
 }
 
 void SongFiles::Fetch(const SongData& song, const std::function<void(float)>& onProgress) {
+  ResManager& downloads = ResManager::Instance();
+  downloads.isSongPlaying = [] {
+    return GameScene::Instance() && GameScene::Instance()->IsPlaying;
+  };
+  downloads.onTrouble = [] { songScreens().ShowReturn(true); };
   const bool playerSong = song.SongId < 0;
   AudioManager::Instance().TuneSounds(playerSong ? "" : song.File);
   if (playerSong) return FetchPlayerSong(song);

@@ -6,7 +6,10 @@
 #include "data/state/GameState.h"
 #include "engine/audio/Audio.h"
 #include "engine/files/Files.h"
+#include "resources/download/AssetBundle.h"
+#include "resources/download/ResManager.h"
 #include "resources/loaders/ChartLoader.h"
+#include "shell/GameConst.h"
 #include "shell/core/GameLog.h"
 
 namespace skip {
@@ -14,6 +17,7 @@ namespace {
 
 constexpr const char* kSounds = "sounds/";
 constexpr const char* kMusic = "music/";
+constexpr const char* kBundle = ".zip";
 constexpr std::string_view kFileAddress = "file://";  // before the paths of the players' songs
 
 }  // namespace
@@ -31,18 +35,35 @@ void AudioClipLoader::Preload(const std::vector<std::string>& names,
 }
 
 void AudioClipLoader::LoadOne(const std::string& name, Answer answer,
-                              const std::function<void(float)>&) {
+                              const std::function<void(float)>& onProgress) {
   if (name.empty()) return answer(true);
   ClipRef& known = clipCache[name];
   if (!known) known = engine().audio->Packaged(kSounds + name);
   if (known) return answer(true);
 
-  std::vector<Answer>& callers = waiting[name];
-  callers.push_back(std::move(answer));
-  const std::string music = engine().package->Path(kMusic + name);
-  if (music.empty()) return Arrived(name, nullptr);
-  if (callers.size() == 1)
-    engine().audio->Load(name, music, [this, name](const ClipRef& clip) { Arrived(name, clip); });
+  const bool first = waiting[name].empty();
+  waiting[name].push_back(std::move(answer));
+  const auto arrived = [this, name](const ClipRef& clip) { Arrived(name, clip); };
+  const auto unpack = [name, arrived](const std::optional<Bytes>& bundle) {
+    if (!bundle) return arrived(nullptr);
+    engine().audio->Load(
+        [name, bundle]() -> ClipRef {
+          const auto recording = AssetBundle::LoadAsset(*bundle, name);
+          return recording ? Clip::Decode(name, recording->data(), recording->size()) : nullptr;
+        },
+        arrived);
+  };
+
+  ResManager& files = ResManager::Instance();
+  const std::string group(GameConst::RES_GROUP1), bundle = kMusic + name + kBundle;
+  const std::string packaged = engine().package->Path(kMusic + name);
+  // A download may have been dropped since it was asked for, so it is asked for again.
+  if (packaged.empty())
+    files.LoadAsync(group, bundle, unpack, onProgress);
+  else if (const auto renewed = first ? files.Load(group, bundle) : std::nullopt)
+    unpack(renewed);
+  else if (first)
+    engine().audio->Load(name, packaged, arrived);
 }
 
 void AudioClipLoader::Arrived(const std::string& name, const ClipRef& clip) {

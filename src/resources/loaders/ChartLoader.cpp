@@ -1,7 +1,9 @@
 #include "resources/loaders/ChartLoader.h"
 
 #include "engine/files/Files.h"
+#include "resources/download/ResManager.h"
 #include "shell/FixedKeys.h"
+#include "shell/GameConst.h"
 #include "shell/core/GameLog.h"
 
 namespace skip {
@@ -26,19 +28,23 @@ std::optional<std::string> Find(const std::map<std::string, std::string>& texts,
 
 void ChartLoader::Preload(const std::vector<std::string>& names,
                           const std::function<void(int)>& onLoad,
-                          const std::function<void(float)>&) {
+                          const std::function<void(float)>& onProgress) {
   for (int index = 0; index < static_cast<int>(names.size()); ++index) {
     const std::string& name = names[index];
-    if (!name.empty() && !chartTexts.contains(name)) {
-      const auto packaged = engine().package->Text(kCharts + name);
-      if (!packaged) {
-        GameLog::Warn("Nobody has the chart {0}", name);
-        onLoad(-1);
-        continue;
-      }
-      chartTexts[name] = *packaged;
+    if (name.empty() || chartTexts.contains(name)) {
+      onLoad(index);
+      continue;
     }
-    onLoad(index);
+    const auto loaded = [this, name, index, onLoad](const std::optional<Bytes>& text) {
+      if (text)
+        chartTexts[name].assign(text->begin(), text->end());
+      else
+        GameLog::Warn("Nobody has the chart {0}", name);
+      onLoad(text ? index : -1);
+    };
+    ResManager::Instance().LoadAsync(std::string(GameConst::RES_GROUP1),
+                                     kCharts + name + std::string(SharedTexts::ChartExtension),
+                                     loaded, onProgress);
   }
 }
 

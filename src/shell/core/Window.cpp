@@ -19,6 +19,12 @@ WindowType::WindowType(const void* key, std::string name, IWindow& (*instance)()
   Types()[key] = this;
 }
 
+std::vector<const WindowType*> WindowType::All() {
+  std::vector<const WindowType*> all;
+  for (const auto& [key, type] : Types()) all.push_back(type);
+  return all;
+}
+
 const WindowType* WindowType::Find(const void* key) {
   const auto found = Types().find(key);
   return found == Types().end() ? nullptr : found->second;

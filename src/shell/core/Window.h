@@ -29,6 +29,8 @@ class WindowType {
     return Find(&key<W>);
   }
 
+  static std::vector<const WindowType*> All();
+
   const std::string& Name() const { return name; }  // the same in every version of the game
   IWindow& Instance() const { return instance(); }  // made when there is none
   bool Exist() const { return exist(); }            // open, perhaps hidden

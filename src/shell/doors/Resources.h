@@ -29,11 +29,6 @@ class Resources {
     static_cast<void>(update);
     finished();
   }
-  // One call of `onLoad` for each name: its index, or -1 when there is no such table.
-  virtual void PreloadTables(const std::vector<std::string>& names,
-                             std::function<void(int)> onLoad) {
-    for (int index = 0; index < static_cast<int>(names.size()); ++index) onLoad(index);
-  }
   virtual void SetHitSoundVolume(float volume) { static_cast<void>(volume); }
 
   // --- music; the names are those of the song rows

@@ -2,7 +2,6 @@
 
 #include <openssl/evp.h>
 
-#include <array>
 #include <memory>
 #include <stdexcept>
 
@@ -46,6 +45,15 @@ void Run(std::string& bytes, const std::string& key, const std::string& iv, bool
     throw std::runtime_error("the cipher does not work");
 }
 
+std::string Hashed(std::string_view content, const EVP_MD* way) {
+  std::string hash(EVP_MAX_MD_SIZE, '\0');
+  unsigned int size = 0;
+  if (EVP_Digest(content.data(), content.size(), BytesOf(hash), &size, way, nullptr) != 1)
+    throw std::runtime_error("the digest does not work");
+  hash.resize(size);
+  return hash;
+}
+
 }  // namespace
 
 Cipher::Cipher(std::string key, std::string_view iv)
@@ -70,16 +78,14 @@ std::optional<std::string> Cipher::Decrypt(std::string_view code) const {
 }
 
 std::string Digest(std::string_view text) {
-  std::array<unsigned char, EVP_MAX_MD_SIZE> digest;
-  unsigned int size = 0;
-  if (EVP_Digest(text.data(), text.size(), digest.data(), &size, EVP_md5(), nullptr) != 1)
-    throw std::runtime_error("the digest does not work");
   std::string hex;
-  for (unsigned int i = 0; i < size; ++i) {
-    hex += "0123456789abcdef"[digest[i] >> 4];
-    hex += "0123456789abcdef"[digest[i] & 15];
+  for (const unsigned char byte : Hashed(text, EVP_md5())) {
+    hex += "0123456789abcdef"[byte >> 4];
+    hex += "0123456789abcdef"[byte & 15];
   }
   return hex;
 }
+
+std::string FileHash(std::string_view content) { return ToBase64(Hashed(content, EVP_sha1())); }
 
 }  // namespace skip

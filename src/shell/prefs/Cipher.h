@@ -22,5 +22,7 @@ class Cipher {
 
 // MD5 in hexadecimal digits.
 std::string Digest(std::string_view text);
+// SHA-1 in Base64, by which files are told apart.
+std::string FileHash(std::string_view content);
 
 }  // namespace skip

@@ -33,13 +33,13 @@ void SplashScene::OnStarted() { Run(Start()); }
 
 Sequence SplashScene::Start() {
   gameState().PhoneLevel = gameState().DeviceLevel();
-  MainScript& main = MainScript::Instance();
-  Reports::Event(AnalyticsEventId::qv_initgame);
-  main.Initialize();
   Reports::Event(AnalyticsEventId::qv_sound);
   resources().ApplySoundSwitches(gameState().IsMusicOn == 1, gameState().IsSoundOn == 1);
   Reports::Event(AnalyticsEventId::qv_language);
-  screens().InitLanguage();
+  screens().InitLanguage();  // first: what follows may have something to say
+  Reports::Event(AnalyticsEventId::qv_initgame);
+  MainScript& main = MainScript::Instance();
+  main.Initialize();
 
   for (int progress = 10; !main.Ready(); progress = std::min(progress + 10, 90)) {
     ShowProgress(progress);

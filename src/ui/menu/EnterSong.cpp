@@ -32,9 +32,7 @@ Sequence Leave(SongRef song) {
 
 }  // namespace
 
-bool IsOpen(const SongData& song) {
-  return song.IsUnLock() == 1 || song.IsDailyFreeSong() == 1;
-}
+bool IsOpen(const SongData& song) { return song.IsUnLock() == 1 || song.IsDailyFreeSong() == 1; }
 
 void EnterSong(const SongRef& song) {
   SequenceHandle& starting = engine().Own<Starting>().sequence;

@@ -68,18 +68,19 @@ std::vector<SongRow> MainUIWnd::RowsOf(int tab) {
   if (tab == kHome) return UISongList::Rows(HomeSongs());
   if (tab == kHot) return UISongList::Rows(SongTable::Instance().GetTabSongs(SongTab::HOT));
   std::vector<SongRow> rows = UISongList::Rows(Favourites());
-  rows.push_back({{}, TextKeys::ListFooter});
+  rows.push_back({{}, rows.empty() ? TextKeys::NoFavourites : TextKeys::ListFooter});
   return rows;
 }
 
 void MainUIWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::MainMenu;
-  gameState().mAuditionId = -1;
-  gameState().Gamestate = GamePhase::INHOME;
+  GameState& state = gameState();
+  state.mAuditionId = -1;
+  state.Gamestate = GamePhase::INHOME;
   GameFlow::SetLowResolution(100);
   GameFlow::Hide<SettlementWndNew>();
   // A song that was left by the way home still has its surroundings.
-  if (const SongRef& song = gameState().playSong) {
+  if (const SongRef& song = state.playSong) {
     const std::string surroundings = std::to_string(song->Scene);
     if (engine().world->IsLoaded(surroundings)) engine().world->Unload(surroundings);
   }
@@ -96,21 +97,18 @@ void MainUIWnd::OnCreate() {
     });
   }
   OnClick("search", [] { GameFlow::OpenWnd<SearchWnd>(); });
-  engine().messages->ListenWhileAlive(
-      MessageNames::UnlockSongUI, Host(), [this](const Delivery& delivery) {
-        const std::string* song = delivery.data.As<std::string>();
-        for (const Tab& tab : tabs)
-          if (song && tab.filled) tab.list->UnlockSongsUI(*song);
-      });
-  In(0, [this] { Start(); });  // once it stands and the lists have their size
-}
+  engine().messages->ListenWhileAlive(MessageNames::UnlockSongUI, Host(),
+                                      [this](const Delivery& delivery) {
+                                        const std::string* song = delivery.data.As<std::string>();
+                                        for (const Tab& tab : tabs)
+                                          if (song && tab.filled) tab.list->UnlockSongsUI(*song);
+                                      });
 
-void MainUIWnd::Start() {
   const GameTuning& left = gameTuning();
   Need<Toggle>(kTabs[std::max(left.currentTab, 0)].toggle).SetOn(true);
   if (left.currentTab >= 0) tabs[curTab].list->MoveTo(left.contentPosition);
   screens().SetInputMask(false);
-  gameState().IsFirstSong = false;
+  state.IsFirstSong = false;
   GameFlow::PlayBackMusic();
   GameFlow::ChangeMusicNotes();
 }
@@ -119,6 +117,7 @@ void MainUIWnd::ShowTab(int tab) {
   curTab = tab;
   for (const Tab& other : tabs) other.page->SetActive(&other == &tabs[tab]);
   if (!std::exchange(tabs[tab].filled, true)) tabs[tab].list->SetData(RowsOf(tab));
+  tabs[tab].list->ShowUp();
 }
 
 void MainUIWnd::ShowCurrentSong() {

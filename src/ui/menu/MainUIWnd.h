@@ -22,7 +22,6 @@ class MainUIWnd : public WindowBase<MainUIWnd> {
   void OnActive() override;
 
  private:
-  void Start();
   void ShowTab(int tab);
   void ShowCurrentSong();
   static std::vector<SongRow> RowsOf(int tab);

@@ -4,7 +4,9 @@
 #include "data/tables/SongData.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Rect.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/UiTweens.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/GameScene.h"
 #include "shell/GameFlow.h"
@@ -12,6 +14,7 @@
 #include "shell/core/Reports.h"
 #include "ui/ingame/SongStart.h"
 #include "ui/menu/UIStarList.h"
+#include "ui/parts/Settle.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
@@ -22,6 +25,7 @@ namespace skip {
 class GuideWnd;
 class InGameWnd;
 class MainUIWnd;
+class SensitiveWnd;
 
 static const RegisteredWindow<PrepareWnd> registered{"PrepareWnd"};
 
@@ -34,6 +38,7 @@ constexpr struct {
 } kModes[] = {{"mNormalToggle", "stars", AnalyticsEventId::btn_gamebegin_normal},
               {"mHardToggle", "crowns", AnalyticsEventId::btn_gamebegin_hard1},
               {"mCrownModeToggle", "cups", AnalyticsEventId::btn_gamebegin_hard1}};
+constexpr float kSway = 48;  // of the sign that shows how to steer
 
 }  // namespace
 
@@ -61,6 +66,14 @@ void PrepareWnd::OnCreate() {
   EventTriggerListener::Get(Need("mStartArea")).onPointerDown = [this](const PointerEvent&) {
     OnTapToStart();
   };
+
+  OnClick("mSensitivityButton", [] { GameFlow::OpenWnd<SensitiveWnd>(); });
+
+  Settle(Need("song"), {0, 60});
+  Settle(Need("modes"), {0, 60}, 0.06f);
+  SlideTo(Need("arrow"), Need("arrow").GetRect()->AnchoredPosition() + Vec2(kSway, 0), 1.2f)
+      .In(Ease::InOutSine)
+      .Loop(0, true);
 
   state.ShowPlayGameWndNum += 1;
   if (state.ShowPlayGameWndNum < 2) GameFlow::OpenWnd<GuideWnd>();  // which closes this one

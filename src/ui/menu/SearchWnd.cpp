@@ -15,10 +15,8 @@ void SearchWnd::OnCreate() {
   input.changed.Add(Host(), [this](const std::string& text) { Search(text); });
   OnClick("close", [this] { Close(); });
   OnClick("clear", [&input] { input.SetText(""); });
-  In(0, [this, &input] {  // once the list has its size
-    Search("");
-    input.Focus();
-  });
+  input.Focus();
+  Search("");
 }
 
 void SearchWnd::Search(const std::string& text) {

@@ -27,7 +27,6 @@ void UISongItem::OnClickCard() {
 void UISongItem::OnClickCostEnter() {
   const SongRef song = Data();
   if (IsOpen(*song)) return EnterSong(song);  // never paid twice
-  GameFlow::PlaySound(GameConst::Sound_Click);
   const bool paid = GameFlow::PayCost(CostType::Gem, song->GetUnlockNum(0));
   Reports::Event(AnalyticsEventId::gt_button_goldunlock, {{"result", paid ? "1" : "0"}});
   if (!paid)

@@ -21,12 +21,11 @@ void UICurrentSong::OnUpdate() {
   Need<Image>("cover").SetSprite(SpriteManager::GetCover(song.Cover));
   SetText("name", song.Name);
   SetText("author", song.Author);
-  const int best = song.ScoreNum(), grade = song.SongGrade();
+  const int best = song.ScoreNum();
   SetText("score", Localization::Name(TextKeys::BestScore) + " " + AmountText(best));
   SetShown("score", best > 0);
   Need<UIStarList>("stars").SetNum(song.StarNum());
-  SetShown("grade", grade > 0);
-  if (grade > 0) Need<Image>("grade").SetSprite(SongData::SongGradeName(grade));
+  ShowGrade(Need("grade"), song.SongGrade());
 }
 
 }  // namespace skip

@@ -2,12 +2,14 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/tables/DailyFreeSongs.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
+#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
-#include "ui/menu/MainUIWnd.h"
 #include "ui/menu/EnterSong.h"
+#include "ui/menu/MainUIWnd.h"
 #include "ui/menu/TryPlaySong.h"
 #include "ui/menu/UIStarList.h"
 #include "ui/sprites/SpriteManager.h"
@@ -21,7 +23,7 @@ static const Registered<UISongItem> registered{"UISongItem",
 
 namespace {
 
-constexpr float kClosed = 0.5f;  // how much of a closed song is seen
+constexpr float kClosed = 0.7f;  // how much of a closed song is seen
 
 // What stands on the card of a closed song.
 SongStyle StyleOf(SongLockType lock) {
@@ -62,6 +64,7 @@ void UISongItem::Initialize() {
   OnClick("mBtnAdEnter", [this] { OnClickAdEnter(); });
   OnClick("mBtnTryEnter", [this] { AskForCard(RewardAdType::TryPlayGame); });
   OnClick("mBtnTryPlay", [this] { TryPlaySong::Instance().Listen(Data()); });
+  OnClick("mLoadProgress", [this] { TryPlaySong::Instance().Listen(Data()); });
   OnClick("mBtnTryPause", [] { TryPlaySong::Instance().EndListening(); });
   GameFlow::AddISong(this);
   LanguageManager::Instance().OnLanguageChange.Add(*this, [this] {
@@ -75,9 +78,7 @@ void UISongItem::OnUpdate() {
   SetText("mSongName", song->Name);
   SetText("mSongAuthor", song->Author);
   Need<Image>("mSongCover").SetSprite(SpriteManager::GetCover(song->Cover));
-  const int grade = song->SongGrade();
-  SetShown("SongGrade", grade > 0);
-  if (grade > 0) Need<Image>("SongGrade").SetSprite(SongData::SongGradeName(grade));
+  ShowGrade(Need("SongGrade"), song->SongGrade());
 
   SetShown("mUnlockEffect", OpenIfEarned());
   ShowLock();
@@ -114,8 +115,10 @@ void UISongItem::ShowLock() {
 
   SetShown("mLockIcon", !open);
   Need<AlphaGroup>("about").alpha = open ? 1 : kClosed;
-  Need<UIStarList>("mStarListGo").SetNum(song.StarNum());
-  SetShown("mStarListGo", song.IsUnLock() == 1 || song.LockType() == SongLockType::OPEN);
+  Need<UIStarList>("stars").SetNum(song.StarNum());
+  SetShown("mPassInfo", open && song.Reward > 0);
+  SetText("mGemNum", AmountText(song.GemNum()) + "/" + AmountText(song.Reward));
+  SetShown("mStarListGo", !free && (open || song.LockType() == SongLockType::OPEN));
 
   const bool fresh = !open && song.InPos == 1;
   SetShown("mNewTag", fresh);
@@ -123,18 +126,23 @@ void UISongItem::ShowLock() {
   SetShown("mDailyFreeTag", free);
   SetShown("DailyFree", free);
   CancelCalls();
-  if (free) Every(0, 1, [this] { ShowTimeLeft(); });
+  if (!free) return;
+  ShowTimeLeft();
+  Every(1, 1, [this] { ShowTimeLeft(); });
 }
 
 void UISongItem::ShowTimeLeft() {
-  const DateTime midnight = std::chrono::floor<std::chrono::days>(
-                                gameState().DailyFreeSongTime.Get()) + std::chrono::days(1);
-  if (GameUtil::IsNewerDay(midnight, Now())) {
-    SetText("dailyfreecountdowntxt", ClockText(midnight - Now()));
-    return;
-  }
-  CancelCalls();
-  MainUIWnd::UpdateAllSong();  // which draws the songs of the new day
+  const DateTime midnight =
+      std::chrono::floor<std::chrono::days>(gameState().DailyFreeSongTime.Get()) +
+      std::chrono::days(1);
+  SetText("dailyfreecountdowntxt", ClockText(std::max(midnight - Now(), std::chrono::seconds(0))));
+  if (GameUtil::IsNewerDay(midnight, Now())) return;
+  In(0, [this] {  // other songs are free now
+    DailyFreeSongs::SetSongData();
+    Refresh();
+    MainUIWnd::UpdateAllSong();
+    GameFlow::SendMessage(this, MessageNames::RefreshSettlementSongData);
+  });
 }
 
 void UISongItem::UnLockSongUI() {
@@ -146,7 +154,8 @@ void UISongItem::OnSongBehavior() {
   if (!Data()) return;
   const int id = GetSongId(), heard = gameState().mAuditionId;
   const bool previews = heard == id;
-  const bool plays = previews || (GameFlow::notes().IsPlayBackMusic && gameState().mBackgroundId() == id);
+  const bool plays =
+      previews || (GameFlow::notes().IsPlayBackMusic && gameState().mBackgroundId() == id);
   const bool fetching = TryPlaySong::Exists() && TryPlaySong::Instance().IsFetching(id);
   SetShown("mBtnTryPlay", !previews && !fetching);
   SetShown("mBtnTryPause", previews);

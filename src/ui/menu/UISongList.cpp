@@ -1,8 +1,10 @@
 #include "ui/menu/UISongList.h"
 
+#include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 #include "ui/lists/InfiniteScroll.h"
 #include "ui/menu/UISongItem.h"
+#include "ui/parts/Settle.h"
 #include "ui/text/LanguageManager.h"
 
 namespace skip {
@@ -15,6 +17,7 @@ static const Registered<UISongList> registered{"UISongList"};
 namespace {
 constexpr int kCardHeight = 240;
 constexpr int kWordsHeight = 120;
+constexpr float kPause = 0.04f;  // seconds from one row to the next
 }  // namespace
 
 void UISongContainer::Show(const SongRow& row) {
@@ -54,6 +57,17 @@ void UISongList::ForEachCard(Action action) const {
   for (const auto& view : songScroller->Views()) {
     UISongItem& card = *view->Get<UISongContainer>()->songItem;
     if (card.Data()) action(card);
+  }
+}
+
+void UISongList::ShowUp() {
+  for (const auto& view : songScroller->Views()) {
+    const float below = -view->GetRect()->AnchoredPosition().y - CurrentPosition();  // the top edge
+    const float delay = std::max(below / kCardHeight, 0.0f) * kPause;
+    for (Object* part : view->Children()) {
+      part->GetRect()->SetAnchoredPosition(Vec2(0));  // it may still be on its way
+      Settle(*part, {0, -60}, delay);
+    }
   }
 }
 

@@ -39,6 +39,7 @@ class UISongList : public DataWidget<std::vector<SongRow>> {
   void MoveTo(float position);
   void MoveToTop();  // glides
 
+  void ShowUp();                                    // its rows come in one after the other
   void UnlockSongsUI(const std::string& songName);  // it has just been opened
   void RefreshCards();
 

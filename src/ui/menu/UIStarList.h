@@ -10,4 +10,7 @@ class UIStarList : public UIWidget {
   void SetNum(int lit);
 };
 
+// The small mark of how well the last run went; none for 0.
+void ShowGrade(Object& mark, int grade);
+
 }  // namespace skip

@@ -13,6 +13,7 @@ namespace skip {
 static const RegisteredWindow<HouseCardWnd> registered{"HouseCardWnd"};
 
 void HouseCardWnd::OnCreate() {
+  WinStyle = WindowStyle::InRootLayer;  // above what keeps all other touches back
   OnClick("leave", [] { HouseCards::Instance().Leave(); });
   UpdateDispatcher::Attach(WndObject())->OnUpdate.Add(*this, [this] { CountDown(); });
   Alpha().alpha = 0;

@@ -7,8 +7,10 @@
 #include "data/tables/WeaponTable.h"
 #include "engine/ui/Image.h"
 #include "shell/GameFlow.h"
+#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
+#include "ui/flights/TrackMoverManager.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
@@ -30,17 +32,20 @@ void NotEnoughDiamondWnd::OnCreate() {
         RewardAdType::FreeDiamonds, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
         "not_enough_gems");
   });
+  engine().messages->ListenWhileAlive(MessageNames::UpdateResource, Host(),
+                                      [this](const Delivery&) { ShowGems(); });
 }
 
 void NotEnoughDiamondWnd::InitData(Kind kind, int id) {
-  Need<LocalizationText>("headline").ChangeKey(
-      std::string(kind == Song ? TextKeys::SongHeadline : TextKeys::ItemHeadline));
+  Need<LocalizationText>("headline")
+      .ChangeKey(std::string(kind == Song ? TextKeys::SongHeadline : TextKeys::ItemHeadline));
   const auto show = [this](const SpriteRef& picture, const std::string& name,
                            const std::string& description, int cost) {
     Need<Image>("picture").SetSprite(picture);
     SetText("name", name);
     SetText("description", description);
-    SetText("gems", AmountText(gameState().mAccount->Gem) + " / " + AmountText(cost));
+    price = cost;
+    ShowGems();
   };
   const auto words = [](const std::string& key) { return Localization::Name(key); };
   if (kind == Song) {
@@ -56,9 +61,14 @@ void NotEnoughDiamondWnd::InitData(Kind kind, int id) {
   }
 }
 
+void NotEnoughDiamondWnd::ShowGems() {
+  SetText("gems", AmountText(gameState().mAccount->Gem) + " / " + AmountText(price));
+}
+
 void NotEnoughDiamondWnd::OnAdRewarded() {
   gameState().mAccount->Gem += kReward;
-  GameFlow::NotifyResourcesChanged();
+  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
+      TrackMoverManager::kGems, 8, Need("purse").Position(), GameFlow::NotifyResourcesChanged);
 }
 
 }  // namespace skip

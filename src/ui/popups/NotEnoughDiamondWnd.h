@@ -17,6 +17,10 @@ class NotEnoughDiamondWnd : public WindowBase<NotEnoughDiamondWnd>, public AdRew
 
  protected:
   void OnCreate() override;
+
+ private:
+  void ShowGems();
+  int price = 0;
 };
 
 }  // namespace skip

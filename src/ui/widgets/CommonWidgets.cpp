@@ -1,11 +1,15 @@
 #include "ui/widgets/CommonWidgets.h"
 
+#include <algorithm>
+
+#include "data/state/GameState.h"
 #include "engine/core/Schedule.h"
 #include "engine/core/World.h"
 #include "shell/GameConst.h"
 #include "shell/GameFlow.h"
 #include "shell/core/Reports.h"
 #include "shell/debug/ShowFPS.h"
+#include "ui/text/LanguageManager.h"
 #include "ui/windows/WindowManager.h"
 
 namespace skip {
@@ -15,6 +19,7 @@ static const Registered<UIMask> registeredMask{"UIMask"};
 static const Registered<UIClickMask> registeredClickMask{
     "UIClickMask", {Field("MaxDelayTime", &UIClickMask::MaxDelayTime)}};
 static const Registered<UIFps> registeredFps{"UIFps"};
+static const Registered<UIHLX> registeredLanguages{"UIHLX"};
 
 void UICommonReturn::Initialize() {
   OnClick("button", [] {
@@ -34,6 +39,22 @@ void UIFps::Initialize() {
     counter->show = [self = Ref(this)](const std::string& rate) {
       if (self) self->SetText("rate", rate);
     };
+}
+
+void UIHLX::Initialize() {
+  OnClick("previous", [this] { Step(-1); });
+  OnClick("next", [this] { Step(1); });
+  SetText("language", gameState().Language.Get());
+}
+
+void UIHLX::Step(int by) {
+  const std::vector<std::string>& all = LanguageManager::Instance().SupportedList();
+  const auto now = std::find(all.begin(), all.end(), gameState().Language.Get());
+  const auto count = static_cast<int>(all.size());
+  const int index = now == all.end() ? (by < 0 ? 0 : -1) : static_cast<int>(now - all.begin());
+  gameState().Language = all.at((index + by + count) % count);
+  SetText("language", gameState().Language.Get());
+  LanguageManager::Instance().InitLanguage();
 }
 
 }  // namespace skip

@@ -40,4 +40,13 @@ class UIFps : public UIWidget {
   void Initialize() override;
 };
 
+// Steps through the languages, to see every screen in each.
+class UIHLX : public UIWidget {
+ protected:
+  void Initialize() override;
+
+ private:
+  void Step(int by);
+};
+
 }  // namespace skip

@@ -1,20 +1,43 @@
 #include "ui/widgets/UIMainMenu.h"
 
+#include "data/state/GameState.h"
 #include "engine/ui/Toggle.h"
 #include "shell/GameFlow.h"
+#include "shell/core/Reports.h"
+#include "ui/menu/MainUIWnd.h"
+#include "ui/widgets/EventTriggerListener.h"
 
 namespace skip {
 
-class MainUIWnd;
 class ShopWnd;
 class SettingsWnd;
 
 static const Registered<UIMainMenu> registered{"UIMainMenu",
                                                {Field("mToggles", &UIMainMenu::mToggles)}};
 
+namespace {
+constexpr double kDoubleTap = 0.5;  // seconds between two taps that belong together
+}
+
 void UIMainMenu::Initialize() {
   for (const Ref<Toggle>& toggle : mToggles)
     toggle->changed.Add(*this, [this](bool) { onToggleChanged(); });
+  EventTriggerListener::Get(mToggles[0]->object()).onPointerClick = [this](const PointerEvent&) {
+    OnHomeTabClick();
+  };
+  HideShopTag();
+}
+
+void UIMainMenu::HideShopTag() { SetShown("shopTag", !gameState().isOpenedShop); }
+
+void UIMainMenu::OnHomeTabClick() {
+  const double now = engine().clock.RealNow();
+  if (lastTimeClick && now - *lastTimeClick < kDoubleTap) {
+    lastTimeClick.reset();
+    if (MainUIWnd::Exist()) MainUIWnd::Instance().SetBackToTop();
+  } else {
+    lastTimeClick = now;
+  }
 }
 
 void UIMainMenu::SetInitData() { SetToggle(0, true); }
@@ -31,8 +54,14 @@ void UIMainMenu::onToggleChanged() {
 
 void UIMainMenu::SetInitToggle(MainMenuTab toggle) {
   if (std::exchange(mCurTab, toggle) == toggle) return;
-  if (toggle == MainMenuTab::LEVEL) GameFlow::OpenWnd<MainUIWnd>();
-  if (toggle == MainMenuTab::SHOP) GameFlow::OpenWnd<ShopWnd>();
+  if (toggle == MainMenuTab::LEVEL) {
+    Reports::Event(AnalyticsEventId::show_SongListWnd);
+    GameFlow::OpenWnd<MainUIWnd>();
+  }
+  if (toggle == MainMenuTab::SHOP) {
+    Reports::Event(AnalyticsEventId::btn_main_shop);
+    GameFlow::OpenWnd<ShopWnd>();
+  }
   if (toggle == MainMenuTab::SETTING) GameFlow::OpenWnd<SettingsWnd>();
   if (toggle != MainMenuTab::LEVEL) GameFlow::Hide<MainUIWnd>();
   if (toggle != MainMenuTab::SHOP) GameFlow::Hide<ShopWnd>();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <array>
+#include <optional>
 
 #include "ui/widgets/UIWidget.h"
 
@@ -11,11 +11,12 @@ class Toggle;
 enum class MainMenuTab { LEVEL, SHOP, SETTING, NONE };
 
 // The bar of tabs along the bottom of the home screen. Choosing a tab shows its
-// window and hides the others'.
+// window and hides the others'; two quick taps on the songs lead back to their top.
 class UIMainMenu : public UIWidget {
  public:
   void SetInitData();                // the first tab
   void SetToggle(int i, bool turn);  // as if tapped; another than 0 to 2 is ignored
+  void HideShopTag();                // once the shop has been seen
 
   // --- authored
   std::vector<Ref<Toggle>> mToggles;  // in the order of MainMenuTab
@@ -26,7 +27,9 @@ class UIMainMenu : public UIWidget {
  private:
   void onToggleChanged();
   void SetInitToggle(MainMenuTab toggle);
+  void OnHomeTabClick();
   MainMenuTab mCurTab = MainMenuTab::NONE;
+  std::optional<double> lastTimeClick;  // on the songs, in real seconds; none: the next one is new
 };
 
 }  // namespace skip

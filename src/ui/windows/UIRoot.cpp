@@ -2,6 +2,7 @@
 
 #include "engine/core/Registered.h"
 #include "engine/ui/Canvas.h"
+#include "shell/GameSettings.h"
 #include "shell/core/GameLog.h"
 #include "shell/debug/DebugSettings.h"
 #include "ui/widgets/CommonWidgets.h"
@@ -67,6 +68,7 @@ UIMask* UIRoot::Mask() const { return mMask.Get(); }
 void UIRoot::CreateCommonComponent() {
   if (commonComponentExists) return;
   Object& top = RootLayer(ECanvasLayer::Guide);
+  if (gameSettings().Flag(SettingNames::Developer)) UIWidget::Create<UIHLX>(&top);
   mMask = &UIWidget::Create<UIMask>(&top);
   mFps = &UIWidget::Create<UIFps>(&top);
   mFps->SetActive(DebugSettings::showFps());

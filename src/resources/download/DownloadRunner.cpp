@@ -1,0 +1,79 @@
+#include "resources/download/DownloadRunner.h"
+
+#include "engine/core/Engine.h"
+#include "resources/download/FileDownloadHandler.h"
+
+namespace skip {
+
+namespace {
+constexpr float kTimeout = 5;  // seconds in which nothing comes
+constexpr int kMaxTries = 3;
+constexpr std::size_t kLargestList = 4u << 20, kLargestFile = 64u << 20;
+}  // namespace
+
+DownloadRunner::DownloadRunner(DownloadTask given)
+    : task(std::move(given)), timeLeft(kTimeout), triesLeft(kMaxTries) {
+  WebRequest();
+}
+
+DownloadRunner::~DownloadRunner() {
+  www->Abort();
+  if (handler) handler->Close();
+}
+
+void DownloadRunner::WebRequest() {
+  if (www) www->Abort();
+  if (handler) handler->Close();  // before the next one opens the same file
+  www = std::make_shared<HttpRequest>();
+  www->url = task.url;
+  www->sizeLimit = kLargestList;
+  if (!task.savePath.empty()) {
+    www->sizeLimit = task.size > 0 ? static_cast<std::size_t>(task.size) : kLargestFile;
+    handler = std::make_shared<FileDownloadHandler>(task.savePath, task.size);
+    handler->AskForTheRest(*www);
+    www->receiver = handler;
+  }
+  receivedBefore = ReceivedBytes();
+  timeLeft = kTimeout;
+  engine().http->Send(www);
+}
+
+std::int64_t DownloadRunner::ReceivedBytes() const {
+  return handler ? handler->ReceivedBytes() : static_cast<std::int64_t>(www->Data().size());
+}
+
+bool DownloadRunner::Update(float frameTime) {
+  if (task.onProgress) task.onProgress(handler ? handler->GetProgress() : www->Progress());
+  if (www->Done()) {
+    if (handler && handler->StartsAnew()) {
+      WebRequest();
+      return false;
+    }
+    return true;
+  }
+  if (const std::int64_t received = ReceivedBytes(); received != receivedBefore) {
+    receivedBefore = received;
+    timeLeft = kTimeout;
+    triesLeft = kMaxTries;
+  }
+  timeLeft -= frameTime;
+  if (timeLeft >= 0) return false;
+  if (--triesLeft < 1) return true;
+  WebRequest();
+  return false;
+}
+
+std::string DownloadRunner::Error() const {
+  if (!www->Done()) return "the server is silent";
+  if (www->IsHttpError()) return "the server answers " + std::to_string(www->Code());
+  if (www->IsNetworkError()) return www->Error();
+  return handler && !handler->Committed() ? "the file did not come whole" : "";
+}
+
+Bytes DownloadRunner::Content() const {
+  return handler ? Files::ReadPath(task.savePath).value_or(Bytes()) : www->Data();
+}
+
+bool DownloadRunner::DiskFailed() const { return handler && handler->DiskFailed(); }
+
+}  // namespace skip

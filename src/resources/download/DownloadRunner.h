@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/files/Files.h"
+
+namespace skip {
+
+class FileDownloadHandler;
+class HttpRequest;
+
+// One thing that is to come from the server.
+struct DownloadTask {
+  std::string url;
+  std::string savePath;   // empty: it is only read
+  std::int64_t size = 0;  // as the server lists it; 0: not known
+  // Runs once, unless the task is dropped. With an error there is no content.
+  std::function<void(const Bytes& content, const std::string& error)> onload;
+  std::function<void(float)> onProgress;
+};
+
+// Brings one task. A server that falls silent is asked for the rest; after three
+// times without a word it is given up. What has come by then is kept.
+class DownloadRunner {
+ public:
+  explicit DownloadRunner(DownloadTask task);
+  ~DownloadRunner();
+
+  bool Update(float frameTime);  // once a frame; true when it has ended, well or not
+  std::string Error() const;     // why not well
+  Bytes Content() const;
+  bool DiskFailed() const;
+
+  DownloadTask task;
+
+ private:
+  void WebRequest();
+  std::int64_t ReceivedBytes() const;
+
+  std::shared_ptr<HttpRequest> www;
+  std::shared_ptr<FileDownloadHandler> handler;  // of a task that saves
+  std::int64_t receivedBefore = 0;
+  float timeLeft;
+  int triesLeft;
+};
+
+}  // namespace skip

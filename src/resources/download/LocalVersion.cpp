@@ -1,0 +1,82 @@
+#include "resources/download/LocalVersion.h"
+
+#include <algorithm>
+
+#include "engine/core/Engine.h"
+#include "resources/download/FileDownloadHandler.h"
+#include "resources/download/RemoteVersion.h"
+#include "shell/GameConst.h"
+#include "shell/core/GameLog.h"
+
+namespace skip {
+namespace {
+
+constexpr const char* kPackaged = "resources/";
+
+std::optional<FileList> PackagedList(const std::string& group) {
+  const auto text = engine().package->Text(kPackaged + group + kListEnding);
+  auto list = FileList::Read(text.value_or(""));
+  if (!list) GameLog::Error("The package does not say which files of {0} it holds", group);
+  return list;
+}
+
+// What was noted at earlier starts over what came with the game.
+void Overlay(const std::string& group, const FileList& noted, ResGroupList& list) {
+  // An older list comes from before the game itself was renewed.
+  const bool older = noted.ver < list.listverid;
+  for (const ListedFile& line : noted.files) {
+    ResFileEntry entry(group, line);
+    const bool asPackaged = entry.state == ResState::UseLocal && !entry.needupdate;
+    if (!asPackaged && !(older && list.listfiles.contains(line.name)))
+      list.listfiles.insert_or_assign(line.name, std::move(entry));
+  }
+  list.listverid = std::max(list.listverid, noted.ver);
+}
+
+}  // namespace
+
+void LocalVersion::BeginInit(const std::vector<std::string>& groupNames) {
+  const std::string version = kPackaged + std::string(GameConst::FILE_VERSION) + kListEnding;
+  const auto packaged = VersionList::Read(engine().package->Text(version).value_or(""));
+  if (!packaged) return GameLog::Error("The package does not say which files it holds");
+  for (const ListedGroup& group : packaged->groups) {
+    const auto files = PackagedList(group.name);
+    if (!files || std::ranges::find(groupNames, group.name) == groupNames.end()) continue;
+    ResGroupList& list = groups[group.name];
+    list.listverid = files->ver;
+    for (const ListedFile& file : files->files)
+      list.listfiles.emplace(file.name, ResFileEntry(group.name, file));
+    const auto noted = engine().files->ReadText(kDownloads + group.name + kListEnding);
+    if (const auto known = FileList::Read(noted.value_or(""))) Overlay(group.name, *known, list);
+  }
+}
+
+int LocalVersion::Merge(const RemoteVersion& remote) {
+  int news = 0;
+  for (const auto& [name, theirs] : remote.groups) {
+    ResGroupList& ours = groups[name];
+    ours.listverid = remote.ver;
+    for (const ListedFile& file : theirs.files) {
+      const auto known = ours.listfiles.find(file.name);
+      const bool fresh = known == ours.listfiles.end();
+      if (!fresh && known->second.hash == file.hash && known->second.size == file.size) continue;
+      ResFileEntry entry(name, file);
+      entry.state = fresh ? ResState::UseRemote : known->second.state;
+      entry.needupdate = true;
+      // The rest of a new file does not fit the beginning of an old one.
+      engine().files->Remove(kDownloads + entry.Path() + FileDownloadHandler::kUnfinished);
+      ours.listfiles.insert_or_assign(file.name, std::move(entry));
+      ++news;
+    }
+  }
+  return news;
+}
+
+void LocalVersion::SaveGroup(const std::string& group) const {
+  const ResGroupList& list = groups.at(group);
+  FileList text{list.listverid, {}};
+  for (const auto& [name, entry] : list.listfiles) text.files.push_back(entry.Line());
+  engine().files->Write(kDownloads + group + kListEnding, text.Write());
+}
+
+}  // namespace skip

@@ -1,0 +1,40 @@
+#include "resources/download/ResFileEntry.h"
+
+#include "engine/core/Engine.h"
+#include "shell/prefs/Cipher.h"
+
+namespace skip {
+
+namespace {
+constexpr int kNeedUpdate = 16;  // added to the state in a line of a list
+}
+
+ResFileEntry::ResFileEntry(std::string group, const ListedFile& line)
+    : group(std::move(group)),
+      name(line.name),
+      hash(line.hash),
+      size(line.size),
+      state(static_cast<ResState>(line.code % kNeedUpdate)),
+      needupdate(line.code >= kNeedUpdate) {}
+
+ListedFile ResFileEntry::Line() const {
+  return {name, hash, size, static_cast<int>(state) + (needupdate ? kNeedUpdate : 0)};
+}
+
+std::optional<Bytes> ResFileEntry::Read() {
+  std::optional<Bytes> content;
+  if (state == ResState::UseLocal) content = engine().package->Data(name);
+  if (state == ResState::UseDownloaded) content = engine().files->Read(kDownloads + Path());
+  if (content && !content->empty()) return content;
+  state = ResState::UseRemote;
+  return {};
+}
+
+void ResFileEntry::Arrived(const Bytes& content) {
+  hash = FileHash({reinterpret_cast<const char*>(content.data()), content.size()});
+  size = static_cast<int>(content.size());
+  state = ResState::UseDownloaded;
+  needupdate = false;
+}
+
+}  // namespace skip

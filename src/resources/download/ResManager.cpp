@@ -1,0 +1,174 @@
+#include "resources/download/ResManager.h"
+
+#include <algorithm>
+
+#include "engine/core/Log.h"
+#include "engine/host/Device.h"
+#include "engine/net/Http.h"
+#include "shell/GameConst.h"
+#include "shell/TextKeys.h"
+#include "shell/core/GameLog.h"
+#include "shell/core/Reports.h"
+#include "shell/doors/Resources.h"
+#include "shell/doors/Screens.h"
+
+namespace skip {
+
+void ResManager::BeginInit(const ResourceUpdate& update, std::function<void()> onInit) {
+  taskMaxCount = update.maxTaskCount;
+  remoteurl = update.remoteUrl;
+  verLocal.BeginInit(update.groups);
+  if (remoteurl.empty() || !update.checkUpdate) return onInit();
+  verRemote.BeginInit(update.groups, verLocal, [this, onInit = std::move(onInit)] {
+    const int news = verLocal.Merge(verRemote);
+    for (const auto& [group, list] : verRemote.groups) verLocal.SaveGroup(group);
+    GameLog::Info("The server has {0} new files", news);
+    onInit();
+  });
+}
+
+// --- files
+
+ResFileEntry* ResManager::GetResInfo(const std::string& group, const std::string& name) {
+  const auto list = verLocal.groups.find(group);
+  if (list == verLocal.groups.end()) return nullptr;
+  const auto entry = list->second.listfiles.find(name);
+  return entry == list->second.listfiles.end() ? nullptr : &entry->second;
+}
+
+std::optional<Bytes> ResManager::Load(const std::string& group, const std::string& name) {
+  for (const std::string& place : {group, std::string(GameConst::RES_GROUP)})
+    if (ResFileEntry* entry = GetResInfo(place, name))
+      if (auto content = entry->Read()) return content;
+  return engine().package->Data(name);
+}
+
+void ResManager::LoadAsync(const std::string& group, const std::string& name, OnLoad onLoad,
+                           const OnProgress& onProgress) {
+  if (const auto content = Load(group, name)) return onLoad(content);
+  const bool reachable = !remoteurl.empty() && engine().device->NetworkReachable();
+  if (!reachable || !verLocal.groups.contains(group)) return onLoad({});
+  DownloadFile(
+      group, name, [this, group, name, onLoad = std::move(onLoad)] { onLoad(Load(group, name)); },
+      onProgress);
+}
+
+std::vector<ResFileEntry*> ResManager::GetNeedDownloadRes(const std::string& group) {
+  std::vector<ResFileEntry*> marked;
+  const auto list = verLocal.groups.find(group);
+  if (list != verLocal.groups.end())
+    for (auto& [name, entry] : list->second.listfiles)
+      if (entry.needupdate) marked.push_back(&entry);
+  return marked;
+}
+
+void ResManager::DownloadFile(const std::string& group, const std::string& name,
+                              std::function<void()> onDown, const OnProgress& onProgress) {
+  ResFileEntry wanted(group, {name, "", 0, static_cast<int>(ResState::UseRemote)});
+  if (const ResFileEntry* listed = GetResInfo(group, name)) wanted = *listed;
+  const auto path = Files::Join(engine().files->Folder(), kDownloads + wanted.Path());
+  if (!path) return onDown();
+  AddTask({.url = RemoteAddress(wanted.Path()),
+           .savePath = *path,
+           .size = wanted.size,
+           .onload =
+               [this, wanted, onDown = std::move(onDown)](const Bytes& content,
+                                                          const std::string& error) mutable {
+                 if (error.empty()) {
+                   wanted.Arrived(content);
+                   verLocal.groups[wanted.group].listfiles.insert_or_assign(wanted.name, wanted);
+                   verLocal.SaveGroup(wanted.group);
+                 }
+                 onDown();
+               },
+           .onProgress = onProgress});
+}
+
+void ResManager::LoadText(const std::string& name, std::function<void(const std::string&)> onLoad) {
+  AddTask({.url = RemoteAddress(name + kListEnding),
+           .savePath = "",
+           .size = 0,
+           .onload =
+               [onLoad = std::move(onLoad)](const Bytes& content, const std::string&) {
+                 onLoad({content.begin(), content.end()});
+               },
+           .onProgress = {}});
+}
+
+std::string ResManager::RemoteAddress(const std::string& path) const {
+  std::string escaped;
+  for (std::size_t from = 0, end; from <= path.size(); from = end + 1) {
+    end = std::min(path.find('/', from), path.size());
+    escaped += (from > 0 ? "/" : "") + EscapeUrlPart(path.substr(from, end - from));
+  }
+  // The address may say where the file's name belongs, as in "https://…/get?file={0}".
+  const std::size_t place = remoteurl.find("{0}");
+  if (place != remoteurl.npos) return std::string(remoteurl).replace(place, 3, escaped);
+  return remoteurl + (remoteurl.ends_with('/') ? "" : "/") + escaped;
+}
+
+// --- transfers
+
+void ResManager::AddTask(DownloadTask task) {
+  DownloadTask* known = nullptr;
+  for (DownloadTask& queued : taskQueue)
+    if (queued.url == task.url) known = &queued;
+  for (const auto& runner : runnerList)
+    if (runner->task.url == task.url) known = &runner->task;
+  if (!known) return taskQueue.push_back(std::move(task));
+  // One transfer serves both; who asked last is told.
+  known->onload = std::move(task.onload);
+  known->onProgress = std::move(task.onProgress);
+}
+
+void ResManager::Update() {
+  if (isSongPlaying()) return Interrupt();
+  while (static_cast<int>(runnerList.size()) < taskMaxCount && !taskQueue.empty()) {
+    runnerList.push_back(std::make_shared<DownloadRunner>(std::move(taskQueue.front())));
+    taskQueue.pop_front();
+  }
+  // Whoever is told may ask for more or clear all, so the list is walked in a copy.
+  for (const auto& runner : std::vector(runnerList)) {
+    bool ended = false;
+    Guarded("the progress of a download",
+            [&] { ended = runner->Update(engine().clock.RealFrameTime()); });
+    if (!ended || std::erase(runnerList, runner) == 0) continue;
+    Guarded("a download", [&] { Deliver(*runner); });
+    break;  // the next one in the next frame: what they bring takes its time
+  }
+  if (taskQueue.empty() && runnerList.empty())
+    for (const auto& finish : std::exchange(onTaskFinish, {})) Guarded("after downloads", finish);
+}
+
+// What is on its way to the disk begins anew later, from where it has come to.
+void ResManager::Interrupt() {
+  std::erase_if(runnerList, [this](const auto& runner) {
+    const bool saves = !runner->task.savePath.empty();
+    if (saves) taskQueue.push_front(std::move(runner->task));
+    return saves;
+  });
+}
+
+void ResManager::Deliver(const DownloadRunner& runner) {
+  const std::string error = runner.Error();
+  if (!error.empty()) {
+    GameLog::Warn("{0}: {1}", runner.task.url, error);
+    Reports::Event(AnalyticsEventId::network_err,
+                   {{"language", engine().device->SystemLanguage()}, {"error", error}});
+    if (runner.DiskFailed() && !std::exchange(toldOfDisk, true))
+      screens().ShowToast(screens().Text(TextKeys::DownloadNotSaved));
+    onTrouble();
+  }
+  runner.task.onload(error.empty() ? runner.Content() : Bytes(), error);
+}
+
+void ResManager::WaitForTaskFinish(std::function<void()> finish) {
+  onTaskFinish.push_back(std::move(finish));
+}
+
+void ResManager::ClearTask() {
+  taskQueue.clear();
+  std::erase_if(runnerList, [](const auto& runner) { return !runner->task.savePath.empty(); });
+}
+
+}  // namespace skip

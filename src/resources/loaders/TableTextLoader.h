@@ -1,0 +1,17 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "shell/core/PlainSingleton.h"
+
+namespace skip {
+
+// Hands out the texts of the game's tables: the newest that the server has
+// brought, else those of the package.
+class TableTextLoader : public PlainSingleton<TableTextLoader> {
+ public:
+  std::optional<std::string> Load(const std::string& name) const;
+};
+
+}  // namespace skip

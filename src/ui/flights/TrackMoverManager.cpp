@@ -1,0 +1,76 @@
+#include "ui/flights/TrackMoverManager.h"
+
+#include "engine/core/Pool.h"
+#include "shell/GameConst.h"
+#include "shell/GameFlow.h"
+#include "ui/flights/TrackMover.h"
+#include "ui/widgets/UIResourceBar.h"
+#include "ui/windows/UIRoot.h"
+
+namespace skip {
+
+static const Registered<TrackMoverManager> registered{"TrackMoverManager"};
+
+namespace {
+
+constexpr float kPause = 0.15f;                // between two gems
+constexpr float kLowest = 30, kHighest = 160;  // headings they leave with, degrees
+
+// Of the bar that the player sees; several windows have one.
+Ref<Object> GemCounter() {
+  for (const UIResourceBar* bar : engine().world->FindComponents<UIResourceBar>())
+    if (bar->object().Layer() != RenderLayer::Hidden) return &bar->GetDiamondTF();
+  return {};
+}
+
+}  // namespace
+
+void TrackMoverManager::CreateDiamondOrReviveCoinTrackMover(int type, int num, const Vec3& pos,
+                                                            std::function<void()> overEvent) {
+  Run(Burst(type, num, pos, std::move(overEvent)));
+  GameFlow::PlaySound(GameConst::Sound_Diamond);
+}
+
+Sequence TrackMoverManager::Burst(int type, int num, Vec3 pos, std::function<void()> overEvent) {
+  const int round = clears;
+  Ref<TrackMover> last;
+  for (; num > 0 && round == clears; --num) {
+    if (type == kGems) last = LaunchOne(pos);
+    co_await Seconds{kPause};
+  }
+  co_await Until{[&last] { return !last || !last->IsMoving(); }};
+  if (overEvent) overEvent();
+}
+
+Ref<TrackMover> TrackMoverManager::LaunchOne(const Vec3& pos) {
+  Object* gem = engine().pool->Spawn(engine().templates->Load("flights/Gem"),
+                                     &UIRoot::Instance()->RootLayer(ECanvasLayer::Guide));
+  if (!gem) return {};
+  gem->SetPosition(pos);
+  const Ref<TrackMover> mover = gem->Get<TrackMover>();
+  const Ref<Object> target = GemCounter();
+  std::erase_if(mFlying, [](const Ref<TrackMover>& other) { return !other || !other->IsMoving(); });
+  mFlying.push_back(mover);
+  mover->destroyEvent = [this, target] { Flash(target); };
+  mover->StartMove(target, engine().random.Between(kLowest, kHighest));
+  return mover;
+}
+
+// All landings share one.
+void TrackMoverManager::Flash(Ref<Object> target) {
+  if (!target) return;
+  if (!mArrivalEffect)
+    mArrivalEffect =
+        &UIWidget::Copy("flights/Flash", &UIRoot::Instance()->RootLayer(ECanvasLayer::Guide));
+  mArrivalEffect->SetPosition(target->Position());
+  mArrivalEffect->SetActive(false);
+  mArrivalEffect->SetActive(true);
+}
+
+void TrackMoverManager::ClearAllTrackMover() {
+  ++clears;
+  for (const Ref<TrackMover>& mover : std::exchange(mFlying, {}))
+    if (mover && mover->IsMoving()) mover->object().Destroy();
+}
+
+}  // namespace skip

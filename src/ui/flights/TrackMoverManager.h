@@ -1,0 +1,37 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/core/Math.h"
+#include "engine/core/Prototype.h"
+#include "shell/core/ComponentSingleton.h"
+
+namespace skip {
+
+class TrackMover;
+
+// Shows what the player has won: gems that fly, one after the other, from the
+// place of the reward to the resource bar. The account has them already; the
+// last landing is the moment to refresh the bar.
+class TrackMoverManager : public ComponentSingleton<TrackMoverManager> {
+ public:
+  static constexpr int kGems = 0;  // nothing flies for other types, but all else happens
+
+  // From the place of an object on a screen.
+  void CreateDiamondOrReviveCoinTrackMover(int type, int num, const Vec3& pos,
+                                           std::function<void()> overEvent = {});
+  // Bursts end at once, each with its overEvent.
+  void ClearAllTrackMover();
+
+ private:
+  Sequence Burst(int type, int num, Vec3 pos, std::function<void()> overEvent);
+  Ref<TrackMover> LaunchOne(const Vec3& pos);
+  void Flash(Ref<Object> target);
+
+  std::vector<Ref<TrackMover>> mFlying;
+  Ref<Object> mArrivalEffect;
+  int clears = 0;
+};
+
+}  // namespace skip

@@ -1,0 +1,31 @@
+#include "ui/popups/AboutUsWnd.h"
+
+#include "shell/GameConst.h"
+#include "shell/GameFlow.h"
+#include "shell/GameSettings.h"
+#include "shell/TextKeys.h"
+#include "shell/core/Reports.h"
+#include "ui/text/LanguageManager.h"
+
+namespace skip {
+
+static const RegisteredWindow<AboutUsWnd> registered{"AboutUsWnd"};
+
+void AboutUsWnd::OnCreate() {
+  WinStyle = WindowStyle::Background | WindowStyle::HideResources;
+  SetText("version",
+          Localization::Name(TextKeys::Version) + " " + std::string(GameConst::AppVersion));
+  OnClick("close", [this] { Close(); });
+  SetShown("privacy", !gameSettings().Text(SettingNames::PrivacyPolicy).empty());
+  SetShown("terms", !gameSettings().Text(SettingNames::TermsOfService).empty());
+  OnClick("privacy", [] {
+    GameFlow::Privacy();
+    Reports::Event(AnalyticsEventId::btn_setting_policy);
+  });
+  OnClick("terms", [] {
+    GameFlow::TermOfService();
+    Reports::Event(AnalyticsEventId::btn_setting_termofservice);
+  });
+}
+
+}  // namespace skip

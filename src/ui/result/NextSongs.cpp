@@ -1,0 +1,85 @@
+#include "ui/result/NextSongs.h"
+
+#include <algorithm>
+
+#include "data/state/GameState.h"
+#include "data/tables/DailyFreeSongs.h"
+#include "shell/FixedKeys.h"
+#include "shell/core/GameUtil.h"
+#include "shell/prefs/SecurePrefs.h"
+
+namespace skip::NextSongs {
+
+namespace {
+
+constexpr std::size_t recommendCount = 20;
+
+bool NeedsOpening(const SongRef& song) { return song->LockType() != SongLockType::OPEN; }
+bool Locked(const SongRef& song) { return IsLocked(*song); }
+
+void InsertDailyFreeSong(SongList& songs) {
+  DailyFreeSongs::SetSongData();  // the day may have changed during the song
+  std::size_t place = 1;
+  for (const int id : {gameState().DailyFreeSongID.Get(), gameState().DailyFreeSongID2.Get()}) {
+    const SongRef song = id < 0 ? nullptr : SongTable::Instance().GetSongBySongId(id);
+    if (!song || gameState().DailyFreeSongIsPlayed(id)) continue;
+    songs.insert(songs.begin() + static_cast<std::ptrdiff_t>(std::min(place, songs.size())), song);
+    place = 5;
+  }
+}
+
+}  // namespace
+
+bool IsLocked(const SongData& song) {
+  return song.IsUnLock() == 0 && song.LockType() != SongLockType::OPEN;
+}
+
+SongRef GetNextSongData() {
+  const SongList songs = SongTable::Instance().GetAllItem();
+  if (songs.empty()) return nullptr;
+  const auto fresh = std::ranges::find_if(songs, [](const SongRef& song) {
+    return !Locked(song) && gameState().GetUnlockAndPlayedSongID(song->SongId) < 0;
+  });
+  if (fresh != songs.end()) return *fresh;
+  const auto locked = std::ranges::find_if(songs, Locked);
+  if (locked != songs.end()) return *locked;
+
+  Saved<int>& turn = gameState().GetShouldPlaySongID;
+  if (turn >= static_cast<int>(songs.size())) turn = 0;
+  const SongRef next = songs[static_cast<std::size_t>(turn.Get())];
+  turn += 1;
+  return next;
+}
+
+SongList GetRecommendedSongList3() {
+  GameState& state = gameState();
+  const SongList all = SongTable::Instance().GetAllItem();
+  SongList recommended, result;
+  std::ranges::copy_if(all, std::back_inserter(recommended),
+                       [](const SongRef& song) { return song->Recommend == 1; });
+  const auto add = [&result](auto first, auto last, auto wanted) {
+    for (; first != last && result.size() < recommendCount; ++first)
+      if (wanted(*first)) result.push_back(*first);
+  };
+
+  auto start = static_cast<std::size_t>(state.ShowRecommendListCount * state.ListInterval);
+  if (start >= recommended.size())
+    start = static_cast<std::size_t>(state.ShowRecommendListCount = 0);
+  const auto closed = [&](const SongRef& song) {
+    return Locked(song) && !state.isDailyFreeSong(song->SongId);
+  };
+  add(recommended.begin() + static_cast<std::ptrdiff_t>(start), recommended.end(), closed);
+  add(recommended.begin(), recommended.end(),
+      [](const SongRef& song) { return song->IsUnLock() == 1 && NeedsOpening(song); });
+  add(all.begin(), all.end(),
+      [&](const SongRef& song) { return song->Recommend != 1 && closed(song); });
+  add(all.begin(), all.end(), [](const SongRef& song) { return song->IsUnLock() == 1; });
+  state.ShowRecommendListCount += 1;
+
+  const std::string firstDay = SecurePrefs::GetString(SavedKeys::FirstOpenDate, "");
+  if (GameUtil::IsNewerDay(Now(), ParseDate(firstDay).value_or(kLongAgo)))
+    InsertDailyFreeSong(result);
+  return result;
+}
+
+}  // namespace skip::NextSongs

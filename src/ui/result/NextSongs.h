@@ -1,0 +1,24 @@
+#pragma once
+
+#include "data/tables/SongTable.h"
+
+namespace skip {
+
+// What to play after a song: the one behind "Next song", and the list below the
+// result.
+namespace NextSongs {
+
+// It has to be opened before it can be played.
+bool IsLocked(const SongData& song);
+
+// The first open song that has not been played yet, else the first closed one,
+// else all in turn, from one result to the next. None in an empty catalogue.
+SongRef GetNextSongData();
+
+// Up to 20 songs, those worth opening first. Each call begins a little further
+// on; the free songs of the day come on top.
+SongList GetRecommendedSongList3();
+
+}  // namespace NextSongs
+
+}  // namespace skip

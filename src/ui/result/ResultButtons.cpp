@@ -1,0 +1,108 @@
+// What the buttons below a result do. The first that leads away holds.
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/core/Messages.h"
+#include "engine/ui/Image.h"
+#include "gameplay/song/PlayStats.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/GameFlow.h"
+#include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
+#include "shell/core/EventBus.h"
+#include "ui/flights/TrackMoverManager.h"
+#include "ui/menu/EnterSong.h"
+#include "ui/menu/UISongItem.h"
+#include "ui/result/NextSongs.h"
+#include "ui/result/SettlementWndNew.h"
+#include "ui/text/Amount.h"
+
+namespace skip {
+
+class MainUIWnd;
+
+using enum AnalyticsEventId;
+
+bool SettlementWndNew::Leave() {
+  if (std::exchange(leaving, true)) return false;
+  gameState().IsFirstSong = false;
+  if (!revealOver) FinishReveal();
+  return true;
+}
+
+void SettlementWndNew::OnClickNextLevel() {
+  if (leaving || !nextSong) return;
+  if (!NextSongs::IsLocked(*nextSong)) {
+    Leave();
+    return EnterSong(nextSong);
+  }
+  // A house card opens it. Whoever does not want that stays here.
+  if (!revealOver) FinishReveal();
+  Object& holder = Need("nextCard");
+  UISongItem* card = holder.GetBelow<UISongItem>(true);
+  if (!card) card = &UIWidget::Create<UISongItem>(&holder);
+  card->SetData(nextSong);
+  card->OnClickAdEnter();
+}
+
+void SettlementWndNew::OnClickReplay() {
+  if (!Leave()) return;
+  AnalyticHelper::QVSongEvent(btn_result_replay, song->SongId);
+  Close();
+  ShowRoad(true);
+  EventBus::Publish(EventNames::restoration);
+  engine().messages->Send(MessageNames::LevelRePlay, 0);
+}
+
+void SettlementWndNew::OnClickHome() {
+  if (!Leave()) return;
+  AnalyticHelper::QVFireEvent(btn_result_back);
+  GameFlow::OpenWnd<MainUIWnd>();
+  FadeClose();
+}
+
+void SettlementWndNew::OnClickSeeMore() {
+  if (leaving) return;
+  if (const SongRef first = SongTable::Instance().GetSongBySortId(1)) {
+    gameState().SetPlaySong(first);
+    gameState().LastPlaySongId = first->SongId;
+  }
+  OnClickHome();
+}
+
+void SettlementWndNew::OnClickFavorite() {
+  if (!revealOver) return FinishReveal();
+  song->Fevorite() = song->Fevorite() < 1 ? 1 : 0;
+  song->CollectTime() = Now();
+  ShowFavorite();
+  AnalyticHelper::QVSongEvent(btn_result_favorite, song->SongId);
+}
+
+void SettlementWndNew::OnClickTripleReward() {
+  if (leaving || std::exchange(tripled, true)) return;
+  if (!revealOver) FinishReveal();
+  AnalyticHelper::QVFireEvent(btn_triple_reward);
+  const auto refused = [self = Ref(this)] {
+    if (self) self->tripled = false;
+    GameFlow::ShowToast(TextKeys::AdvertNotAvailable);
+  };
+  GameFlow::ShowRewardAd(RewardAdType::DoubleReward, refused, this, "triple_gems");
+}
+
+void SettlementWndNew::OnAdRewarded() {
+  SongOutcome::PayTripleReward();
+  for (const AnalyticsEventId event : {btn_triple_reward_success, AD, ADV_btn})
+    AnalyticHelper::QVFireEvent(event, {{"place", "triple_gems"}});
+  AnalyticHelper::QVSongEvent(btn_result_triple, song->SongId,
+                              {{"gems", SongOutcome::TripleReward()}});
+  if (!WndObject()) return;
+  SetText("gems", AmountText(outcome.gems + SongOutcome::TripleReward()));
+  const auto landed = [self = Ref(this)] {
+    if (self && self->WndObject()) self->SetShown("triple", false);
+    GameFlow::NotifyResourcesChanged();
+  };
+  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
+      TrackMoverManager::kGems, 8, Need("triple").Position(), landed);
+}
+
+}  // namespace skip

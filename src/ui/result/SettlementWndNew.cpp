@@ -1,0 +1,130 @@
+#include "ui/result/SettlementWndNew.h"
+
+#include <array>
+
+#include "data/state/GameState.h"
+#include "engine/render/Animator.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/PlayStats.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/GameFlow.h"
+#include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
+#include "ui/menu/UISongItem.h"
+#include "ui/result/NextSongs.h"
+#include "ui/text/Amount.h"
+#include "ui/text/LanguageManager.h"
+#include "ui/widgets/EventTriggerListener.h"
+#include "ui/windows/Backgrounds.h"
+
+namespace skip {
+
+static const RegisteredWindow<SettlementWndNew> registered{"SettlementWndNew"};
+
+void SettlementWndNew::OnCreate() {
+  WinStyle = WinStyle + WindowStyle::Background + WindowStyle::ShowResources;
+  song = gameState().playSong;
+  if (GameScene* scene = GameScene::Instance()) scene->PauseGame();
+  GameFlow::ResetMusicSpeed();
+  outcome = SongOutcome::Settle();
+  nextSong = NextSongs::GetNextSongData();
+
+  BackgroundExtWnd::Setbg(nullptr);
+  ShowRoad(false);
+  ShowSong();
+  ShowCounts();
+  ShowWaysOut();
+  engine().messages->ListenWhileAlive(MessageNames::RefreshSettlementSongData, Host(),
+                                      [this](auto&) { Run(ShowSonglist()); });
+  Run(ShowSonglist());
+  GameFlow::ShowIntersAd([this] { In(0.1f, [this] { ShowResultTexts(); }); });
+}
+
+// Without the road's camera the calm lake is seen.
+void SettlementWndNew::ShowRoad(bool shown) {
+  if (Camera* camera = Camera::Main()) camera->SetEnabled(shown);
+}
+
+void SettlementWndNew::ShowSong() {
+  SetText("songName", song->Name);
+  SetText("author", song->Author);
+  const std::string best = outcome.isNewBest ? Localization::Name(TextKeys::NewBest)
+                                             : Localization::Name(TextKeys::BestScore) + " " +
+                                                   AmountText(song->ScoreNum());
+  SetText("bestScore", best);
+
+  // Stars, or what the harder modes bring. Those the song had before are lit from the start.
+  constexpr std::array kSprites{"starBig", "crownBig", "cupBig"};
+  const std::string sprite = kSprites.at(song->IsHard().Get());
+  const int before = song->IsHard() == 0 ? outcome.stars - outcome.newStars : outcome.stars;
+  for (int i = 0; i < 3; ++i) {
+    Object& icon = Need("star" + std::to_string(i));
+    icon.Get<Image>()->SetSprite(sprite + "Off");
+    icon.Find("lit")->Get<Image>()->SetSprite(sprite);
+    if (i < outcome.stars && i < before) icon.Get<Animator>()->Play("lit");
+  }
+}
+
+void SettlementWndNew::ShowCounts() {
+  const PlayStats& run = PlayStats::Instance();
+  const auto points = [](int score) { return "+" + AmountText(score); };
+  SetText("perfectCount", AmountText(run.PrefectCount));
+  SetText("perfectScore", points(run.PrefectScoreCount));
+  SetText("goodCount", AmountText(run.GoodCount));
+  SetText("goodScore", points(run.GoodScoreCount));
+  SetText("starCount", AmountText(run.StarCount));
+  SetText("starScore", points(run.StarCount * GameTuning::HitStarScore));
+  SetText("gems", AmountText(outcome.gems));
+  SetText("tripleGems", points(SongOutcome::TripleReward()));
+
+  Need<Image>("SongGrade").SetSprite(SongData::SongGradeName(outcome.grade));
+  Need<Slider>("processBar").SetValue(run.GameProgress);
+  SetText("progress", std::to_string(static_cast<int>(run.GameProgress * 100)) + " %");
+  ShowScore(0);
+}
+
+void SettlementWndNew::ShowWaysOut() {
+  EventTriggerListener::Get(Need("page")).onPointerClick = [this](const PointerEvent&) {
+    if (!revealOver) FinishReveal();
+  };
+  OnClick("next", [this] { OnClickNextLevel(); });
+  OnClick("replay", [this] { OnClickReplay(); });
+  OnClick("home", [this] { OnClickHome(); });
+  OnClick("seeMore", [this] { OnClickSeeMore(); });
+  OnClick("favorite", [this] { OnClickFavorite(); });
+  OnClick("triple", [this] { OnClickTripleReward(); });
+  OnClick("share", [] {
+    GameFlow::DoShareAppStore(Localization::Name(TextKeys::ShareText));
+    AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_result_share);
+  });
+  OnClick("tip", [] { GameFlow::ShowToast(TextKeys::ResultTip); });
+
+  SetShown("tip", outcome.stars < 3);
+  SetShown("triple", SongOutcome::TripleReward() > 0);
+  SetShown("favorite", song->SongId > 0);
+  ShowFavorite();
+  SetShown("nextLock", nextSong && NextSongs::IsLocked(*nextSong));
+}
+
+void SettlementWndNew::ShowFavorite() {
+  Need<Image>("favoriteIcon").SetSprite(song->Fevorite() < 1 ? "heartOff" : "heart");
+}
+
+// One card a frame, so that the stars above do not wait for a long list.
+Sequence SettlementWndNew::ShowSonglist() {
+  Object& list = Need("songs");
+  while (list.ChildCount() > 0) list.Child(0).Destroy();
+  const SongList songs = NextSongs::GetRecommendedSongList3();
+  for (const SongRef& recommended : songs) {
+    co_await NextFrame{};
+    UISongItem& card = UIWidget::Create<UISongItem>(&UIWidget::Copy("parts/ResultSong", &list));
+    card.opensForCard = true;
+    card.SetData(recommended);
+  }
+}
+
+}  // namespace skip

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <functional>
+
+#include "data/tables/SongTable.h"
+#include "engine/core/Tween.h"
+#include "shell/doors/Adverts.h"
+#include "ui/result/SongOutcome.h"
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// The end of a song. What the run was worth is saved before anything is shown;
+// then the stars light up, the points count up and the gems fly to their
+// counter. A tap ends all that at once, and every button works from the first
+// moment on.
+class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardReceiver {
+ public:
+  void OnClickNextLevel();
+  void OnAdRewarded() override;  // three times the gems
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  // --- what it shows (SettlementWndNew.cpp)
+  static void ShowRoad(bool shown);
+  void ShowSong();
+  void ShowCounts();
+  void ShowWaysOut();
+  void ShowFavorite();
+  Sequence ShowSonglist();
+
+  // --- the reveal (ResultReveal.cpp)
+  void ShowResultTexts();
+  Sequence PlayStarSequence();
+  Sequence ActivateNewStars();
+  void ShowScore(float points);
+  void FinishReveal();
+  void CountFinish();
+
+  // --- ways out (ResultButtons.cpp)
+  bool Leave();  // false for whoever comes second
+  void OnClickReplay();
+  void OnClickHome();
+  void OnClickSeeMore();
+  void OnClickFavorite();
+  void OnClickTripleReward();
+
+  SongOutcome outcome;
+  SongRef song, nextSong;
+  SequenceHandle starSequence, newStars;
+  Tween scoreRun;
+  bool revealOver = false, finishCounted = false;
+  bool leaving = false;
+  bool tripled = false;  // asked for, or paid
+};
+
+}  // namespace skip

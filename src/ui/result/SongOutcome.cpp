@@ -1,0 +1,169 @@
+#include "ui/result/SongOutcome.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "data/tables/SmallTables.h"
+#include "data/tables/SongData.h"
+#include "gameplay/song/PlayStats.h"
+#include "services/analytics/AnalyticDataHelper.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/GameTuning.h"
+
+namespace skip {
+
+using enum AnalyticsEventId;
+
+namespace {
+
+int PercentPlayed() { return static_cast<int>(PlayStats::Instance().GetGameProgress() * 100); }
+
+// Milestones are reported once: each raises the mark that the next has to pass.
+void CountStars(int stars) {
+  PlayerAccount& account = *gameState().mAccount;
+  account.newTotalStar += stars;
+  constexpr std::pair<int, AnalyticsEventId> kMilestones[] = {
+      {5, star_5},   {10, star_10}, {15, star_15}, {20, star_20},
+      {30, star_30}, {40, star_40}, {50, star_50}};
+  for (const auto& [total, event] : kMilestones)
+    if (account.newTotalStar >= total && account.UpstarLevel < total) {
+      AnalyticHelper::QVFireEvent(event, {}, true, true);
+      account.UpstarLevel = total;
+    }
+}
+
+void CountResult() {
+  GameState& state = gameState();
+  PlayerAccount& account = *state.mAccount;
+  state.ShowSettlementWndCount += 1;
+  state.SettlementTimes += 1;
+  state.gameStart = false;
+  ++state.PlayCount, ++state.TotalPlayCount, ++state.PlayCountForAd;
+  if (account.XJGuide == 1) account.XJGuide = 2;
+  account.ShowSettlement += 1;
+  account.GoBoundsNum += 1;
+  constexpr std::pair<int, AnalyticsEventId> kMilestones[] = {{3, show_settlement_3},
+                                                              {6, show_settlement_6},
+                                                              {11, show_settlement_11},
+                                                              {15, show_settlement_15},
+                                                              {20, show_settlement_20}};
+  for (const auto& [count, event] : kMilestones)
+    if (account.ShowSettlement == count) AnalyticHelper::QVFireEvent(event, {}, true, true);
+}
+
+void FinishLesson(SongData& song) {
+  GameState& state = gameState();
+  if (state.FirstTutorial != 2) return;
+  state.FirstTutorial = state.NeedTutorial = 0;
+  AnalyticHelper::QVFireEvent(show_settlement_guide, {{"stars", PlayStats::Instance().StarCount}});
+  song.SetIsUnLock(1);
+}
+
+}  // namespace
+
+SongOutcome SongOutcome::Settle() {
+  SongOutcome outcome;
+  CountResult();
+  outcome.ComputeOutcome();
+  return outcome;
+}
+
+void SongOutcome::ComputeOutcome() {
+  const PlayStats& run = PlayStats::Instance();
+  SongData& song = *gameState().playSong;
+  FinishLesson(song);
+  score = run.Score;
+  stars = std::min(run.StarCount, 3);
+  ComputeGrade(song);
+
+  const float reward =
+      gameTuning().AddGoldGetRate * static_cast<float>(run.DiamondGainCount + grade * 100);
+  gems = static_cast<int>(reward);
+  if (reward - static_cast<float>(gems) > 0.01f) gems = static_cast<int>(std::ceil(reward));
+
+  gameState().dirtySongs.push_back(song.SongId);
+  if (stars == 3) gameState().DayAchieveThreeStarCount += 1;
+  CountStars(stars);
+  isNewBest = song.ScoreNum() < score;
+  if (isNewBest) song.ScoreNum() = score;
+  KeepStars(song);
+  KeepGems(song);
+  Report(song);
+}
+
+void SongOutcome::ComputeGrade(SongData& song) {
+  const float played = PlayStats::Instance().GameProgress;
+  grade = played >= 0.91f ? 3 : played >= 0.8f ? 2 : 1;
+  if (song.SongGrade() < grade) song.SongGrade() = grade;
+}
+
+void SongOutcome::KeepStars(SongData& song) {
+  PlayerAccount& account = *gameState().mAccount;
+  const auto raise = [this](Saved<int>&& best) {
+    const bool better = stars > best;
+    if (better) best = stars;
+    return better;
+  };
+  const int mode = song.IsHard();
+  if (mode == 0) {
+    newStars = stars - song.StarNum();
+    // A song that is only free today stays as it was.
+    if (!gameState().isDailyFreeSong(song.SongId)) raise(song.StarNum());
+    account.TotalStar += stars;
+    if (newStars > 0) account.NewStar += newStars;
+  } else if (mode == 2) {
+    raise(song.CupNum());
+    account.TotalStar += stars;
+  } else {
+    if (!raise(song.CrownNum()) && song.IsUnLock() == 0) song.IsHard() = 0;
+    account.TotalCrown += stars;
+  }
+  // By the level that these stars may just have brought.
+  const auto& level = account.expData;
+  const float each = !level ? 0 : mode == 0 ? level->StarToExp : level->CrownToExp;
+  account.AddExp = each * static_cast<float>(stars);
+}
+
+void SongOutcome::KeepGems(SongData& song) const {
+  PlayerAccount& account = *gameState().mAccount;
+  account.Gem += gems;
+  account.TotalGem += gems;
+  if (gems >= song.GemNum() && song.IsUnLock() == 1) song.GemNum() = std::min(gems, song.Reward);
+}
+
+void SongOutcome::Report(const SongData& song) const {
+  const PlayerAccount& account = *gameState().mAccount;
+  const ReportValues run{{"scene", song.Scene}, {"progress", PercentPlayed()}, {"stars", stars}};
+  AnalyticHelper::QVSongEvent(show_SettlementWnd, song.SongId, run, true);
+  if (song.SongId < 0)
+    AnalyticHelper::QVSongEvent(show_settlement_Custom_song, song.SongId, run, true);
+  for (const AnalyticsEventId event : {show_settlementwnd_new, show_settlementwnd_first_new})
+    if (event == show_settlementwnd_new || account.ShowSettlement == 1)
+      AnalyticHelper::QVSongEvent(event, song.SongId,
+                                  {{"progress", PercentPlayed()},
+                                   {"scene", song.Scene},
+                                   {"total", account.TotalStar.Get()},
+                                   {"stars", stars}});
+  if (song.IsHard() == 1) AnalyticHelper::QVSongEvent(show_settlement_hard, song.SongId, run);
+  if (stars == 3) AnalyticHelper::QVSongEvent(finish, song.SongId);
+  if (gameState().IsFirstSong) {
+    AnalyticHelper::QVFireEvent(show_firstsong_result);
+    AnalyticHelper::QVFireEvent(miss_firstsong, {{"count", gameState().FiristSongMissNum}});
+  }
+  AnalyticDataHelper::SetTotalStarNew(account.NewStar);
+}
+
+int SongOutcome::TripleReward() {
+  const int found = PlayStats::Instance().DiamondGainCount;
+  return 3 * static_cast<int>(std::ceil(gameTuning().AddGoldGetRate * static_cast<float>(found)));
+}
+
+void SongOutcome::PayTripleReward() {
+  PlayerAccount& account = *gameState().mAccount;
+  account.Gem += TripleReward();
+  account.TotalGem += TripleReward();
+}
+
+}  // namespace skip

@@ -1,0 +1,31 @@
+#pragma once
+
+namespace skip {
+
+class SongData;
+
+// What a run was worth. Settling it also keeps it: best results, gems, stars
+// and counters are saved before anything of it is shown.
+struct SongOutcome {
+  int stars = 0;     // crowns in hard mode, cups in crown mode; 3 at most
+  int newStars = 0;  // more than the song has brought before; below 0 when it were fewer
+  int grade = 1;     // by how far it went: 1 to 3
+  int gems = 0, score = 0;
+  bool isNewBest = false;
+
+  // Once for each run, when it has ended.
+  static SongOutcome Settle();
+
+  // What a house card adds: three times the gems that lay on the way.
+  static int TripleReward();
+  static void PayTripleReward();
+
+ private:
+  void ComputeOutcome();
+  void ComputeGrade(SongData& song);
+  void KeepStars(SongData& song);
+  void KeepGems(SongData& song) const;
+  void Report(const SongData& song) const;
+};
+
+}  // namespace skip

@@ -1,0 +1,162 @@
+#include <cstdlib>
+#include <new>
+
+#include "UiFixture.h"
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/Text.h"
+#include "ui/lists/InfiniteScroll.h"
+#include "ui/lists/UIRandomGroupScrollView.h"
+#include "ui/widgets/UIWidget.h"
+
+// Counts what the program takes from the heap.
+static std::size_t taken = 0;
+void* operator new(std::size_t size) {
+  ++taken;
+  if (void* memory = std::malloc(size)) return memory;
+  throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept { std::free(memory); }
+void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
+
+namespace skip {
+
+namespace {
+
+using testing::ElementsAre;
+
+class ListsTest : public UiTest {
+ protected:
+  // A list in a view 1500 high, with a row of text for each item.
+  template <class List>
+  List& Make(const std::string& fields) {
+    Author("test/Row", R"({ "name": "row", "size": [0, 100], "Text": { "size": 40 } })");
+    Author("test/List", R"({ "name": "list", "size": [900, 1500], "Graphic": {}, "RectMask": {},
+        "ScrollArea": { "content": "content" }, )" +
+                            fields + R"(,
+        "children": [ { "name": "content", "anchor": "fillTop" } ] })");
+    Object& object =
+        UIWidget::Copy("test/List", &UIRoot::Instance()->SafeLayer(ECanvasLayer::Main));
+    content = object.Find("content");
+    return *object.Get<List>();
+  }
+  InfiniteScroll& MakeScroll(int height) {
+    auto& list = Make<InfiniteScroll>(R"("InfiniteScroll": { "ItemTemplate": "test/Row" })");
+    list.OnHeight = [height](int) { return height; };
+    list.OnFill = [this](int index, Object& view) {
+      ++fills;
+      view.Get<Text>()->SetText("Song " + std::to_string(index));
+    };
+    return list;
+  }
+  // What a person would read, from the top.
+  std::vector<std::string> InSight() const {
+    std::map<float, std::string> rows;
+    for (const Object* row : content->Children())
+      if (row->IsActive()) {
+        const float below =
+            -row->GetRect()->AnchoredPosition().y - content->GetRect()->AnchoredPosition().y;
+        if (below > -row->GetRect()->Height() && below < 1500)
+          rows[below] = row->Get<Text>()->GetText();
+      }
+    std::vector<std::string> texts;
+    for (const auto& [place, text] : rows) texts.push_back(text);
+    return texts;
+  }
+
+  Ref<Object> content;
+  int fills = 0;
+};
+
+TEST_F(ListsTest, AFewViewsServeAnyNumberOfItems) {
+  InfiniteScroll& list = MakeScroll(240);
+  list.InitData(1000);
+  EXPECT_EQ(list.Views().size(), 10u);  // 1500 / 240 and four more
+  list.UpdatePos(1000);
+  EXPECT_THAT(InSight(),
+              ElementsAre("Song 4", "Song 5", "Song 6", "Song 7", "Song 8", "Song 9", "Song 10"));
+  list.InitData(2);
+  EXPECT_THAT(InSight(), ElementsAre("Song 0", "Song 1"));
+}
+
+TEST_F(ListsTest, AnEmptyListWithoutHeightsMakesItsViewsLater) {
+  InfiniteScroll& list = MakeScroll(0);
+  list.InitData(0);
+  list.OnHeight = [](int) { return 700; };
+  list.InitData(3);
+  EXPECT_THAT(InSight(), ElementsAre("Song 0", "Song 1", "Song 2"));
+}
+
+TEST_F(ListsTest, ChangesOfTheDataLeaveWhatIsInSight) {
+  InfiniteScroll& list = MakeScroll(500);
+  list.InitData(20);
+  list.UpdatePos(512);
+  list.ApplyDataTo(25, 5, InfiniteScroll::Direction::Top);
+  EXPECT_THAT(InSight(), ElementsAre("Song 6", "Song 7", "Song 8"));
+  EXPECT_FLOAT_EQ(list.CurrentPosition(), 512 + 5 * 502);
+  list.Recycle(7);
+  EXPECT_EQ(list.Count(), 24);
+  EXPECT_THAT(InSight(), ElementsAre("Song 6", "Song 7", "Song 8"));
+}
+
+TEST_F(ListsTest, ItGlidesToASideOnceInHalfASecond) {
+  InfiniteScroll& list = MakeScroll(240);
+  list.InitData(100);
+  list.MoveToSide(InfiniteScroll::Direction::Bottom);
+  Wait(0.3);
+  EXPECT_THAT(InSight(), testing::Contains("Song 99"));
+  list.MoveToSide(InfiniteScroll::Direction::Top);  // too soon
+  Wait(0.3);
+  EXPECT_THAT(InSight(), testing::Contains("Song 99"));
+  list.MoveToSide(InfiniteScroll::Direction::Top);
+  Wait(0.6);
+  EXPECT_THAT(InSight(), testing::Contains("Song 0"));
+}
+
+TEST_F(ListsTest, ScrollingTakesNoMemoryAndFillsOnlyWhatComes) {
+  InfiniteScroll& list = MakeScroll(240);
+  list.InitData(1000);
+  list.UpdatePos(100'000);
+  const auto scroll = [&] {
+    list.object().Get<ScrollArea>()->velocity.y = 6000;
+    Frames(60);
+  };
+  for (int i = 0; i < 8; ++i) scroll();  // until every view and digit has been seen
+  fills = 0;
+  const std::size_t before = taken;
+  scroll();
+  EXPECT_EQ(taken - before, 0u);
+  EXPECT_GT(fills, 5);
+  EXPECT_LT(fills, 20);
+}
+
+TEST_F(ListsTest, CellsOfSeveralKindsStandInGroups) {
+  Author("test/Tall", R"({ "name": "tall", "size": [0, 300], "Text": {} })");
+  Author("test/Panel", R"({ "name": "panel", "Image": {} })");
+  auto& list = Make<UIRandomGroupScrollView>(
+      R"("UIRandomGroupScrollView": { "m_CellTemplates": ["test/Row", "test/Tall"], "m_Spacing": 10, "groupTemplate": "test/Panel" })");
+  std::vector<int> clicked;
+  const auto fill = [](Object& cell, int index) {
+    cell.Get<Text>()->SetText(std::to_string(index));
+  };
+  list.Init(fill, [&](Object&, int index) { clicked.push_back(index); }, {{2, 4, 20}});
+  list.ShowList(6);
+  const auto top = [&](const char* name) {
+    return content->Find(name)->GetRect()->AnchoredPosition().y;
+  };
+  EXPECT_EQ(top("2"), -240);
+  EXPECT_EQ(top("5"), -590);
+  EXPECT_EQ(top("panel"), -220);
+  EXPECT_EQ(content->Find("panel")->GetRect()->Height(), 360);
+  Frames(1);
+  Tap("2");
+  EXPECT_THAT(clicked, ElementsAre(3));
+
+  list.Init(fill, {}, {});
+  list.ShowList(40, {1, 1, 7});  // there is no kind 7
+  EXPECT_EQ(content->Find("2")->GetRect()->Height(), 100);
+  EXPECT_LT(content->ChildCount(), 20);
+}
+
+}  // namespace
+
+}  // namespace skip

@@ -1,0 +1,190 @@
+#include "UiFixture.h"
+#include "data/tables/SongTable.h"
+#include "shell/core/Window.h"
+#include "ui/popups/MessageBoxWnd.h"
+#include "ui/windows/WindowManager.h"
+
+namespace skip {
+
+namespace {
+
+std::vector<std::string> calls;
+
+// A window with one button over a panel that fills the screen.
+template <int number>
+class TestWnd : public WindowBase<TestWnd<number>> {
+ public:
+  static inline WindowStyle style;
+  static inline ECanvasLayer layer = ECanvasLayer::SubWindow;
+  static inline bool active = true, staysOpen = false, closesAtOnce = false;
+  ECanvasLayer CanvasLayer() const override { return layer; }
+  bool CanBeActiveWindow() const override { return active; }
+
+ protected:
+  void OnCreate() override {
+    this->WinStyle = style;
+    if (closesAtOnce) this->Close();
+  }
+  void OnClose() override {
+    if (staysOpen) this->CancelClose();
+  }
+  void OnActive() override {
+    Window::OnActive();
+    calls.push_back("+" + this->PrefabName());
+  }
+  void OnDeactive() override { calls.push_back("-" + this->PrefabName()); }
+};
+using A = TestWnd<0>;
+using B = TestWnd<1>;
+using C = TestWnd<2>;
+using D = TestWnd<3>;
+const RegisteredWindow<A> a{"A"};
+const RegisteredWindow<B> b{"B"};
+const RegisteredWindow<C> c{"C"};
+const RegisteredWindow<D> d{"D"};
+const std::vector<const WindowType*> all{&a, &b, &c, &d};
+
+using testing::ElementsAre;
+
+class WindowsTest : public UiTest {
+ protected:
+  WindowsTest() {
+    for (const WindowType* type : all)
+      Author("windows/" + type->Name(),
+             R"({ "name": "x", "anchor": "fill", "Graphic": {},
+                  "children": [ { "name": "button)" +
+                 type->Name() + R"(", "Graphic": {}, "Button": {} } ] })");
+    Reset<A>(), Reset<B>(), Reset<C>(), Reset<D>();
+    calls.clear();
+  }
+  template <class W>
+  static void Reset() {
+    W::style = 0, W::layer = ECanvasLayer::SubWindow;
+    W::active = true, W::staysOpen = W::closesAtOnce = false;
+  }
+};
+
+TEST_F(WindowsTest, TheTurnGoesToTheTopmostThatMayHaveIt) {
+  A::Instance().Open();
+  B::layer = ECanvasLayer::Popup;
+  B::Instance().Open();
+  C::Instance().Open();  // below B, whenever it comes
+  D::active = false;
+  D::layer = ECanvasLayer::MessageBox;
+  D::Instance().Open();
+  EXPECT_THAT(std::exchange(calls, {}), ElementsAre("+A", "-A", "+B"));
+  B::Instance().Hide();
+  B::Instance().Show();
+  B::Instance().Close();
+  EXPECT_THAT(std::exchange(calls, {}), ElementsAre("-B", "+C", "-C", "+B", "-B", "+C"));
+  A::Instance().Open();  // comes to the front
+  EXPECT_THAT(calls, ElementsAre("-C", "+A"));
+  EXPECT_EQ(A::Instance().OpenNum(), 1);
+}
+
+TEST_F(WindowsTest, AWindowIsMadeAnewOnceItsRootIsGone) {
+  EXPECT_NE(&A::Instance(), &A::Instance());
+  A::Instance().Open();
+  const Ref<Window> first = &A::Instance();
+  A::Instance().Close();
+  EXPECT_FALSE(A::Exist());
+  A::Instance().Open();
+  EXPECT_FALSE(first == &A::Instance());
+  EXPECT_EQ(A::Instance().OpenNum(), 2);
+  Frames(1);
+  EXPECT_FALSE(first);
+}
+
+TEST_F(WindowsTest, HooksMayCloseOrKeepAWindow) {
+  A::closesAtOnce = true;
+  A::Instance().Open();
+  EXPECT_FALSE(A::Exist());
+  B::staysOpen = true;
+  B::Instance().Open();
+  B::Instance().Close();
+  EXPECT_TRUE(B::Instance().Visible());
+  EXPECT_EQ(WindowManager::ActiveWindow(), &B::Instance());
+}
+
+TEST_F(WindowsTest, WhatLiesBehindAPageIsNeitherSeenNorTouched) {
+  A::style = B::style = WindowStyle::Background;
+  A::Instance().Open();
+  B::Instance().Open();
+  EXPECT_EQ(A::Instance().WndObject()->Layer(), RenderLayer::Hidden);
+  B::Instance().Hide();
+  EXPECT_EQ(A::Instance().WndObject()->Layer(), RenderLayer::UI);
+  EXPECT_EQ(Unreachable("buttonA"), "");
+  B::Instance().Show();
+  B::style = 0;
+  B::Instance().WinStyle = 0;  // the last page is gone, but nothing stays hidden
+  A::Instance().Close();
+  C::Instance().Open();
+  EXPECT_EQ(B::Instance().WndObject()->Layer(), RenderLayer::UI);
+}
+
+TEST_F(WindowsTest, ACutShortEntranceGivesTouchesBack) {
+  MessageBoxWnd::Show({.content = "Well?"});
+  Frames(2);
+  EXPECT_FALSE(engine().input->uiEnabled);
+  MessageBoxWnd::Instance().Close();
+  Frames(2);
+  EXPECT_TRUE(engine().input->uiEnabled);
+}
+
+// Opens, hides, shows, stacks and closes in any order. After each step the right
+// window has the turn and takes touches.
+TEST_F(WindowsTest, AnyOrderLeavesTheRightWindowInCharge) {
+  A::style = WindowStyle::Background | WindowStyle::MainMenu;
+  B::style = WindowStyle::Background | WindowStyle::ShowResources | WindowStyle::InRootLayer;
+  C::style = WindowStyle::KeepOriginal | WindowStyle::Return;
+  C::layer = ECanvasLayer::Popup;
+  D::style = WindowStyle::Background | WindowStyle::HideResources;
+  D::layer = ECanvasLayer::MessageBox;
+  for (int step = 0; step < 4000; ++step) {
+    IWindow& window = all[engine().random.Below(4)]->Instance();
+    const int what = engine().random.Below(5);
+    what == 0   ? window.Close()
+    : what == 1 ? window.Hide()
+    : what == 2 ? window.Show()
+                : window.Open();
+    Frames(step % 8 == 0);
+
+    // The one whose button is hit when all are asked from the front.
+    std::string front;
+    for (const WindowType* type : all)
+      if (Unreachable("button" + type->Name()).empty()) front = type->Name();
+    const Window* active = WindowManager::ActiveWindow();
+    ASSERT_EQ(front, active ? active->PrefabName() : "") << "after step " << step;
+  }
+  WindowManager::CloseAll();
+  EXPECT_EQ(WindowManager::ActiveWindow(), nullptr);
+  EXPECT_THAT(errors, ElementsAre());
+}
+
+// The same with the windows of the game, which must bear any company.
+TEST_F(WindowsTest, TheGamesWindowsComeAndGoInAnyOrder) {
+  gameState().SetPlaySong(SongTable::Instance().GetSongBySortId(1));
+  std::vector<const WindowType*> real = WindowType::All();
+  std::erase_if(real, [](const WindowType* type) {
+    return type->Name().size() < 2 || !engine().templates->Exists("windows/" + type->Name());
+  });
+  std::sort(real.begin(), real.end(), [](auto* a, auto* b) { return a->Name() < b->Name(); });
+  for (int step = 0; step < 3000; ++step) {
+    const WindowType& type = *real[engine().random.Below(static_cast<int>(real.size()))];
+    if (!type.Exist() || engine().random.Chance(0.5f))
+      type.Instance().Open();
+    else
+      type.Instance().Close();
+    Frames(step % 4 == 0);
+    ASSERT_THAT(errors, ElementsAre()) << "after step " << step << " with " << type.Name();
+  }
+  WindowManager::CloseAll();
+  Wait(1);
+  EXPECT_TRUE(engine().input->uiEnabled);
+  A::Instance().Open();
+  EXPECT_EQ(Unreachable("buttonA"), "");
+}
+
+}  // namespace
+
+}  // namespace skip

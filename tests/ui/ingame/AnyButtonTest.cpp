@@ -1,0 +1,71 @@
+#include "PlayedGame.h"
+#include "engine/core/Random.h"
+#include "shell/FixedKeys.h"
+#include "shell/core/Window.h"
+#include "shell/doors/Screens.h"
+
+namespace skip {
+namespace {
+
+class MainUIWnd;
+
+// Somebody touches whatever the screens of a song offer, at any moment: one
+// button or two at once, also while something fades, and looks away in between.
+class AnyButtonTest : public PlayedGame, public testing::WithParamInterface<int> {
+ protected:
+  AnyButtonTest() : PlayedGame(static_cast<std::uint64_t>(GetParam())), chance(GetParam()) {}
+
+  void Frame() override {
+    PlayedGame::Frame();
+    const GameScene* song = GameScene::Instance();
+    const bool covered = GameFlow::Exist<PauseWnd>() || GameFlow::Exist<ReviveWnd>() ||
+                         GameFlow::Exist<PrepareWnd>() || GameFlow::Exist<SettlementWndNew>();
+    if (song && song->IsPlaying && covered) ++playedUnderWindow;
+    const bool result = GameFlow::Exist<SettlementWndNew>();
+    if (result && !resultStood) ++results, rewards = 0;
+    resultStood = result;
+    const int purse = gameState().mAccount ? gameState().mAccount->Gem.Get() : 0;
+    if (std::exchange(gems, purse) < purse) mostRewards = std::max(mostRewards, ++rewards);
+  }
+
+  void TouchSomething() {
+    std::vector<std::string> controls;
+    for (const UiControl& control : engine().ui->Controls())
+      if (control.name != "share" && engine().ui->FindTouchPlace(control.name).found)
+        controls.push_back(control.name);
+    if (controls.empty()) return;
+    const auto any = [&] { return controls[chance.Below(static_cast<int>(controls.size()))]; };
+    TapAll(chance.Chance(0.3f) ? std::vector{any(), any()} : std::vector{any()});
+  }
+
+  Random chance;
+  int playedUnderWindow = 0, results = 0;
+  int gems = 0, rewards = 0, mostRewards = 0;
+  bool resultStood = false;
+};
+
+TEST_P(AnyButtonTest, LeadsToOneResultForEachRunAndNoSongPlaysUnderAWindow) {
+  using Steering = DriveProbe::Steering;
+  Until("lake");
+  for (int step = 0; step < 300 && !HasFailure(); ++step) {
+    steers = chance.Chance(0.6f) ? Steering::Land : Steering::Miss;
+    Play(chance.Between(0.0f, 1.6f));
+    if (chance.Chance(0.05f)) {
+      engine().SetPaused(true);
+      engine().SetPaused(false);
+    }
+    TouchSomething();
+    const IWindow* screen = screens().ActiveWindow();
+    if (screen && screen->PrefabName() == "MainUIWnd") GameFlow::LoadScene(SceneNames::Song);
+  }
+  EXPECT_EQ(playedUnderWindow, 0);
+  EXPECT_EQ(gameState().SettlementTimes, results);
+  EXPECT_GT(results, 5);
+  EXPECT_LE(mostRewards, 2);  // of the run, and for a card
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, AnyButtonTest, testing::Range(1, 4));
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,136 @@
+#include "PlayedGame.h"
+#include "data/tables/SongTable.h"
+#include "engine/core/Messages.h"
+#include "engine/ui/Text.h"
+#include "gameplay/song/PlayStats.h"
+#include "gameplay/song/RunTuning.h"
+#include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
+#include "ui/ingame/InGamePanel.h"
+#include "ui/ingame/InGameWnd.h"
+#include "ui/ingame/JudgeResultQueue.h"
+#include "ui/ingame/LivesDisplay.h"
+
+namespace skip {
+namespace {
+
+class DisplayTest : public PlayedGame {
+ protected:
+  static InGamePanel& Panel() {
+    return *InGameWnd::Instance().WndObject()->GetBelow<InGamePanel>(true);
+  }
+  static void Judge(const char* word) {
+    engine().messages->Send(MessageNames::LevelPopText, std::string("0_") + word);
+  }
+  static bool Shown(const Ref<Object>& object) { return object->IsActive(); }
+};
+
+TEST_F(DisplayTest, TheComboGrowsWithPerfectLandingsAndMultipliesFromTheFifteenth) {
+  StartSong(0.5);
+  steers.reset();
+  const auto shown = [] {
+    return Panel().ComboNum->GetText() + " " + Panel().ScoreMultipleTxt->GetText();
+  };
+  for (int i = 0; i < 14; ++i) Judge("Perfect");
+  EXPECT_EQ(shown(), "14 ×1");
+  Judge("Perfect");
+  EXPECT_EQ(shown(), "15 ×2");
+  for (const char* word : {"Good", "Trap", "Miss"}) {
+    SCOPED_TRACE(word);
+    Judge("Perfect");
+    Judge(word);
+    EXPECT_EQ(shown(), "0 ×1");
+  }
+}
+
+TEST_F(DisplayTest, AtMostThreeMarksStandAndTheNewestLowest) {
+  StartSong(0.5);
+  steers.reset();
+  JudgeResultQueue& queue = *Panel().judgeResultQueue;
+  const auto heights = [&queue] {
+    std::vector<float> heights;
+    for (const Object* mark : queue.object().Children()) heights.push_back(mark->LocalPosition().y);
+    return heights;
+  };
+  for (int i = 0; i < 4; ++i) {
+    queue.AddNewJudgment(i % 2 ? Judgement::GOOD : Judgement::PREFECT);
+    Play(0.05);
+  }
+  Play(0.55);
+  EXPECT_EQ(heights(), queue.positions);
+  Play(1);
+  EXPECT_THAT(heights(), testing::IsEmpty());  // each has gone by itself
+}
+
+TEST_F(DisplayTest, LostLivesGoOutAndSayHowManyTheyWere) {
+  StartSong(0.5);
+  GameScene::Instance()->PauseGame();
+  LivesDisplay& lives = *Panel().lives;
+  const auto lit = [&lives] {
+    int count = 0;
+    for (const Object* life : lives.object().Children())
+      if (const Object* light = life->Find("lit")) count += light->ActiveSelf();
+    return count;
+  };
+  const auto lost = [&lives] {
+    std::vector<Text*> texts;
+    lives.object().CollectBelow(texts);
+    return texts.empty() ? "" : texts.back()->GetText();
+  };
+  lives.RefreshHp("3/3");
+  EXPECT_FALSE(lives.object().IsActive());  // this song has none
+  gameTuning().isNeedShowHpBar = true;
+  const struct {
+    const char* text;
+    int lit;
+    std::string lost;
+  } kSteps[] = {{"3/3", 3, ""}, {"2/3", 2, "-1"}, {"0/3", 0, "-2"}, {"3/3", 3, ""}, {"x", 3, ""}};
+  for (const auto& step : kSteps) {
+    SCOPED_TRACE(step.text);
+    lives.RefreshHp(step.text);
+    EXPECT_EQ(lit(), step.lit);
+    EXPECT_EQ(lost(), step.lost);
+    Play(1);  // the number has risen
+  }
+}
+
+TEST_F(DisplayTest, TheHintToTouchTheLakeFollowsTheFingerAtTheBeginningOnly) {
+  StartSong(1);
+  EXPECT_FALSE(Shown(Panel().UpPausePanel));
+  steers.reset();
+  Play(0.1);
+  EXPECT_TRUE(Shown(Panel().UpPausePanel));
+  steers = DriveProbe::Steering::Land;
+  Play(7);
+  steers.reset();
+  Play(0.1);
+  EXPECT_FALSE(Shown(Panel().UpPausePanel));
+}
+
+TEST_F(DisplayTest, APauseInTheCountDownHoldsTheSongAndTheNextOneCountsAnew) {
+  StartSong(2);
+  const GameScene& song = *GameScene::Instance();
+  Tap("pauseBtn");
+  Tap("continue", "back");  // the second comes too late
+  Play(1.5);
+  EXPECT_TRUE(Shown(Panel().countDownPanel));
+  host.engine().SetPaused(true);
+  host.engine().SetPaused(false);
+  const double stood = song.mPassedTime;
+  Play(5);
+  EXPECT_TRUE(GameFlow::Exist<PauseWnd>());
+  EXPECT_FALSE(Shown(Panel().countDownPanel));
+  EXPECT_EQ(song.mPassedTime, stood);
+
+  Tap("continue");
+  Play(2.8);
+  EXPECT_EQ(song.mPassedTime, stood);
+  Play(0.5);
+  EXPECT_GT(song.mPassedTime, stood);
+  EXPECT_TRUE(Shown(Panel().pauseBtn));
+  EXPECT_FALSE(Shown(Panel().countDownPanel));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,109 @@
+#include "PlayedGame.h"
+#include "engine/ui/Text.h"
+#include "gameplay/song/PlayStats.h"
+#include "services/adverts/HouseCards.h"
+#include "ui/ingame/ReviveWnd.h"
+
+namespace skip {
+namespace {
+
+class FallTest : public PlayedGame {
+ protected:
+  // A song in which a revive has its price.
+  void FallInAnotherSong() {
+    StartSong(2);
+    gameState().NeedTutorial = 0;
+    Fall();
+  }
+  static std::string Text(const char* control) {
+    return ReviveWnd::Instance().WndObject()->Control(control)->Get<skip::Text>()->GetText();
+  }
+  // Where the player is now.
+  static std::string Place() {
+    std::string place;
+    const GameScene* song = GameScene::Instance();
+    if (song && song->IsPlaying) place += "song ";
+    if (GameFlow::Exist<PrepareWnd>() || GameFlow::Exist<GuideWnd>()) place += "start ";
+    if (GameFlow::Exist<SettlementWndNew>()) place += "result ";
+    if (GameFlow::Exist<ReviveWnd>()) place += "offer ";
+    return place;
+  }
+};
+
+TEST_F(FallTest, TheOfferCountsEachSecondOnceAndThenEndsTheRun) {
+  FallInAnotherSong();
+  std::vector<std::string> seen;
+  while (GameFlow::Exist<ReviveWnd>()) {
+    if (seen.empty() || seen.back() != Text("seconds")) seen.push_back(Text("seconds"));
+    ASSERT_LT(seen.size(), 10u);
+    Frame();
+  }
+  EXPECT_THAT(seen, testing::ElementsAre("5", "4", "3", "2", "1", "0"));
+  EXPECT_EQ(Place(), "result ");
+  EXPECT_FALSE(gameState().isclicknothanks);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(FallTest, ACardLeftEarlyLetsTheOfferGoOnFromWhereItStood) {
+  FallInAnotherSong();
+  Play(2.5);
+  const std::string left = Text("seconds");
+  Tap("continue");
+  ASSERT_TRUE(HouseCards::Instance().Showing());
+  Play(3);
+  HouseCards::Instance().Leave();
+  Play(0.1);
+  EXPECT_EQ(Text("seconds"), left);
+  Play(4);
+  EXPECT_EQ(Place(), "result ");
+}
+
+TEST_F(FallTest, ACardOrACoinBringsThePebbleBackToTheStoneItMissed) {
+  FallInAnotherSong();
+  const int coins = gameState().mAccount->ResCoin;
+  const double fellAt = GameScene::Instance()->mPassedTime;
+  Tap("continue");
+  Play(HouseCards::kLength + 0.2);
+  EXPECT_EQ(gameState().TodayReviveTimes, 1);
+  EXPECT_EQ(gameState().mAccount->ResCoin, coins);
+  Play(3.5);
+  EXPECT_EQ(Place(), "song ");
+  EXPECT_NEAR(GameScene::Instance()->mPassedTime, fellAt, 1);
+
+  Fall();
+  Tap("reviveCoin");
+  EXPECT_EQ(gameState().mAccount->ResCoin, coins - 1);
+  Play(4);
+  EXPECT_EQ(Place(), "song ");
+  EXPECT_EQ(PlayStats::Instance().lifeNum, 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+// Two fingers on two ways out: the first holds, and nothing is left behind.
+TEST_F(FallTest, OfTwoWaysOutTakenAtOnceOneHolds) {
+  const std::pair<std::string, std::string> kEnds[] = {{"continue", "song "},
+                                                       {"retry", "start "},
+                                                       {"reviveCoin", "song "},
+                                                       {"nextSong", "start "},
+                                                       {"noThanks", "result "}};
+  gameState().EnterReviveCount = 1;
+  FallInAnotherSong();
+  gameState().mAccount->ResCoin = 100;
+  for (const auto& [first, end] : kEnds)
+    for (const auto& [second, other] : kEnds) {
+      SCOPED_TRACE(first + " and " + second);
+      const int coins = gameState().mAccount->ResCoin, results = gameState().SettlementTimes;
+      Tap(first, second);
+      Play(HouseCards::kLength + 4);
+      EXPECT_EQ(Place(), end);
+      EXPECT_EQ(gameState().mAccount->ResCoin, coins - (first == "reviveCoin" ? 1 : 0));
+      EXPECT_EQ(gameState().SettlementTimes, results + (first == "noThanks" ? 1 : 0));
+      if (Place() == "result ") Tap("replay"), Play(1);
+      if (Place() == "start ") Tap("mStartArea"), Play(1);
+      Fall();
+    }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace skip

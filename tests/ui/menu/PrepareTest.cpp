@@ -1,0 +1,48 @@
+#include "data/tables/SongTable.h"
+#include "engine/ui/Toggle.h"
+#include "ui/UiFixture.h"
+#include "ui/menu/PrepareWnd.h"
+
+namespace skip {
+namespace {
+
+class PrepareTest : public UiTest {
+ protected:
+  PrepareTest() {
+    gameState().SetPlaySong(song);
+    gameState().ShowPlayGameWndNum = 2;  // later than the first time, which has a guide
+  }
+  SongRef song = SongTable::Instance().GetItem(1002);
+};
+
+TEST_F(PrepareTest, OpensInTheModeThatTheSongWasPlayedIn) {
+  const struct {
+    int stored;
+    const char *on, *row;
+  } cases[] = {{0, "mNormalToggle", "stars"},
+               {1, "mHardToggle", "crowns"},
+               {2, "mCrownModeToggle", "cups"},
+               {5, "mHardToggle", "crowns"}};
+  for (const auto& [stored, on, row] : cases) {
+    song->IsHard() = stored;
+    PrepareWnd& window = PrepareWnd::Instance();
+    window.Open();
+    EXPECT_TRUE(window.Need<Toggle>(on).IsOn()) << stored;
+    for (const std::string prize : {"stars", "crowns", "cups"})
+      EXPECT_EQ(window.Need(prize).ActiveSelf(), prize == row) << stored << prize;
+    window.Close();
+  }
+}
+
+TEST_F(PrepareTest, TheWayHomeEndsTheLesson) {
+  gameState().NeedTutorial = gameState().FirstTutorial = 2;
+  PrepareWnd::Instance().Open();
+  Frames(1);
+  Tap("mBackButton");
+  EXPECT_EQ(gameState().NeedTutorial, 0);
+  EXPECT_EQ(gameState().FirstTutorial, 0);
+  EXPECT_EQ(Unreachable("playArea"), "");  // home
+}
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,161 @@
+#include "services/adverts/HouseCards.h"
+#include "ui/UiFixture.h"
+#include "ui/menu/UISongItem.h"
+#include "ui/popups/NotEnoughDiamondWnd.h"
+
+namespace skip {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// A card at home that shows a song of the test's own making.
+class SongCardTest : public UiTest {
+ protected:
+  SongCardTest() { gameState().mAccount->Gem = 300; }
+
+  SongRef Song(SongLockType lock, const std::string& needs) {
+    const SongRef song = SongRef::Make();
+    song->SongId = nextId++;
+    song->Name = "Song " + std::to_string(song->SongId);
+    song->UnlockType = static_cast<int>(lock);
+    song->UnlockNum = needs;
+    return song;
+  }
+  UISongItem& Show(const SongRef& song) {
+    if (!card)
+      card = &UIWidget::Create<UISongItem>(&UIRoot::Instance()->SafeLayer(ECanvasLayer::Main));
+    card->SetData(song);
+    Frames(1);
+    return *card;
+  }
+  std::vector<std::string> WaysIn() const {
+    std::vector<std::string> shown;
+    for (const char* way :
+         {"mBtnEnter", "mBtnCostEnter", "mBtnAdEnter", "mBtnTryEnter", "condition"})
+      if (card->Need(way).IsActive()) shown.push_back(way);
+    return shown;
+  }
+  // The song that is being started, if any.
+  int Started() {
+    Wait(0.2);
+    const SongRef song = std::exchange(gameState().playSong, nullptr);
+    return song ? song->SongId : 0;
+  }
+
+  Ref<UISongItem> card;
+  int nextId = 5001;
+};
+
+TEST_F(SongCardTest, ShowsWhatOpensTheSong) {
+  using enum SongLockType;
+  const struct {
+    SongLockType lock;
+    const char* needs;
+    std::vector<std::string> home, result;
+  } cases[] = {
+      {OPEN, "4", {"condition"}, {"mBtnAdEnter"}},
+      {OPEN, "1", {"mBtnEnter"}, {"mBtnEnter"}},
+      {Crowns, "1|3", {"condition"}, {"mBtnAdEnter"}},
+      {Crowns, "1", {"condition"}, {"mBtnAdEnter"}},  // no number of crowns is ever enough
+      {DIAMOND, "200", {"mBtnCostEnter"}, {"mBtnAdEnter"}},
+      {Gold, "200", {"mBtnCostEnter"}, {"mBtnAdEnter"}},
+      {Activity, "200", {"mBtnCostEnter"}, {"mBtnAdEnter"}},
+      {Try, "200", {"mBtnCostEnter", "mBtnTryEnter"}, {"mBtnAdEnter"}},
+      {ADUnlock, "1", {"mBtnAdEnter"}, {"mBtnAdEnter"}},
+  };
+  for (const auto& [lock, needs, home, result] : cases) {
+    for (const bool onResult : {false, true}) {
+      const SongRef song = Song(lock, needs);
+      Show(song).opensForCard = onResult;
+      card->Refresh();
+      EXPECT_EQ(WaysIn(), onResult ? result : home) << static_cast<int>(lock) << needs;
+      song->IsDailyFreeSong() = 1;
+      card->Refresh();
+      EXPECT_THAT(WaysIn(), ElementsAre("mBtnEnter"));
+    }
+  }
+}
+
+TEST_F(SongCardTest, ANewSongLeavesNothingOfTheOldOne) {
+  const SongRef earned = Song(SongLockType::OPEN, "1");
+  Show(earned);
+  EXPECT_EQ(earned->IsUnLock(), 1);
+  EXPECT_TRUE(card->Need("mUnlockEffect").ActiveSelf());
+  earned->IsDailyFreeSong() = 1;
+  card->Refresh();
+  Show(Song(SongLockType::DIAMOND, "200"));
+  for (const char* trace : {"mUnlockEffect", "DailyFree", "condition"})
+    EXPECT_FALSE(card->Need(trace).ActiveSelf()) << trace;
+  EXPECT_FALSE(card->HasPendingCalls());  // the clock of the free day
+}
+
+TEST_F(SongCardTest, AFreeSongIsClosedAgainAfterMidnight) {
+  const SongRef song = SongTable::Instance().GetItem(1005);
+  song->IsDailyFreeSong() = 1;
+  gameState().DailyFreeSongTime = Now();
+  Show(song);
+  EXPECT_THAT(WaysIn(), ElementsAre("mBtnEnter"));
+  game->Frame(24 * 3600);
+  Wait(1.1);
+  EXPECT_THAT(WaysIn(), ElementsAre("mBtnCostEnter"));
+  EXPECT_FALSE(card->HasPendingCalls());
+}
+
+TEST_F(SongCardTest, GemsOpenASongOnceAndStartIt) {
+  const struct {
+    const char* price;
+    int left;
+    bool opens;
+  } cases[] = {{"301", 300, false}, {"", 300, false}, {"300", 0, true}};
+  for (const auto& [price, left, opens] : cases) {
+    const SongRef song = Song(SongLockType::DIAMOND, price);
+    Show(song);
+    Tap("mBtnCostEnter");
+    EXPECT_EQ(gameState().mAccount->Gem, left) << price;
+    EXPECT_EQ(song->IsUnLock() == 1, opens) << price;
+    EXPECT_EQ(Started(), opens ? song->SongId : 0) << price;
+    GameFlow::Close<NotEnoughDiamondWnd>();
+  }
+}
+
+TEST_F(SongCardTest, AQuietPauseOpensASongOnlyAtItsEnd) {
+  const SongRef song = Song(SongLockType::ADUnlock, "1");
+  Show(song);
+  Tap("mBtnAdEnter");
+  EXPECT_FALSE(Unreachable("mBtnAdEnter").empty());
+  HouseCards::Instance().Leave();
+  Frames(1);
+  EXPECT_EQ(Unreachable("mBtnAdEnter"), "");
+  EXPECT_EQ(song->IsUnLock(), 0);
+  Wait(60);  // until the next one is offered
+
+  Tap("mBtnAdEnter");
+  Show(Song(SongLockType::DIAMOND, "200"));  // the list was drawn anew meanwhile
+  Wait(HouseCards::kLength);
+  EXPECT_EQ(song->IsUnLock(), 1);
+  EXPECT_EQ(Started(), song->SongId);
+}
+
+TEST_F(SongCardTest, ATrialLeavesTheSongClosed) {
+  const SongRef song = Song(SongLockType::Try, "200");
+  Show(song);
+  Tap("mBtnTryEnter");
+  Wait(HouseCards::kLength);
+  EXPECT_EQ(Started(), song->SongId);
+  EXPECT_EQ(song->IsUnLock(), 0);
+}
+
+TEST_F(SongCardTest, TwoTapsOnTheCardPayOnceAndOnlyWhereThatIsTheWayIn) {
+  using enum SongLockType;
+  for (const SongLockType lock : {DIAMOND, Crowns, Gold}) {
+    const SongRef song = Song(lock, "100");
+    Show(song).OnClickCard();
+    card->OnClickCard();
+    EXPECT_EQ(gameState().mAccount->Gem, lock == Gold ? 200 : 300) << static_cast<int>(lock);
+    EXPECT_EQ(Started(), lock == Gold ? song->SongId : 0) << static_cast<int>(lock);
+  }
+}
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,64 @@
+#include <chrono>
+
+#include "ui/UiFixture.h"
+#include "ui/menu/SongSearch.h"
+
+namespace skip {
+namespace {
+
+using SongSearchTest = UiTest;
+
+std::vector<int> Found(const std::string& typed) {
+  std::vector<int> ids;
+  for (const SongRef& song : SongSearch(typed).Find()) ids.push_back(song->SongId);
+  return ids;
+}
+
+TEST_F(SongSearchTest, FindsSongsByNameAndAuthor) {
+  SongTable::Instance().GetItem(1003)->Name = "Μακρινό Φως (Live)";
+  SongTable::Instance().GetItem(1004)->Name = "湖の夜";
+  const std::vector<int> all{1001, 1002, 1003, 1004, 1005, 1006, 1007, 1008};
+  const struct {
+    const char* typed;
+    std::vector<int> ids;
+  } cases[] = {
+      {"", {}},
+      {"   ", {}},
+      {"  LAKESIDE ", {1001, 1005}},
+      {"ferry boats", {1002}},
+      {"glass\tferry boats", {1002, 1005}},
+      {"glass  boats", all},  // an empty word is in every name
+      {"^p", {1002, 1008}},
+      {"μακρ", {1003}},
+      {"ΦΩΣ", {1003}},
+      {"夜", {1004}},
+      {"(live", {1003}},  // no expression, so it is meant as it stands
+      {"(live still", {1003, 1007}},
+      {"\\", {}},
+      {"nobody", {}},
+  };
+  for (const auto& [typed, ids] : cases) EXPECT_EQ(Found(typed), ids) << typed;
+}
+
+TEST_F(SongSearchTest, AnExpressionThatLeadsAstrayTakesNoTime) {
+  SongTable::Instance().GetItem(1001)->Name = std::string(60, 'a') + "!";
+  const auto start = std::chrono::steady_clock::now();
+  EXPECT_THAT(Found("(a+)+$"), testing::IsEmpty());
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
+}
+
+TEST_F(SongSearchTest, SuggestsWhatManyPlayAndThePlayerHasNot) {
+  const auto ids = [] {
+    std::vector<int> found;
+    for (const SongRef& song : GetMostPopularList()) found.push_back(song->SongId);
+    return found;
+  };
+  SongTable& songs = SongTable::Instance();
+  songs.GetItem(1003)->SetIsUnLock(1);
+  songs.GetItem(1001)->SetIsUnLock(1);
+  // The hot ones that are closed, all others that are, then the other hot one.
+  EXPECT_THAT(ids(), testing::ElementsAre(1005, 1006, 1008, 1002, 1004, 1007, 1003));
+}
+
+}  // namespace
+}  // namespace skip

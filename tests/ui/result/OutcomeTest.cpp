@@ -1,0 +1,184 @@
+#include "data/tables/SongTable.h"
+#include "gameplay/song/PlayStats.h"
+#include "services/analytics/AnalyticsService.h"
+#include "shell/GameTuning.h"
+#include "ui/UiFixture.h"
+#include "ui/result/NextSongs.h"
+#include "ui/result/SongOutcome.h"
+
+namespace skip {
+namespace {
+
+std::vector<std::string> reports;
+struct ReportEar : AnalyticsService {
+  void LogEvent(const std::string& name, const ReportValues&) override { reports.push_back(name); }
+};
+const Behind<AnalyticsService, ReportEar> ear;
+
+class OutcomeTest : public UiTest {
+ protected:
+  OutcomeTest() {
+    Choose(1001);
+    song->SetIsUnLock(1);
+    gameState().FirstTutorial = gameState().NeedTutorial = 0;
+  }
+  void Choose(int id) {
+    song = SongTable::Instance().GetItem(id);
+    gameState().SetPlaySong(song);
+  }
+  static SongOutcome Finish(int stars, float progress = 1, int found = 0, int score = 0) {
+    PlayStats& run = PlayStats::Instance();
+    run.StarCount = stars;
+    run.GameProgress = progress;
+    run.DiamondGainCount = found;
+    run.Score = score;
+    return SongOutcome::Settle();
+  }
+  SongRef song;
+  PlayerAccount& account = *gameState().mAccount;
+};
+
+TEST_F(OutcomeTest, TheGradeGoesByHowFarTheRunCameAndTheBestOneStays) {
+  const float kNoNumber = std::numeric_limits<float>::quiet_NaN();
+  for (const auto& [progress, grade, best] :
+       std::initializer_list<std::tuple<float, int, int>>{{0, 1, 1},
+                                                          {0.79f, 1, 1},
+                                                          {0.8f, 2, 2},
+                                                          {0.91f, 3, 3},
+                                                          {0.9f, 2, 3},
+                                                          {kNoNumber, 1, 3}}) {
+    SCOPED_TRACE(progress);
+    EXPECT_EQ(Finish(0, progress).grade, grade);
+    EXPECT_EQ(song->SongGrade(), best);
+  }
+}
+
+TEST_F(OutcomeTest, GemsAreThoseFoundAndAHundredForEachGradeTimesTheBonus) {
+  const struct {
+    float rate;
+    int found, grade, gems, tripled;
+  } kRuns[] = {{1, 37, 3, 337, 111},  {1.25f, 2, 1, 128, 9},
+               {1.01f, 1, 1, 103, 6},  // a gem begun counts,
+               {1.01f, 1, 2, 203, 6},  // but not for a hundredth
+               {1.5f, 7, 1, 161, 33}, {1, 0, 1, 100, 0}};
+  for (const auto& run : kRuns) {
+    SCOPED_TRACE(run.gems);
+    gameTuning().AddGoldGetRate = run.rate;
+    const int before = account.Gem;
+    const float progress = run.grade == 3 ? 1 : run.grade == 2 ? 0.85f : 0.1f;
+    EXPECT_EQ(Finish(0, progress, run.found).gems, run.gems);
+    EXPECT_EQ(account.Gem, before + run.gems);
+    SongOutcome::PayTripleReward();
+    EXPECT_EQ(account.Gem, before + run.gems + run.tripled);
+  }
+}
+
+TEST_F(OutcomeTest, ASongKeepsItsBestInEachMode) {
+  EXPECT_EQ(Finish(5, 1, 0, 900).stars, 3);
+  EXPECT_TRUE(Finish(1, 1, 0, 950).isNewBest);
+  const SongOutcome worse = Finish(2, 1, 0, 800);
+  EXPECT_EQ(worse.newStars, -1);
+  EXPECT_FALSE(worse.isNewBest);
+  EXPECT_EQ(song->StarNum(), 3);
+  EXPECT_EQ(song->ScoreNum(), 950);
+
+  song->IsHard() = 2;
+  Finish(2);
+  song->IsHard() = 1;
+  Finish(1);
+  EXPECT_EQ(song->StarNum(), 3);
+  EXPECT_EQ(song->CupNum(), 2);
+  EXPECT_EQ(song->CrownNum(), 1);
+}
+
+TEST_F(OutcomeTest, AClosedSongLeavesTheHardModeUnlessItBringsMoreCrowns) {
+  song->SetIsUnLock(0);
+  song->IsHard() = 1;
+  Finish(1);
+  EXPECT_EQ(song->IsHard(), 1);
+  Finish(1);
+  EXPECT_EQ(song->IsHard(), 0);
+}
+
+TEST_F(OutcomeTest, ASongThatIsFreeForADayKeepsNoStars) {
+  gameState().DailyFreeSongID = 1001;
+  Finish(3);
+  Finish(3);
+  EXPECT_EQ(song->StarNum(), 0);
+  EXPECT_EQ(account.NewStar, 6);
+}
+
+TEST_F(OutcomeTest, EachMilestoneOfStarsIsReportedOnce) {
+  reports.clear();
+  account.newTotalStar = 4;
+  for (int i = 0; i < 3; ++i) Finish(3);
+  using testing::Contains;
+  for (const char* event : {"star_5", "star_10"}) EXPECT_THAT(reports, Contains(event).Times(1));
+  EXPECT_THAT(reports, testing::Not(Contains("star_15")));
+}
+
+TEST_F(OutcomeTest, TheLessonIsOverWithItsResult) {
+  gameState().FirstTutorial = gameState().NeedTutorial = 2;
+  song->SetIsUnLock(0);
+  Finish(0, 0.1f);
+  EXPECT_EQ(gameState().FirstTutorial, 0);
+  EXPECT_EQ(gameState().NeedTutorial, 0);
+  EXPECT_EQ(song->IsUnLock(), 1);
+}
+
+// --- what comes next
+
+class NextSongsTest : public OutcomeTest {
+ protected:
+  static std::vector<int> Ids(const SongList& songs) {
+    std::vector<int> ids;
+    for (const SongRef& song : songs) ids.push_back(song->SongId);
+    return ids;
+  }
+  static int Next() { return NextSongs::GetNextSongData()->SongId; }
+};
+
+TEST_F(NextSongsTest, NewOpenSongsComeFirstThenClosedOnesThenAllInTurn) {
+  const std::vector<int> all = Ids(SongTable::Instance().GetAllItem());
+  std::vector<int> offered;
+  while (!NextSongs::IsLocked(*NextSongs::GetNextSongData())) {
+    offered.push_back(Next());
+    ASSERT_LE(offered.size(), all.size());
+    gameState().SetUnlockAndPlayedSongID(offered.back());
+  }
+  EXPECT_GT(offered.size(), 1u);
+  EXPECT_EQ(Next(), Next());  // a closed one is offered until it is opened
+
+  for (const SongRef& each : SongTable::Instance().GetAllItem()) {
+    each->SetIsUnLock(1);
+    gameState().SetUnlockAndPlayedSongID(each->SongId);
+  }
+  std::vector<int> turn;
+  for (std::size_t i = 0; i <= all.size(); ++i) turn.push_back(Next());
+  EXPECT_TRUE(std::equal(all.begin(), all.end(), turn.begin()));
+  EXPECT_EQ(turn.back(), all.front());
+}
+
+TEST_F(NextSongsTest, TheListBelowTheResultMovesOnAndBeginsAnewAtItsEnd) {
+  const std::vector<int> first = Ids(NextSongs::GetRecommendedSongList3());
+  const std::vector<int> second = Ids(NextSongs::GetRecommendedSongList3());
+  EXPECT_NE(first, second);
+  EXPECT_EQ(Ids(NextSongs::GetRecommendedSongList3()), first);
+  EXPECT_EQ(gameState().ShowRecommendListCount, 1);
+}
+
+TEST_F(NextSongsTest, SongsThatAreFreeTodayStandNearTheTopUntilTheyArePlayed) {
+  game->Frame(0.01, WallTime(std::chrono::years(56)));  // not the day of the first start
+  gameState().DailyFreeSongID = 1004;
+  gameState().DailyFreeSongID2 = 1005;
+  gameState().DailyFreeSongTime = Now();
+  std::vector<int> songs = Ids(NextSongs::GetRecommendedSongList3());
+  ASSERT_GE(songs.size(), 4u);
+  EXPECT_EQ(songs[1], 1004);
+  EXPECT_THAT(songs, testing::Contains(1005));
+  gameState().SetDailySongPlayed(1004);
+  EXPECT_THAT(Ids(NextSongs::GetRecommendedSongList3()), testing::Not(testing::Contains(1004)));
+}
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,144 @@
+#include "data/tables/SongTable.h"
+#include "engine/render/Animator.h"
+#include "engine/ui/Text.h"
+#include "gameplay/song/PlayStats.h"
+#include "services/adverts/HouseCards.h"
+#include "shell/core/Window.h"
+#include "shell/doors/Screens.h"
+#include "ui/ingame/PlayedGame.h"
+#include "ui/result/DiscoverBallWnd.h"
+#include "ui/result/SettlementWndNew.h"
+
+namespace skip {
+namespace {
+
+class ResultTest : public PlayedGame {
+ protected:
+  // The result of a run that found so much.
+  void Finish(int stars, int gems = 0) {
+    if (!GameScene::Instance() || !GameScene::Instance()->mRoadGame) StartSong(0.5);
+    PlayStats& run = PlayStats::Instance();
+    run.StarCount = stars;
+    run.DiamondGainCount = gems;
+    run.Score = 12345;
+    GameScene::Instance()->FinishLevel();
+  }
+  static Object& Control(const std::string& name) {
+    return *SettlementWndNew::Instance().WndObject()->Control(name);
+  }
+  static std::string TextOn(const std::string& name) {
+    return Control(name).Get<Text>()->GetText();
+  }
+  static std::string Stars() {
+    std::string stars;
+    for (const char* star : {"star0", "star1", "star2"}) {
+      const Animator& icon = *Control(star).Get<Animator>();
+      stars += icon.IsIn("lit") ? 'l' : icon.IsIn("activate") ? 'a' : '-';
+    }
+    return stars;
+  }
+  static std::string Screen() {
+    const IWindow* window = screens().ActiveWindow();
+    return window ? window->PrefabName() : "";
+  }
+};
+
+TEST_F(ResultTest, OnlyTheStarsThatAreNewLightUpOneByOne) {
+  Until("lake");
+  gameState().playSong->StarNum() = 1;
+  StartSong(0.5);
+  Finish(3);
+  EXPECT_EQ(Stars(), "l--");
+  Play(0.3);
+  EXPECT_EQ(Stars(), "la-");
+  Play(0.4);
+  EXPECT_EQ(Stars(), "laa");
+}
+
+TEST_F(ResultTest, ATapShowsAllOfItAtOnceAndTheResultCountsOnce) {
+  Finish(2, 5);
+  const int saved = gameState().mAccount->Gem;
+  Play(0.35);  // stars and points are on their way
+  Tap("page");
+  EXPECT_EQ(Stars(), "ll-");
+  EXPECT_EQ(TextOn("score"), "12\u202F345");
+  EXPECT_EQ(gameState().SettlementOccurCount, 1);
+  Play(3);
+  EXPECT_EQ(Stars(), "ll-");
+  EXPECT_EQ(gameState().SettlementOccurCount, 1);
+  EXPECT_EQ(gameState().mAccount->Gem, saved);
+
+  GameFlow::Close<SettlementWndNew>();
+  Finish(1, 5);
+  Play(1.3);  // the gems fly
+  Tap("page");
+  Play(3);
+  EXPECT_EQ(gameState().SettlementOccurCount, 2);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(ResultTest, ACardTriplesTheGemsOnce) {
+  Finish(1, 10);
+  Play(3);
+  const int before = gameState().mAccount->Gem;
+  Tap("triple");
+  HouseCards::Instance().Leave();
+  Play(0.5);
+  EXPECT_EQ(gameState().mAccount->Gem, before);
+  Tap("triple", "triple");
+  Play(HouseCards::kLength + 0.1);
+  Tap("triple");  // it stands there until the gems have landed
+  Play(HouseCards::kLength + 3);
+  EXPECT_EQ(gameState().mAccount->Gem, before + 30);
+  EXPECT_FALSE(Control("triple").IsActive());
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(ResultTest, OfTwoWaysOutTakenAtOnceOneHolds) {
+  const std::pair<std::string, std::string> kEnds[] = {
+      {"next", "PrepareWnd"}, {"replay", "PrepareWnd"}, {"home", "MainUIWnd"}};
+  for (const auto& [first, end] : kEnds)
+    for (const auto& [second, other] : kEnds) {
+      SCOPED_TRACE(first + " and " + second);
+      Finish(3, 3);
+      Play(0.2);
+      const int playedBefore = gameState().playSong->SongId;
+      Tap(first, second);
+      Play(3);
+      EXPECT_EQ(Screen(), end);
+      EXPECT_EQ(gameState().playSong->SongId != playedBefore, first == "next");
+      if (Screen() == "MainUIWnd") GameFlow::LoadScene("Song"), Play(3);
+      Tap("mStartArea");
+      Play(0.5);
+    }
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+// --- a pebble that was found
+
+TEST_F(ResultTest, TheFirstPebbleIsAGiftAndLaterOnesAskForACard) {
+  Finish(0);
+  Play(1);
+  const auto find = [this](int id) {
+    const WeaponRef pebble = WeaponTable::Instance().GetItem(id);
+    GameFlow::OpenWnd<DiscoverBallWnd>([pebble] { DiscoverBallWnd::Instance().Init(pebble); });
+    Play(0.3);
+    return pebble;
+  };
+  EXPECT_EQ(find(4005)->IsUnlock(), 1);
+  Tap("close");
+  const WeaponRef second = find(4009);
+  Tap("close");
+  EXPECT_EQ(second->IsUnlock(), 0);
+  find(4009);
+  Tap("take");
+  EXPECT_EQ(second->IsUnlock(), 0);
+  Play(HouseCards::kLength + 0.1);
+  EXPECT_EQ(second->IsUnlock(), 1);
+  EXPECT_EQ(gameState().mAccount->SelectedWeaponId, 4009);
+  EXPECT_FALSE(DiscoverBallWnd::Exist());
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+}  // namespace
+}  // namespace skip

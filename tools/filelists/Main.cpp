@@ -1,0 +1,85 @@
+// Writes the lists that tell which files there are, for the package and for a
+// server. Usage:
+//
+//   filelists TO VERSION GROUP=FOLDER[:PART]…
+//
+// A group holds all files below its folder, or those of some parts of it. They
+// are named from the folder on. The version must grow with every change, or
+// the games that are out there will not look.
+//
+// A server is any web server over such a folder, here /srv/skipstone with
+//
+//   base/tables/SongData.txt     comes when the game starts
+//   songs/charts/Tune.txt        these two when Tune is first played
+//   songs/music/Tune.zip         with Tune.flac in it
+//
+//   filelists /srv/skipstone 2 base=/srv/skipstone/base songs=/srv/skipstone/songs
+//
+// and its address as "resourceServer" in the players' settings.json.
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+#include <map>
+#include <stdexcept>
+
+#include "engine/files/Files.h"
+#include "resources/download/ResourceLists.h"
+#include "shell/GameConst.h"
+#include "shell/prefs/Cipher.h"
+#include "shell/util/Numbers.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using namespace skip;
+
+void Collect(const fs::path& folder, const fs::path& part, FileList& list) {
+  for (const auto& file : fs::recursive_directory_iterator(folder / part)) {
+    if (!file.is_regular_file()) continue;
+    const Bytes content = Files::ReadPath(file.path()).value_or(Bytes());
+    const std::string_view text(reinterpret_cast<const char*>(content.data()), content.size());
+    list.files.push_back({file.path().lexically_relative(folder).generic_string(), FileHash(text),
+                          static_cast<int>(content.size())});
+  }
+}
+
+// An unchanged list keeps its date, so that nothing is built anew because of it.
+void Write(const fs::path& to, const std::string& name, const std::string& text) {
+  const std::string path = to / (name + kListEnding);
+  const auto before = Files::ReadPath(path);
+  if (before && std::equal(before->begin(), before->end(), text.begin(), text.end())) return;
+  if (!Files::WritePath(path, text)) throw std::runtime_error(path + " cannot be written");
+}
+
+void WriteLists(const fs::path& to, int version, const std::vector<std::string>& parts) {
+  std::map<std::string, FileList> groups;
+  for (const std::string& part : parts) {
+    const std::size_t folder = part.find('='), inside = part.find(':', folder);
+    if (folder == part.npos) throw std::runtime_error("\"" + part + "\" is not GROUP=FOLDER");
+    FileList& list = groups[part.substr(0, folder)];
+    list.ver = version;
+    Collect(part.substr(folder + 1, inside - folder - 1),
+            inside == part.npos ? "" : part.substr(inside + 1), list);
+  }
+  VersionList all{version, {}};
+  for (auto& [name, list] : groups) {
+    std::ranges::sort(list.files, {}, &ListedFile::name);
+    const std::string text = list.Write();
+    Write(to, name, text);
+    all.groups.push_back({name, FileHash(text), static_cast<int>(list.files.size())});
+  }
+  Write(to, std::string(GameConst::FILE_VERSION), all.Write());
+}
+
+}  // namespace
+
+int main(int count, char** given) try {
+  const std::vector<std::string> arguments(given + 1, given + count);
+  const auto version = arguments.size() < 3 ? std::nullopt : ParseInt(arguments[1]);
+  if (!version) throw std::runtime_error("usage: filelists TO VERSION GROUP=FOLDER[:PART]…");
+  WriteLists(arguments[0], *version, {arguments.begin() + 2, arguments.end()});
+  return 0;
+} catch (const std::exception& error) {
+  std::fprintf(stderr, "%s\n", error.what());
+  return 1;
+}
