@@ -54,6 +54,7 @@ bool DownloadRunner::Update(float frameTime) {
   if (const std::int64_t received = ReceivedBytes(); received != receivedBefore) {
     receivedBefore = received;
     timeLeft = kTimeout;
+    triesLeft = kMaxTries;
   }
   timeLeft -= frameTime;
   if (timeLeft >= 0) return false;

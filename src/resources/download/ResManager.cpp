@@ -122,7 +122,7 @@ void ResManager::AddTask(DownloadTask task) {
 }
 
 void ResManager::Update() {
-  if (isSongPlaying()) return;
+  if (isSongPlaying()) return Interrupt();
   while (static_cast<int>(runnerList.size()) < taskMaxCount && !taskQueue.empty()) {
     runnerList.push_back(std::make_shared<DownloadRunner>(std::move(taskQueue.front())));
     taskQueue.pop_front();
@@ -138,6 +138,15 @@ void ResManager::Update() {
   }
   if (taskQueue.empty() && runnerList.empty())
     for (const auto& finish : std::exchange(onTaskFinish, {})) Guarded("after downloads", finish);
+}
+
+// What is on its way to the disk begins anew later, from where it has come to.
+void ResManager::Interrupt() {
+  std::erase_if(runnerList, [this](const auto& runner) {
+    const bool saves = !runner->task.savePath.empty();
+    if (saves) taskQueue.push_front(std::move(runner->task));
+    return saves;
+  });
 }
 
 void ResManager::Deliver(const DownloadRunner& runner) {

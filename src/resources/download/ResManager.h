@@ -45,7 +45,7 @@ class ResManager : public PlainSingleton<ResManager> {
   void WaitForTaskFinish(std::function<void()> finish);  // in a later frame
   // Nothing is on its way to the disk any more, and nobody is told.
   void ClearTask();
-  // While this says so nothing is begun or handed out.
+  // While this says so, nothing is fetched or handed out.
   std::function<bool()> isSongPlaying = [] { return false; };
   std::function<void()> onTrouble = [] {};  // something did not come
 
@@ -53,6 +53,7 @@ class ResManager : public PlainSingleton<ResManager> {
   ResFileEntry* GetResInfo(const std::string& group, const std::string& name);
   std::string RemoteAddress(const std::string& path) const;
   void AddTask(DownloadTask task);
+  void Interrupt();
   void Deliver(const DownloadRunner& runner);
 
   std::string remoteurl;

@@ -68,7 +68,7 @@ std::vector<SongRow> MainUIWnd::RowsOf(int tab) {
   if (tab == kHome) return UISongList::Rows(HomeSongs());
   if (tab == kHot) return UISongList::Rows(SongTable::Instance().GetTabSongs(SongTab::HOT));
   std::vector<SongRow> rows = UISongList::Rows(Favourites());
-  rows.push_back({{}, TextKeys::ListFooter});
+  rows.push_back({{}, rows.empty() ? TextKeys::NoFavourites : TextKeys::ListFooter});
   return rows;
 }
 
