@@ -71,18 +71,18 @@ TEST_F(NoticesTest, AQuestionIsAnsweredOnce) {
 TEST_F(NoticesTest, LoadingNeverGoesBack) {
   LoadingWnd::Instance().Open();
   LoadingWnd& loading = LoadingWnd::Instance();
-  const auto shown = [&] { return Says(*loading.WndObject(), "percent"); };
+  const auto shown = [&] { return Says(*loading.WndObject(), "label"); };
   loading.UpdateProgress(12);
   loading.UpdateProgress(5);
-  EXPECT_EQ(shown(), "12 %");
+  EXPECT_EQ(shown(), "Loading 12 %");
   loading.StarCoutrineScence();
-  EXPECT_EQ(shown(), "12 %");
+  EXPECT_EQ(shown(), "Loading 12 %");
   Frames(2);
-  EXPECT_EQ(shown(), "15 %");
+  EXPECT_EQ(shown(), "Loading 15 %");
   loading.Close();
   Wait(1);
   LoadingWnd::Instance().Open();
-  EXPECT_EQ(Says(*LoadingWnd::Instance().WndObject(), "percent"), "0 %");
+  EXPECT_EQ(Says(*LoadingWnd::Instance().WndObject(), "label"), "Loading 0 %");
   EXPECT_THAT(errors, ElementsAre());
 }
 

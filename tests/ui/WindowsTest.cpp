@@ -204,15 +204,14 @@ std::set<std::string> Says(const WindowType& type) {
 
 TEST_F(WindowsTest, AnOpenWindowFollowsTheLanguage) {
   gameState().SetPlaySong(SongTable::Instance().GetSongBySortId(1));
-  // While these stand nobody gets to the choice of languages.
-  const std::set<std::string> passing{"PrepareWnd", "ReviveWnd", "SearchWnd", "SettlementWndNew"};
   for (const WindowType* type : RealWindows()) {
-    if (passing.contains(type->Name())) continue;
     const auto speak = [](const char* language) {
       gameState().Language = language;
       LanguageManager::Instance().InitLanguage();
     };
     speak("English");
+    type->Instance().Open();  // the first time some say more
+    type->Instance().Close();
     type->Instance().Open();
     speak("Arabic");
     const std::set<std::string> switched = Says(*type);

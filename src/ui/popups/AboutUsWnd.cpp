@@ -3,6 +3,7 @@
 #include "shell/GameConst.h"
 #include "shell/GameFlow.h"
 #include "shell/GameSettings.h"
+#include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
 
 namespace skip {
@@ -11,7 +12,7 @@ static const RegisteredWindow<AboutUsWnd> registered{"AboutUsWnd"};
 
 void AboutUsWnd::OnCreate() {
   WinStyle = WindowStyle::Background | WindowStyle::HideResources;
-  SetText("number", GameConst::AppVersion);
+  SetWords("version", TextKeys::Version, GameConst::AppVersion);
   OnClick("close", [this] { Close(); });
   SetShown("privacy", !gameSettings().Text(SettingNames::PrivacyPolicy).empty());
   SetShown("terms", !gameSettings().Text(SettingNames::TermsOfService).empty());

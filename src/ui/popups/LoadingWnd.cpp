@@ -6,6 +6,7 @@
 #include "engine/ui/Slider.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameFlow.h"
+#include "shell/TextKeys.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/windows/UIRoot.h"
 
@@ -41,7 +42,7 @@ void LoadingWnd::OnShow() {
   tipTurn = 3 - tipTurn;
 }
 
-void LoadingWnd::ShowNumber(int value) { SetText("percent", std::to_string(value) + " %"); }
+void LoadingWnd::ShowNumber(int value) { SetWords("label", TextKeys::Loading, value); }
 
 void LoadingWnd::UpdateProgress(int value) {
   auto& bar = Need<Slider>("progress");
