@@ -44,6 +44,7 @@ class Driver {
   void Resize(const std::string& size);
   void Save(const std::string& what, const std::string& file);
   void Expect(const Words& words);
+  nlohmann::json Wander(const Words& words);
   nlohmann::json State();
 
   void Frame();
