@@ -51,6 +51,7 @@ inline constexpr std::string_view CardRare = "card_rare";
 inline constexpr std::string_view UnlockAtLevel = "unlock_at_level";
 inline constexpr std::string_view SongForCard = "song_for_card";  // opens for a quiet pause
 inline constexpr std::string_view ListFooter = "list_footer";
+inline constexpr std::string_view NoFavourites = "no_favourites";
 inline constexpr std::string_view SongHeadline = "song_headline";  // not enough gems for it
 inline constexpr std::string_view ItemHeadline = "item_headline";
 inline constexpr std::string_view LockedSongHint = "locked_song_hint";

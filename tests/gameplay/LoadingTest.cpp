@@ -100,7 +100,7 @@ TEST_F(LoadingTest, WhatCannotBePlayedLeadsBackHomeWithANotice) {
   for (const auto& [file, content] : cases) {
     SCOPED_TRACE(testing::Message() << file << ": " << (content ? content : "missing"));
     const std::filesystem::path path = std::filesystem::path(package.path) / file;
-    const std::filesystem::path whole = path.string() + ".whole";
+    const std::filesystem::path whole = std::filesystem::path(data.path) / "aside";
     std::filesystem::rename(path, whole);
     if (content) package.Write(file, content);
     LoadSong();

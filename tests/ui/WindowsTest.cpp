@@ -1,6 +1,5 @@
 #include "UiFixture.h"
 #include "data/tables/SongTable.h"
-#include "shell/GameFlow.h"
 #include "shell/core/Window.h"
 #include "ui/popups/MessageBoxWnd.h"
 #include "ui/windows/WindowManager.h"
@@ -172,11 +171,10 @@ TEST_F(WindowsTest, TheGamesWindowsComeAndGoInAnyOrder) {
   std::sort(real.begin(), real.end(), [](auto* a, auto* b) { return a->Name() < b->Name(); });
   for (int step = 0; step < 3000; ++step) {
     const WindowType& type = *real[engine().random.Below(static_cast<int>(real.size()))];
-    const int what = engine().random.Below(4);
-    if (what > 1)
-      GameFlow::OpenWindow(&type, {});
-    else if (type.Exist())
-      what ? type.Instance().Hide() : type.Instance().Close();
+    if (!type.Exist() || engine().random.Chance(0.5f))
+      type.Instance().Open();
+    else
+      type.Instance().Close();
     Frames(step % 4 == 0);
     ASSERT_THAT(errors, ElementsAre()) << "after step " << step << " with " << type.Name();
   }

@@ -26,6 +26,8 @@ class Driver {
 
   // Always has "t", the game's time; "error" tells that it could not be done.
   nlohmann::json Do(const std::string& line);
+  // What "steer" does before each frame; for those who make the frames themselves.
+  void MoveSteeringFinger();
 
  private:
   using Words = std::vector<std::string>;
@@ -47,7 +49,6 @@ class Driver {
 
   void Frame();
   void Push(InputEvent::Kind kind, int finger, Vec2 fromBottom);
-  void MoveSteeringFinger();
 
   TestHost& host;
   std::optional<DriveProbe::Steering> steering;

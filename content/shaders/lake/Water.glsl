@@ -30,6 +30,9 @@ void main() {
   // Waves that lean towards the viewer show the deep, the others the sky.
   float face = clamp(1.0 - steep - slope.y * 0.5, 0.0, 1.0);
   float shine = 0.16 + 0.84 * face * face;
+  // Below the viewer the lake is calm and dark; only the glints go on.
+  float near = clamp(steep * 2.0 - 0.9, 0.0, 1.0);
+  shine *= 1.0 - 0.8 * near;
   float spark = first.z * first.z * clamp(second.w * 2.0 - 0.7, 0.0, 1.0);
-  ink = vec4(mix(deep.rgb, mirror, shine * 0.96) + glint.rgb * (glint.a * spark * (0.25 + 0.5 * face)), 1.0);
+  ink = vec4(mix(deep.rgb * (1.0 - 0.45 * near), mirror, shine * 0.96) + glint.rgb * (glint.a * spark * (0.25 + 0.5 * face)), 1.0);
 }

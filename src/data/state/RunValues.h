@@ -68,9 +68,7 @@ class RunValues {
   Held<ShopAdRecords> mshopInChina;
 
   // --- the song list
-  Ref<Mortal> tryPlaySong;      // the card that plays a preview
-  Ref<Mortal> LoadTryPlaySong;  // the card whose preview is loading
-  int mAuditionId = -1;         // the song of that preview
+  int mAuditionId = -1;         // the song of which a part is heard; -1: none
   std::vector<int> dirtySongs;  // cards to draw again
   std::vector<int> NotNetCanPlaySongList;
   bool autoOpenBackPanel = false;

@@ -64,10 +64,6 @@ struct Mixer::Voice {
 
 namespace {
 
-// A card fetches its first pieces all at once, to have a store; from then on every
-// new piece waits behind that. By now it is known how long.
-constexpr double kStoreIsFull = 0.5;
-
 double SecondsBetween(Mixer::Time from, Mixer::Time to) {
   return std::chrono::duration<double>(to - from).count();
 }
@@ -200,9 +196,9 @@ double Mixer::Position(int number, Time now) const {
   if (!voice) return 0;
   const double pitch = voice->settings.pitch;
   if (voice->since) return voice->from + SecondsBetween(*voice->since, now) * pitch;
-  // What was mixed last is heard when the card's store has been played.
+  // A card plays one piece while it fetches the next, which is heard after that.
   const double ahead =
-      forSoundCard && !paused ? std::max(store - SecondsBetween(fetched, now), 0.0) : 0;
+      forSoundCard && !paused ? std::max(2 * pieceSeconds - SecondsBetween(fetched, now), 0.0) : 0;
   if (!voice->source) return (-static_cast<double>(voice->wait) / kRate - ahead) * pitch;
   ALint sample = 0;
   alGetSourcei(voice->source, AL_SAMPLE_OFFSET, &sample);
@@ -258,20 +254,10 @@ void Mixer::SmoothJump(float* to, int frames) {
   jumped = false;
 }
 
-void Mixer::NoteStore(int frames, Time now) {
-  const double piece = static_cast<double>(frames) / kRate;
-  if (fetchedSeconds == 0) firstFetched = now;
-  const double passed = SecondsBetween(firstFetched, now);
-  if (passed > kStoreIsFull) return;
-  fetchedSeconds += piece;
-  store = std::max({store, piece, fetchedSeconds - passed});
-}
-
-void Mixer::PlaceDue(int frames, Time now) {
-  const double untilHeard = store - static_cast<double>(frames) / kRate;
+void Mixer::PlaceDue(Time now) {
   for (const auto& voice : voices)
     if (voice->since && !voice->ended) {
-      const double late = SecondsBetween(*voice->since, now) + untilHeard;
+      const double late = SecondsBetween(*voice->since, now) + pieceSeconds;
       Place(*voice, voice->from + late * voice->settings.pitch);
     }
 }
@@ -279,11 +265,11 @@ void Mixer::PlaceDue(int frames, Time now) {
 void Mixer::Mix(float* to, int frames, Time now) {
   if (frames <= 0) return;
   const std::lock_guard lock(mutex);
-  if (forSoundCard) NoteStore(frames, now);
+  pieceSeconds = static_cast<double>(frames) / kRate;
   if (paused) {
     std::fill_n(to, 2 * frames, 0.0f);
   } else {
-    PlaceDue(frames, now);
+    PlaceDue(now);
     RenderVoices(to, frames);
   }
   // A new volume is reached within the piece, not at once.

@@ -56,8 +56,7 @@ class Mixer {
   Voice* Find(int voice) const;
   static void Place(Voice& voice, double second);  // of the next sample; below 0: silence first
   static void Begin(Voice& voice, double second);
-  void PlaceDue(int frames, Time now);
-  void NoteStore(int frames, Time now);
+  void PlaceDue(Time now);
   void RenderVoices(float* to, int frames);
   void SmoothJump(float* to, int frames);
 
@@ -69,10 +68,8 @@ class Mixer {
   bool jumped = false;  // a voice was cut off, or all of them
   float last[2] = {};   // of the piece before
   float volume = 1, heardVolume = 1;
-  // --- what a sound card has fetched and not played yet
-  Time firstFetched{}, fetched{};  // the first piece and the last one
-  double fetchedSeconds = 0;       // of sound, in the card's first moments
-  double store = 0;                // seconds from a fetch until its last sample is heard
+  double pieceSeconds = 0;  // length of the last piece
+  Time fetched{};
 };
 
 }  // namespace skip

@@ -21,8 +21,8 @@ struct DownloadTask {
   std::function<void(float)> onProgress;
 };
 
-// Brings one task. A server that falls silent is asked again, three times at
-// most; what has come by then is kept.
+// Brings one task. A server that falls silent is asked for the rest; after three
+// times without a word it is given up. What has come by then is kept.
 class DownloadRunner {
  public:
   explicit DownloadRunner(DownloadTask task);

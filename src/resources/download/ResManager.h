@@ -45,14 +45,16 @@ class ResManager : public PlainSingleton<ResManager> {
   void WaitForTaskFinish(std::function<void()> finish);  // in a later frame
   // Nothing is on its way to the disk any more, and nobody is told.
   void ClearTask();
-  // While this says so nothing is begun or handed out.
+  // While this says so, nothing is fetched or handed out.
   std::function<bool()> isSongPlaying = [] { return false; };
   std::function<void()> onTrouble = [] {};  // something did not come
 
  private:
   ResFileEntry* GetResInfo(const std::string& group, const std::string& name);
+  void TakeFile(ResFileEntry file, const Bytes& content, const std::string& error);
   std::string RemoteAddress(const std::string& path) const;
   void AddTask(DownloadTask task);
+  void Interrupt();
   void Deliver(const DownloadRunner& runner);
 
   std::string remoteurl;

@@ -14,12 +14,12 @@ constexpr std::string_view kCount = " files:";
 
 std::vector<std::string_view> Split(std::string_view text, std::string_view dividers) {
   std::vector<std::string_view> parts;
-  while (!text.empty()) {
-    const std::size_t end = std::min(text.find_first_of(dividers), text.size());
-    if (end > 0) parts.push_back(text.substr(0, end));
-    text.remove_prefix(std::min(end + 1, text.size()));
+  while (true) {
+    const std::size_t end = text.find_first_of(dividers);
+    parts.push_back(text.substr(0, end));
+    if (end == text.npos) return parts;
+    text.remove_prefix(end + 1);
   }
-  return parts;
 }
 
 // The header, which may stand anywhere, and the fields of every other line. With
@@ -28,6 +28,7 @@ struct Lines {
   Lines(std::string_view text, std::size_t fields) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
     for (const std::string_view line : Split(text, "\r\n")) {
+      if (line.empty()) continue;
       if (line.starts_with(kVersion)) {
         header = line.substr(kVersion.size());
         continue;

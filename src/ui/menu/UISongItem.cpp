@@ -2,8 +2,10 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/tables/DailyFreeSongs.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
+#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
 #include "ui/menu/EnterSong.h"
@@ -62,6 +64,7 @@ void UISongItem::Initialize() {
   OnClick("mBtnAdEnter", [this] { OnClickAdEnter(); });
   OnClick("mBtnTryEnter", [this] { AskForCard(RewardAdType::TryPlayGame); });
   OnClick("mBtnTryPlay", [this] { TryPlaySong::Instance().Listen(Data()); });
+  OnClick("mLoadProgress", [this] { TryPlaySong::Instance().Listen(Data()); });
   OnClick("mBtnTryPause", [] { TryPlaySong::Instance().EndListening(); });
   GameFlow::AddISong(this);
   LanguageManager::Instance().OnLanguageChange.Add(*this, [this] {
@@ -113,6 +116,8 @@ void UISongItem::ShowLock() {
   SetShown("mLockIcon", !open);
   Need<AlphaGroup>("about").alpha = open ? 1 : kClosed;
   Need<UIStarList>("stars").SetNum(song.StarNum());
+  SetShown("mPassInfo", open && song.Reward > 0);
+  SetText("mGemNum", AmountText(song.GemNum()) + "/" + AmountText(song.Reward));
   SetShown("mStarListGo", !free && (open || song.LockType() == SongLockType::OPEN));
 
   const bool fresh = !open && song.InPos == 1;
@@ -121,19 +126,23 @@ void UISongItem::ShowLock() {
   SetShown("mDailyFreeTag", free);
   SetShown("DailyFree", free);
   CancelCalls();
-  if (free) Every(0, 1, [this] { ShowTimeLeft(); });
+  if (!free) return;
+  ShowTimeLeft();
+  Every(1, 1, [this] { ShowTimeLeft(); });
 }
 
 void UISongItem::ShowTimeLeft() {
   const DateTime midnight =
       std::chrono::floor<std::chrono::days>(gameState().DailyFreeSongTime.Get()) +
       std::chrono::days(1);
-  if (GameUtil::IsNewerDay(midnight, Now())) {
-    SetText("dailyfreecountdowntxt", ClockText(midnight - Now()));
-    return;
-  }
-  CancelCalls();
-  MainUIWnd::UpdateAllSong();  // which draws the songs of the new day
+  SetText("dailyfreecountdowntxt", ClockText(std::max(midnight - Now(), std::chrono::seconds(0))));
+  if (GameUtil::IsNewerDay(midnight, Now())) return;
+  In(0, [this] {  // other songs are free now
+    DailyFreeSongs::SetSongData();
+    Refresh();
+    MainUIWnd::UpdateAllSong();
+    GameFlow::SendMessage(this, MessageNames::RefreshSettlementSongData);
+  });
 }
 
 void UISongItem::UnLockSongUI() {

@@ -118,18 +118,15 @@ TEST(MixerTest, ManyLoudVoicesStayWithinFullScale) {
   for (const float sample : Mix(mixer, 800)) ASSERT_LE(std::abs(sample), 1);
 }
 
-// A sound card: it begins by fetching a store of pieces and fetches the next one
-// when there is room for it again.
+// A sound card: while it plays one piece, it fetches the next.
 class Card {
  public:
-  static constexpr int kPiece = 512;
-  explicit Card(int pieces) : held(pieces * kPiece) {}
-
   void Run(double seconds) {
     for (const double end = now + seconds; now < end; now += 1e-4)
-      while (static_cast<int>(line.size()) - Playing() + kPiece <= held) {
-        const auto piece = MixAt(kPiece);
-        line.insert(line.end(), piece.begin(), piece.end());
+      while (static_cast<int>(line.size()) - Playing() <= kPiece) {
+        std::vector<float> both(2 * kPiece);
+        mixer.Mix(both.data(), kPiece, Now());
+        for (int i = 0; i < kPiece; ++i) line.push_back(both[2 * i]);
       }
   }
   float Heard() const { return line[Playing()]; }
@@ -139,36 +136,29 @@ class Card {
   Mixer mixer{true};
 
  private:
+  static constexpr int kPiece = 512;
   int Playing() const { return static_cast<int>(now * Mixer::kRate); }
-  std::vector<float> MixAt(int frames) {
-    std::vector<float> both(2 * frames), left;
-    mixer.Mix(both.data(), frames, Now());
-    for (int i = 0; i < frames; ++i) left.push_back(both[2 * i]);
-    return left;
-  }
-  int held;
   double now = 0;
-  std::vector<float> line;
+  std::vector<float> line = std::vector<float>(kPiece);  // it begins with silence
 };
 
 TEST(MixerTest, MusicOnASoundCardIsHeardWhenItIsDue) {
-  for (const int pieces : {1, 2, 4})
-    for (const double from : {0.1, 0.0, -0.05}) {
-      SCOPED_TRACE(testing::Message() << pieces << " pieces, from " << from);
-      Card card(pieces);
-      card.Run(1.003);
-      const Mixer::Time frame = card.Now();
-      card.Run(0.004);  // the game has other things to do first
-      const int voice = card.mixer.Play(Ramp(30000), from, {}, frame);
-      for (int i = 0; i < 40; ++i) {
-        card.Run(0.0071);
-        const double due = from + std::chrono::duration<double>(card.Now() - frame).count();
-        EXPECT_NEAR(card.mixer.Position(voice, card.Now()), due, 2e-4);
-        if (i > 8) {
-          ASSERT_NEAR(card.Heard() * 32768 / Mixer::kRate, due, 2e-4);
-        }
+  for (const double from : {0.1, 0.0, -0.05}) {
+    SCOPED_TRACE(from);
+    Card card;
+    card.Run(0.103);
+    const Mixer::Time frame = card.Now();
+    card.Run(0.004);  // the game has other things to do first
+    const int voice = card.mixer.Play(Ramp(30000), from, {}, frame);
+    for (int i = 0; i < 40; ++i) {
+      card.Run(0.0071);
+      const double due = from + std::chrono::duration<double>(card.Now() - frame).count();
+      EXPECT_NEAR(card.mixer.Position(voice, card.Now()), due, 2e-4);
+      if (i > 8) {
+        ASSERT_NEAR(card.Heard() * 32768 / Mixer::kRate, due, 2e-4);
       }
     }
+  }
 }
 
 TEST(MixerTest, AClipOutlivesItsMixer) {

@@ -4,17 +4,21 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <functional>
 #include <string>
+#include <string_view>
 #include <thread>
 #include <vector>
 
 namespace skip {
 
 // A web server on this machine: one request a connection, answered with
-// whatever bytes the test wants. An empty answer keeps the line open and silent.
+// whatever bytes the test wants. An empty answer keeps the line open and silent,
+// and so does one that ends in kThenSilence, once it has been sent.
 class TestServer {
  public:
+  static constexpr std::string_view kThenSilence = "<then silence>";
   using Answer = std::function<std::string(const std::string& request)>;
 
   explicit TestServer(Answer given) : answer(std::move(given)) {
@@ -48,15 +52,17 @@ class TestServer {
       for (ssize_t got; request.find("\r\n\r\n") == std::string::npos &&
                         (got = ::read(line, piece, sizeof piece)) > 0;)
         request.append(piece, static_cast<std::size_t>(got));
-      const std::string text = answer(request);
-      if (text.empty()) {
-        silent.push_back(line);
-        continue;
-      }
+      std::string text = answer(request);
+      const bool stays = text.empty() || text.ends_with(kThenSilence);
+      if (stays) text.resize(text.size() - std::min(text.size(), kThenSilence.size()));
       for (std::size_t sent = 0; sent < text.size();) {
         const ssize_t more = ::send(line, text.data() + sent, text.size() - sent, MSG_NOSIGNAL);
         if (more <= 0) break;
         sent += static_cast<std::size_t>(more);
+      }
+      if (stays) {
+        silent.push_back(line);
+        continue;
       }
       ::shutdown(line, SHUT_WR);
       while (::read(line, piece, sizeof piece) > 0) {

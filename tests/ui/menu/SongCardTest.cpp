@@ -90,6 +90,18 @@ TEST_F(SongCardTest, ANewSongLeavesNothingOfTheOldOne) {
   EXPECT_FALSE(card->HasPendingCalls());  // the clock of the free day
 }
 
+TEST_F(SongCardTest, AFreeSongIsClosedAgainAfterMidnight) {
+  const SongRef song = SongTable::Instance().GetItem(1005);
+  song->IsDailyFreeSong() = 1;
+  gameState().DailyFreeSongTime = Now();
+  Show(song);
+  EXPECT_THAT(WaysIn(), ElementsAre("mBtnEnter"));
+  game->Frame(24 * 3600);
+  Wait(1.1);
+  EXPECT_THAT(WaysIn(), ElementsAre("mBtnCostEnter"));
+  EXPECT_FALSE(card->HasPendingCalls());
+}
+
 TEST_F(SongCardTest, GemsOpenASongOnceAndStartIt) {
   const struct {
     const char* price;

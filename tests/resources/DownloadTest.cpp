@@ -1,0 +1,277 @@
+#include <gmock/gmock.h>
+#include <sys/resource.h>
+
+#include <csignal>
+
+#include "ResourceServer.h"
+#include "engine/EngineFixture.h"
+#include "engine/net/Http.h"
+#include "resources/download/ResManager.h"
+#include "resources/download/UpdateHelper.h"
+#include "resources/loaders/ChartLoader.h"
+#include "shell/RoomsAbove.h"
+#include "shell/TextKeys.h"
+
+namespace skip {
+namespace {
+
+using Way = ResourceServer::Way;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+// A game that has begun over a package with two files, and a server that knows
+// a third one.
+class DownloadTest : public EngineTest {
+ protected:
+  DownloadTest() {
+    std::string text;
+    for (int i = 0; i < 500; ++i) text += std::to_string(i) + ". stone\n";
+    tune = text;
+    const auto line = [](const std::string& name, const std::string& content) {
+      return name + "|" + FileHash(content) + "|" + std::to_string(content.size()) + "\n";
+    };
+    package.Write("resources/version_1.txt", "ver:1\nbase|-|1\nsongs|-|1\n");
+    package.Write("resources/base.txt", "ver:1 files:1\n" + line("tables/Songs.txt", kTable));
+    package.Write("resources/songs.txt", "ver:1 files:1\n" + line("charts/Old.txt", "old"));
+    package.Write("tables/Songs.txt", kTable);
+    package.Write("charts/Old.txt", "old");
+    server.Publish(offer = {{"base/tables/Songs.txt", kTable},
+                            {"songs/charts/Old.txt", "old"},
+                            {"songs/charts/Tune.txt", tune}});
+  }
+
+  // The time in seconds that a player waits for the start.
+  double Start(const std::string& address) {
+    Restart();
+    bool finished = false;
+    ResourceUpdate update{.remoteUrl = address, .groups = {"base", "songs"}};
+    UpdateHelper::Instance().BeginUpdate(update, [&] { finished = true; });
+    const double begun = engine().clock.RealNow();
+    RunUntil([&] { return finished; });
+    return engine().clock.RealNow() - begun;
+  }
+  double Start() { return Start(server.Address()); }
+
+  template <class Condition>
+  void RunUntil(Condition done, double seconds = 60) {
+    const double end = engine().clock.RealNow() + seconds;
+    while (!done() && engine().clock.RealNow() < end) {
+      engine().http->Wait(0.005f);
+      Frames(1, 0.05);
+    }
+  }
+  void RunUntilIdle() {
+    bool idle = false;
+    ResManager::Instance().WaitForTaskFinish([&] { idle = true; });
+    RunUntil([&] { return idle; });
+  }
+  std::string LoadChart(const std::string& name) {
+    ChartLoader& charts = ChartLoader::Instance();
+    std::vector<int> answers;
+    charts.Preload({name}, [&](int index) { answers.push_back(index); });
+    RunUntil([&] { return !answers.empty(); });
+    EXPECT_EQ(answers.size(), 1u);
+    const std::string text = answers == std::vector{0} ? charts.Load(name).value() : "none";
+    charts.UnloadAll();
+    return text;
+  }
+  std::string Leftover() const {
+    return engine().files->ReadText("downloads/songs/charts/Tune.txt.part").value_or("none");
+  }
+
+  static constexpr const char* kTable = "songs\nId\tName\n1\tOld\n";
+  std::string tune;
+  std::map<std::string, std::string> offer;
+  ResourceServer server;
+};
+
+TEST_F(DownloadTest, WhateverTheServerDoesAFileIsWholeOrNotThere) {
+  const std::string begun = tune.substr(0, 1000);
+  const struct {
+    const char* what;
+    std::string leftover;  // of an earlier start
+    Way way;
+    bool comes;
+    std::vector<std::string> asked;
+  } cases[] = {
+      {"a new file", "", Way::Good, true, {"all"}},
+      {"the rest", begun, Way::Good, true, {"rest"}},
+      {"no parts", begun, Way::KnowsNoRanges, true, {"rest"}},
+      {"no such part", begun, Way::HasNoSuchRange, true, {"rest", "all"}},
+      {"the wrong part", begun, Way::WrongRange, true, {"rest", "all"}},
+      {"a leftover that is too long", tune + "more", Way::HasNoSuchRange, true, {"rest", "all"}},
+      {"silence in the middle", "", Way::FallsSilent, true, {"all", "rest"}},
+      {"cut off", begun, Way::CutInTheMiddle, false, {"rest"}},
+      {"silent", begun, Way::Silent, false, {"rest", "rest", "rest"}},
+      {"an error page", "", Way::ErrorPage, false, {"all"}},
+      {"an error page for a part", begun, Way::ErrorPage, false, {"rest"}},
+      {"no such file", begun, Way::NotFound, false, {"rest"}},
+  };
+  for (const auto& [what, leftover, way, comes, asked] : cases) {
+    SCOPED_TRACE(what);
+    Start();
+    engine().files->Remove("downloads");
+    if (!leftover.empty()) engine().files->Write("downloads/songs/charts/Tune.txt.part", leftover);
+    server.TakeAsked();
+    server.Serve("Tune", way);
+    EXPECT_EQ(LoadChart("Tune"), comes ? tune : "none");
+    std::vector<std::string> parts;
+    for (const std::string& request : server.TakeAsked())
+      parts.push_back(request.find(" from ") == request.npos ? "all" : "rest");
+    EXPECT_EQ(parts, asked);
+
+    // Nothing is lost: once the server is well again, the file comes.
+    server.Serve("Tune", Way::Good);
+    EXPECT_EQ(LoadChart("Tune"), tune);
+    EXPECT_EQ(Leftover(), "none");
+  }
+}
+
+TEST_F(DownloadTest, AFullDiskCostsNothingButTheNewFile) {
+  const RoomsAbove rooms;
+  Start();
+  std::signal(SIGXFSZ, SIG_IGN);
+  rlimit before{};
+  ::getrlimit(RLIMIT_FSIZE, &before);
+  rlimit small = before;
+  small.rlim_cur = 2000;
+  ::setrlimit(RLIMIT_FSIZE, &small);
+  EXPECT_EQ(LoadChart("Tune"), "none");
+  EXPECT_EQ(LoadChart("Tune"), "none");
+  EXPECT_EQ(LoadChart("Old"), "old");
+  EXPECT_THAT(RoomsAbove::toasts, ElementsAre(TextKeys::DownloadNotSaved)) << "said once";
+  ::setrlimit(RLIMIT_FSIZE, &before);
+  EXPECT_EQ(LoadChart("Tune"), tune);
+}
+
+TEST_F(DownloadTest, TheStartFindsWhatIsNewAndKeepsWhatTheServerHasDropped) {
+  const std::string table = std::string(kTable) + "2\tTune\n";
+  offer["base/tables/Songs.txt"] = table;
+  offer["songs/charts/Old.txt"] = "changed";
+  server.Publish(offer);
+  Start();
+  RunUntilIdle();
+  const auto text = [](const std::string& group, const std::string& name) {
+    const auto content = ResManager::Instance().Load(group, name);
+    return content ? std::string(content->begin(), content->end()) : "none";
+  };
+  EXPECT_EQ(text("base", "tables/Songs.txt"), table);
+  EXPECT_EQ(LoadChart("Old"), "changed");
+  EXPECT_EQ(text("songs", "charts/Tune.txt"), "none") << "nobody has played it";
+  EXPECT_EQ(LoadChart("Tune"), tune);
+
+  // It asks one short question when nothing has changed, and needs no server for what it has.
+  server.TakeAsked();
+  Start();
+  RunUntilIdle();
+  EXPECT_THAT(server.TakeAsked(), ElementsAre("version_1.txt"));
+  offer.erase("songs/charts/Tune.txt");
+  server.Publish(offer);
+  Start();
+  RunUntilIdle();
+  Start("");
+  EXPECT_EQ(text("base", "tables/Songs.txt"), table);
+  EXPECT_EQ(LoadChart("Tune"), tune) << "although the server does not name it any more";
+
+  // What the player has deleted comes again.
+  engine().files->Remove("downloads/base/tables");
+  Start();
+  RunUntilIdle();
+  EXPECT_EQ(text("base", "tables/Songs.txt"), table);
+
+  // A newer game brings newer files along than the server had.
+  package.Write("resources/songs.txt", "ver:9 files:1\ncharts/Old.txt|-|3\n");
+  Start("");
+  EXPECT_EQ(LoadChart("Old"), "old");
+}
+
+TEST_F(DownloadTest, NoServerHoldsUpTheStart) {
+  offer["base/tables/Songs.txt"] = "newer\nId\n1\n";
+  server.Publish(offer);
+  const struct {
+    const char* what;
+    const char* path;
+    Way way;
+    double longest;
+  } cases[] = {{"silence", "version", Way::Silent, 3},
+               {"a silent list", "base.txt", Way::Silent, 3},
+               {"a silent file", "Songs", Way::Silent, 0.8},
+               {"an error page as version", "version", Way::ErrorPage, 0.8},
+               {"an error page as list", "base.txt", Way::ErrorPage, 0.8},
+               {"nothing", "", Way::NotFound, 0.8}};
+  for (const auto& [what, path, way, longest] : cases) {
+    SCOPED_TRACE(what);
+    server.Serve(path, way);
+    EXPECT_LE(Start(), longest);
+    EXPECT_EQ(LoadChart("Old"), "old");
+    server.Serve(path, Way::Good);
+    RunUntilIdle();
+    Start();
+    RunUntilIdle();
+    EXPECT_EQ(ResManager::Instance().Load("base", "tables/Songs.txt")->front(), 'n')
+        << "it is found at the next start";
+    Restart();
+    engine().files->Remove("downloads");
+  }
+  EXPECT_LE(Start("http://127.0.0.1:1/"), 0.8) << "nobody there";
+  EXPECT_LE(Start(""), 0.2) << "no server at all";
+}
+
+TEST_F(DownloadTest, AddressesAreMadeFromNames) {
+  Start(server.Address() + "get/{0}?game=1");
+  EXPECT_THAT(server.TakeAsked(), ElementsAre("get/version_1.txt?game=1"));
+  Start();
+  server.TakeAsked();
+  LoadChart("50% #1?");
+  EXPECT_THAT(server.TakeAsked(), ElementsAre("songs/charts/50%25%20%231%3F.txt"));
+}
+
+TEST_F(DownloadTest, NamesCannotLeadOutOfTheFolder) {
+  server.Put("songs.txt",
+             "ver:2 files:4\n../../escaped|h|4\n/tmp/escaped|h|4\n"
+             "charts/../../../escaped|h|4\ncharts/Tune.txt|h|" +
+                 std::to_string(tune.size()) + "\n");
+  Start();
+  RunUntilIdle();
+  std::vector<std::string> names;
+  for (const ResFileEntry* entry : ResManager::Instance().GetNeedDownloadRes("songs"))
+    names.push_back(entry->name);
+  EXPECT_THAT(names, ElementsAre("charts/Tune.txt"));
+}
+
+TEST_F(DownloadTest, ADownloadWaitsWhileASongPlays) {
+  Start();
+  server.TakeAsked();
+  server.Serve("Tune", Way::FallsSilent);
+  ResManager& files = ResManager::Instance();
+  bool playing = false, told = false;
+  files.isSongPlaying = [&] { return playing; };
+  files.DownloadFile("songs", "charts/Tune.txt", [&] { told = true; });
+  RunUntil([&] { return server.AskedCount() == 1; });
+  RunUntil([] { return false; }, 1);
+  playing = true;
+  RunUntil([&] { return told; }, 10);
+  EXPECT_FALSE(told);
+  EXPECT_THAT(server.TakeAsked(), ElementsAre("songs/charts/Tune.txt")) << "and no more";
+  playing = false;
+  RunUntil([&] { return told; });
+  const std::string half = std::to_string(tune.size() / 2);
+  EXPECT_THAT(server.TakeAsked(), ElementsAre("songs/charts/Tune.txt from " + half));
+  EXPECT_EQ(LoadChart("Tune"), tune);
+}
+
+TEST_F(DownloadTest, WhatIsClearedIsNeverHeardOfAgain) {
+  Start();
+  server.Serve("charts", Way::Silent);
+  ResManager& files = ResManager::Instance();
+  for (const char* chart : {"charts/Tune.txt", "charts/Other.txt"})
+    files.DownloadFile("songs", chart, [] { ADD_FAILURE(); });
+  RunUntil([] { return false; }, 0.2);
+  files.ClearTask();
+  RunUntilIdle();
+  server.Serve("charts", Way::Good);
+  EXPECT_EQ(LoadChart("Tune"), tune);
+}
+
+}  // namespace
+}  // namespace skip

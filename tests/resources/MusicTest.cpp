@@ -1,0 +1,192 @@
+#include <gmock/gmock.h>
+#include <sndfile.h>
+
+#include "data/state/GameState.h"
+#include "engine/EngineFixture.h"
+#include "engine/audio/Audio.h"
+#include "engine/files/Files.h"
+#include "resources/audio/AudioClipLoader.h"
+#include "resources/audio/AudioManager.h"
+#include "shell/GameFlow.h"
+
+namespace skip {
+namespace {
+
+using testing::ElementsAre;
+
+void WriteTone(const std::string& path, float level, float seconds) {
+  SF_INFO form{0, 48000, 1, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 0, 0};
+  std::filesystem::create_directories(std::filesystem::path(path).parent_path());
+  SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &form);
+  const std::vector<float> samples(static_cast<std::size_t>(48000 * seconds), level);
+  sf_write_float(file, samples.data(), static_cast<sf_count_t>(samples.size()));
+  sf_close(file);
+}
+
+// Every sound is one steady level, so that a single sample tells what is heard
+// and how loud it is.
+class MusicTest : public EngineTest {
+ protected:
+  MusicTest() {
+    WriteTone(package / "music/One.wav", 0.1f, 20);
+    WriteTone(package / "music/Two.wav", 0.5f, 20);
+    WriteTone(package / "sounds/hitZs.wav", 0.2f, 2);
+    WriteTone(package / "sounds/hitZs_One.wav", 0.4f, 2);
+    WriteTone(package / "sounds/Sound_Click.wav", 0.2f, 2);
+    Restart();
+    engine().audio->KeepHeard(true);
+    Object::Create("ear").Add<AudioListener>();
+  }
+
+  float Hear(double seconds) {
+    for (double end = engine().clock.Now() + seconds - 1e-6; engine().clock.Now() < end;) {
+      engine().audio->TakeHeard();
+      Frames(1);
+    }
+    return engine().audio->TakeHeard().back();
+  }
+  static void Play(const char* music, float from = 0) { GameFlow::PlayMusic(music, true, from); }
+  static AudioManager& audio() { return AudioManager::Instance(); }
+};
+
+TEST_F(MusicTest, OnePieceLeadsToTheNext) {
+  Play("One");
+  EXPECT_LT(Hear(0.25), 0.03f) << "it comes in softly";
+  EXPECT_NEAR(Hear(0.5), 0.1f, 1e-3);
+  Play("Two", 5);
+  const float between = Hear(0.25);
+  EXPECT_GT(between, 0.15f);
+  EXPECT_LT(between, 0.55f);
+  EXPECT_NEAR(Hear(0.5), 0.5f, 1e-3);
+  EXPECT_NEAR(audio().GetMusicTime(), 5.75, 0.05);
+  GameFlow::StopMusic();
+  Hear(0.1);
+  EXPECT_EQ(Hear(0.1), 0);
+}
+
+TEST_F(MusicTest, ANewPieceTakesThePlaceOfOneThatHasJustBegun) {
+  Play("One");
+  Hear(0.4);
+  Play("Two");
+  Hear(0.1);
+  Play("One");
+  Hear(0.1);
+  Play("Two");
+  EXPECT_NEAR(Hear(1.1), 0.5f, 1e-3) << "and nothing else is left";
+}
+
+TEST_F(MusicTest, TheSamePieceBeginsAnewAndStays) {
+  Play("One");
+  Hear(1);
+  audio().FadeOutMusic(2);
+  Hear(0.5);
+  audio().SetMusic();
+  Play("One", 10);
+  EXPECT_NEAR(Hear(0.1), 0.1f, 1e-3) << "at once";
+  EXPECT_NEAR(audio().GetMusicTime(), 10.1, 0.02);
+  EXPECT_NEAR(Hear(3), 0.1f, 1e-3) << "the old fade has gone";
+  audio().FadeOutMusic(1);
+  EXPECT_EQ(Hear(1.1), 0);
+  EXPECT_NEAR(audio().GetMusicTime(), 14.2, 0.05) << "it runs on in silence";
+}
+
+TEST_F(MusicTest, VolumesAndSwitchesHold) {
+  const struct {
+    int on;
+    GamePhase phase;
+    float heard;
+  } cases[] = {{1, GamePhase::INHOME, 0.05f},
+               {0, GamePhase::INHOME, 0},
+               {0, GamePhase::INGAME, 0.05f}};  // a song cannot be played without it
+  audio().MusicVolume = 0.5f;
+  for (const auto& [on, phase, heard] : cases) {
+    gameState().IsMusicOn = on;
+    gameState().Gamestate = phase;
+    audio().SetMusic();
+    Play("One");
+    EXPECT_NEAR(Hear(1), heard, 1e-3) << on << static_cast<int>(phase);
+    audio().FadeInMusic(0, 0.5f);
+    EXPECT_NEAR(Hear(1), heard, 1e-3) << "an excerpt";
+  }
+}
+
+TEST_F(MusicTest, EffectsFollowTheirOwn) {
+  const auto play = [this](const char* name) {
+    GameFlow::PlaySound(name);
+    const float heard = Hear(0.1);
+    Hear(2);
+    return heard;
+  };
+  audio().SoundVolume = 0.5f;
+  EXPECT_NEAR(play("Sound_Click"), 0.1f, 1e-3);
+  EXPECT_NEAR(play("hitZs"), 0.1f, 1e-3);
+  audio().TuneSounds("One");
+  EXPECT_NEAR(play("hitZs"), 0.2f, 1e-3) << "in the key of the song";
+  audio().hitSoundVolume = 0;
+  EXPECT_EQ(play("hitZs"), 0);
+  EXPECT_NEAR(play("Sound_Click"), 0.1f, 1e-3);
+  audio().SetSound(false);
+  EXPECT_EQ(play("Sound_Click"), 0);
+}
+
+TEST_F(MusicTest, ALateSongDoesNotTakeOver) {
+  Play("One");
+  GameFlow::StopMusic();
+  EXPECT_EQ(Hear(1), 0) << "it was loaded after the player had gone on";
+}
+
+TEST_F(MusicTest, EveryWishIsAnsweredOnce) {
+  std::vector<int> answers;
+  AudioClipLoader& clips = AudioClipLoader::Instance();
+  const auto answer = [&](int index) { answers.push_back(index); };
+  clips.Preload({"", "hitZs", "One", "Nobody"}, answer);
+  EXPECT_THAT(answers, ElementsAre(0, 1, -1)) << "before it returns";
+  clips.Preload({"One"}, answer);
+  Frames(2);
+  EXPECT_THAT(answers, ElementsAre(0, 1, -1, 2, 0));
+  EXPECT_TRUE(clips.Load("One"));
+  EXPECT_FALSE(clips.Load("Nobody"));
+}
+
+TEST_F(MusicTest, SmallMachinesKeepFewerSongs) {
+  for (int i = 0; i < 10; ++i)
+    WriteTone(package / ("music/Song" + std::to_string(i) + ".wav"), 0.1f, 0.1f);
+  Restart();
+  gameState().PhoneLevel = 4;
+  std::vector<std::weak_ptr<Clip>> songs;
+  ClipRef playing;
+  for (int i = 0; i < 10; ++i) {
+    const std::string name = "Song" + std::to_string(i);
+    AudioClipLoader::Instance().Preload({name}, [](int) {});
+    Frames(2);
+    songs.push_back(AudioClipLoader::Instance().Load(name));
+    if (i == 0) playing = songs[0].lock();
+  }
+  std::string kept;
+  for (const auto& song : songs) kept += song.expired() ? '-' : 'x';
+  EXPECT_EQ(kept, "x--xxxxxxx");
+}
+
+TEST_F(MusicTest, APlayersSongIsGivenUpOnlyWhenItsFileIsBroken) {
+  const auto load = [this](const std::string& path) {
+    int finished = 0, failed = 0;
+    AudioClipLoader::Instance().PreLoadDIY(
+        path, [&] { ++finished; }, [&] { ++failed; });
+    Frames(2);
+    EXPECT_EQ(finished + failed, 1) << path;
+    return finished == 1;
+  };
+  package.Write("broken.mp3", "no music");
+  data.Write("own-songs/broken.txt", "its chart");
+  data.Write("own-songs/away.txt", "its chart");
+  EXPECT_TRUE(load("file://" + package / "music/One.wav"));
+  EXPECT_NEAR(AudioClipLoader::Instance().LoadDIY()->Length(), 20, 0.01);
+  EXPECT_FALSE(load("file:///a/drive/that/is/not/there/away.mp3"));
+  EXPECT_FALSE(load(package / "broken.mp3"));
+  EXPECT_FALSE(AudioClipLoader::Instance().LoadDIY());
+  EXPECT_TRUE(engine().files->Exists("own-songs/away.txt"));
+  EXPECT_FALSE(engine().files->Exists("own-songs/broken.txt"));
+}
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,103 @@
+#include <gmock/gmock.h>
+#include <zip.h>
+
+#include "ResourceServer.h"
+#include "data/state/GameState.h"
+#include "data/tables/SongTable.h"
+#include "engine/TemporaryFolder.h"
+#include "engine/core/Messages.h"
+#include "engine/files/Files.h"
+#include "engine/host/TestHost.h"
+#include "gameplay/song/GameScene.h"
+#include "resources/audio/AudioManager.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameFlow.h"
+#include "shell/MessageNames.h"
+#include "shell/StartGame.h"
+
+namespace skip {
+namespace {
+
+constexpr int kNewcomer = 1090;
+
+std::string Packaged(const std::string& name) {
+  const Bytes content = Package(Host::PackageFolder()).Data(name).value_or(Bytes());
+  return {content.begin(), content.end()};
+}
+
+std::string Zipped(const std::string& name, const std::string& content) {
+  const TemporaryFolder folder;
+  zip_t* archive = zip_open((folder / "a.zip").c_str(), ZIP_CREATE, nullptr);
+  zip_file_add(archive, name.c_str(), zip_source_buffer(archive, content.data(), content.size(), 0),
+               0);
+  zip_close(archive);
+  const Bytes bytes = Files::ReadPath(folder / "a.zip").value();
+  return {bytes.begin(), bytes.end()};
+}
+
+// The whole game over its own package, with a server that has one song more.
+class NewSongTest : public testing::Test {
+ protected:
+  NewSongTest() {
+    std::string songs = Packaged("tables/SongData.txt");
+    std::string row = songs.substr(songs.find("1001\t1\tFirst Light"));
+    row.resize(row.find('\n') + 1);
+    row.replace(0, 18, std::to_string(kNewcomer) + "\t99\tNewcomer");
+    for (std::size_t at; (at = row.find("FirstLight")) != row.npos;)
+      row.replace(at, 10, "Newcomer");
+    offer = {
+        {"base/tables/SongData.txt", songs + row},
+        {"songs/charts/Newcomer.txt", Packaged("charts/FirstLight.txt")},
+        {"songs/music/Newcomer.zip", Zipped("Newcomer.flac", Packaged("music/FirstLight.flac"))}};
+    server.Publish(offer);
+    data.Write("settings.json", R"({"resourceServer": ")" + server.Address() + "\"}");
+  }
+
+  void Begin() {
+    host.reset();
+    host = std::make_unique<TestHost>(TestHost::Options{.data = data.path, .graphics = false});
+    host->Start(StartGame);
+    Until([] { return GameScene::Instance() != nullptr; });
+  }
+  template <class Condition>
+  void Until(Condition done) {
+    for (int i = 0; i < 60 * 30 && !done(); ++i) host->Frame();
+    ASSERT_TRUE(done());
+  }
+  // Returns its number of notes.
+  std::size_t Play(int song) {
+    gameState().SetPlaySong(SongTable::Instance().GetItem(song));
+    GameFlow::LoadScene(std::string(SceneNames::Song));
+    host->Frames(2);
+    Until([] { return GameScene::Instance() != nullptr; });
+    host->Frames(20);
+    const std::size_t notes = GameScene::Instance()->normalNoteData.size();
+    GameScene::Instance()->ChooseDifficulty();
+    engine().messages->Send(MessageNames::LevelStart);
+    host->Frames(120);
+    return notes;
+  }
+
+  TemporaryFolder data;
+  std::map<std::string, std::string> offer;
+  ResourceServer server;
+  std::unique_ptr<TestHost> host;
+};
+
+TEST_F(NewSongTest, IsFoundPlayedAndRenewed) {
+  Begin();
+  ASSERT_TRUE(SongTable::Instance().GetItem(kNewcomer));
+  const std::size_t notes = Play(kNewcomer);
+  EXPECT_GT(notes, 50u);
+  EXPECT_NEAR(AudioManager::Instance().GetMusicTime(),
+              GameScene::Instance()->mPassedTime + 1.0 / 60, 0.001);
+
+  std::string& chart = offer["songs/charts/Newcomer.txt"];
+  chart.resize(chart.rfind('\n', chart.size() - 2) + 1);  // a note less
+  server.Publish(offer);
+  Begin();
+  EXPECT_EQ(Play(kNewcomer), notes - 1);
+}
+
+}  // namespace
+}  // namespace skip
