@@ -173,6 +173,12 @@ TEST_F(DownloadTest, TheStartFindsWhatIsNewAndKeepsWhatTheServerHasDropped) {
   EXPECT_EQ(text("base", "tables/Songs.txt"), table);
   EXPECT_EQ(LoadChart("Tune"), tune) << "although the server does not name it any more";
 
+  // What the player has deleted comes again.
+  engine().files->Remove("downloads/base/tables");
+  Start();
+  RunUntilIdle();
+  EXPECT_EQ(text("base", "tables/Songs.txt"), table);
+
   // A newer game brings newer files along than the server had.
   package.Write("resources/songs.txt", "ver:9 files:1\ncharts/Old.txt|-|3\n");
   Start("");
@@ -187,8 +193,8 @@ TEST_F(DownloadTest, NoServerHoldsUpTheStart) {
     const char* path;
     Way way;
     double longest;
-  } cases[] = {{"silence", "version", Way::Silent, 3.06},
-               {"a silent list", "base.txt", Way::Silent, 3.06},
+  } cases[] = {{"silence", "version", Way::Silent, 3},
+               {"a silent list", "base.txt", Way::Silent, 3},
                {"a silent file", "Songs", Way::Silent, 0.8},
                {"an error page as version", "version", Way::ErrorPage, 0.8},
                {"an error page as list", "base.txt", Way::ErrorPage, 0.8},

@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "Expectation.h"
+#include "Wanderer.h"
 #include "engine/core/World.h"
 #include "engine/ui/UiSystem.h"
 
@@ -62,6 +63,7 @@ Json Driver::Carry(const std::string& command, const std::string& rest) {
 
   if (host.engine().Quitting()) throw DriveError("the game has ended");
   if (command == "state") return State();
+  if (command == "wander") return Wander(words);
   if (command == "wait")
     Wait(words);
   else if (command == "until")
@@ -219,6 +221,23 @@ void Driver::Resize(const std::string& size) {
 void Driver::Expect(const Words& words) {
   const std::string reason = Unmet(words, State());
   if (!reason.empty()) throw DriveError(reason);
+}
+
+Json Driver::Wander(const Words& words) {
+  const double until = host.engine().clock.RealNow() + Need(words, 0, "wander SECONDS [SEED]");
+  const double seed = words.size() > 1 ? Need(words, 1, "wander SECONDS [SEED]") : 1;
+  Wanderer wanderer(host.engine(), static_cast<std::uint64_t>(seed));
+  while (host.engine().clock.RealNow() < until) {
+    const std::string line = wanderer.Next(State());
+    std::istringstream stream(line);
+    std::string command, rest;
+    stream >> command;
+    std::getline(stream >> std::ws, rest);
+    Carry(command, rest);
+    const std::string fault = wanderer.Fault();
+    if (!fault.empty()) throw DriveError(fault + "; before it: " + wanderer.LastLines());
+  }
+  return wanderer.Report();
 }
 
 Json Driver::State() {

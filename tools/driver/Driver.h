@@ -26,6 +26,8 @@ class Driver {
 
   // Always has "t", the game's time; "error" tells that it could not be done.
   nlohmann::json Do(const std::string& line);
+  // What "steer" does before each frame; for those who make the frames themselves.
+  void MoveSteeringFinger();
 
  private:
   using Words = std::vector<std::string>;
@@ -42,11 +44,11 @@ class Driver {
   void Resize(const std::string& size);
   void Save(const std::string& what, const std::string& file);
   void Expect(const Words& words);
+  nlohmann::json Wander(const Words& words);
   nlohmann::json State();
 
   void Frame();
   void Push(InputEvent::Kind kind, int finger, Vec2 fromBottom);
-  void MoveSteeringFinger();
 
   TestHost& host;
   std::optional<DriveProbe::Steering> steering;

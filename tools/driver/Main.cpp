@@ -113,15 +113,12 @@ int PlayOnce(const Options& options, const std::function<bool(std::string&)>& ne
 }
 
 // A journey goes on after "kill": with a new start of the game on the same folder.
+// Its lines with options count from the start that comes after them.
 int PlayJourney(Options options) {
   std::vector<std::string> lines;
   std::ifstream file(options.journey);
   if (!file) throw DriveError(options.journey + " cannot be read");
-  for (std::string line; std::getline(file, line);)
-    if (line.starts_with("--"))
-      TakeOption(options, line.substr(0, line.find(' ')), line.substr(line.find(' ') + 1));
-    else
-      lines.push_back(line);
+  for (std::string line; std::getline(file, line);) lines.push_back(line);
 
   std::string folder;
   if (options.host.data.empty()) {
@@ -131,6 +128,10 @@ int PlayJourney(Options options) {
   }
   int result = 0;
   for (auto at = lines.begin(); at != lines.end() && result == 0;) {
+    for (; at != lines.end() && (at->empty() || at->starts_with("--") || at->starts_with("#"));
+         ++at)
+      if (at->starts_with("--"))
+        TakeOption(options, at->substr(0, at->find(' ')), at->substr(at->find(' ') + 1));
     const pid_t game = ::fork();
     if (game == 0) {
       const auto next = [&](std::string& line) {

@@ -39,14 +39,14 @@ double SecondsOf(clockid_t clock) {
 }
 
 // The median cost of an action that runs once in each of so many frames.
-double Cost(int frames, clockid_t clock, const std::function<void()>& action,
-            const std::function<void()>& between) {
+double Cost(int frames, clockid_t clock, const std::function<void()>& before,
+            const std::function<void()>& action) {
   std::vector<double> costs;
   for (int i = 0; i < frames; ++i) {
-    const double before = SecondsOf(clock);
+    before();
+    const double began = SecondsOf(clock);
     action();
-    costs.push_back(SecondsOf(clock) - before);
-    between();
+    costs.push_back(SecondsOf(clock) - began);
   }
   return Median(std::move(costs));
 }
@@ -102,13 +102,15 @@ void MeasureSong() {
 
   Engine& game = host.engine();
   game.drawing = false;
+  const auto steer = [&] { driver.MoveSteeringFinger(); };
   const auto frame = [&] { game.Frame(1.0 / 60); };
+  const auto steerAndFrame = [&] { steer(), frame(); };
   const auto draw = [&] {
     game.renderer->DrawFrame();
     glFinish();
   };
-  Print("frame-logic", 1e6 * Cost(600, CLOCK_PROCESS_CPUTIME_ID, frame, [] {}), "µs");
-  Print("frame-draw", 1e3 * Cost(60, CLOCK_MONOTONIC, draw, frame), "ms");
+  Print("frame-logic", 1e6 * Cost(600, CLOCK_PROCESS_CPUTIME_ID, steer, frame), "µs");
+  Print("frame-draw", 1e3 * Cost(60, CLOCK_MONOTONIC, steerAndFrame, draw), "ms");
   Print("memory", ResidentMb(), "MB");
 }
 

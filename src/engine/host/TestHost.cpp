@@ -80,7 +80,7 @@ void TestHost::Frame() {
   std::vector<std::int16_t> samples;
   for (const float sample : game->audio->TakeHeard())
     samples.push_back(static_cast<std::int16_t>(std::lround(sample * 32767)));
-  std::fwrite(samples.data(), sizeof samples[0], samples.size(), heard);
+  if (!samples.empty()) std::fwrite(samples.data(), sizeof samples[0], samples.size(), heard);
 }
 
 void TestHost::Frames(int count) {

@@ -80,8 +80,10 @@ struct Batcher::State {
   const std::function<const Texture*()>& behind;
   GLuint glass = 0;  // what it gave last
 
-  State(const Shaders& shaders, const std::function<const Texture*()>& behind)
-      : shaders(shaders), behind(behind) {
+  const float& fade;
+
+  State(const Shaders& shaders, const std::function<const Texture*()>& behind, const float& fade)
+      : shaders(shaders), behind(behind), fade(fade) {
     if (!Graphics::Ready()) return;
     glGenVertexArrays(1, &layout);
     glGenBuffers(1, &vertexBuffer);
@@ -146,12 +148,12 @@ struct Batcher::State {
   }
 
   std::uint32_t Add(const Vertex2D& from, std::uint8_t picture, bool additive) {
-    vertices.push_back(
-        {from.position,
-         from.uv,
-         {ToByte(from.color.r), ToByte(from.color.g), ToByte(from.color.b), ToByte(from.color.a)},
-         from.extra,
-         {picture, additive, 0, 0}});
+    vertices.push_back({from.position,
+                        from.uv,
+                        {ToByte(from.color.r), ToByte(from.color.g), ToByte(from.color.b),
+                         ToByte(from.color.a * fade)},
+                        from.extra,
+                        {picture, additive, 0, 0}});
     return static_cast<std::uint32_t>(vertices.size() - 1);
   }
 
@@ -227,7 +229,7 @@ struct Batcher::State {
   }
 };
 
-Batcher::Batcher(const Shaders& shaders) : state(std::make_unique<State>(shaders, behind)) {}
+Batcher::Batcher(const Shaders& shaders) : state(std::make_unique<State>(shaders, behind, fade)) {}
 Batcher::~Batcher() = default;
 
 void Batcher::Begin(const Mat4& viewProjection, bool depth) {
@@ -237,6 +239,7 @@ void Batcher::Begin(const Mat4& viewProjection, bool depth) {
   state->view = viewProjection;
   state->depth = depth;
   SetClip(std::nullopt);
+  fade = 1;
   drawCalls = 0;
 }
 

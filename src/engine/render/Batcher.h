@@ -54,6 +54,8 @@ class Batcher {
 
   int DrawCalls() const { return drawCalls; }  // since Begin
 
+  // Share of its alpha that everything added from now on keeps.
+  float fade = 1;
   // Gives what one sees through glass; asked when a panel of glass comes.
   std::function<const Texture*()> behind;
 

@@ -72,6 +72,6 @@ static const Registered<Camera> registered{
      Field("nearest", &Camera::nearest), Field("farthest", &Camera::farthest),
      Field("clear", &Camera::clear), Field("background", &Camera::background),
      Field("layers", &Camera::layers), Field("main", &Camera::marked),
-     Field("order", &Camera::order)}};
+     Field("order", &Camera::order), Field("every", &Camera::every)}};
 
 }  // namespace skip

@@ -26,6 +26,7 @@ class Camera : public Component {
   bool marked = false;                    // the scene's main one
   int order = 0;                          // lower ones draw first
   std::shared_ptr<RenderTexture> target;  // none: the window
+  int every = 1;                          // draws its target in one of so many frames
   std::optional<Mat4> projection;         // set by hand, in place of the fields above
 
   // The marked one of the loaded scenes: one that is on, else one that is off.
@@ -52,6 +53,7 @@ class Camera : public Component {
  private:
   friend class Renderer;
   std::shared_ptr<RenderTexture> capture;
+  std::int64_t drawnInFrame = -1000;
 };
 
 // Stands beside a camera and repaints its picture. Several do it one after

@@ -128,6 +128,7 @@ std::shared_ptr<Mesh> Meshes::Load(const std::string& path) {
   });
   if (!mesh) mesh = MakeCube();
   mesh->name = path;
+  if (engine().package->Exists("models/" + path + "Far")) mesh->far = Load(path + "Far");
   return loaded[path] = mesh;
 }
 

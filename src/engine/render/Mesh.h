@@ -39,6 +39,8 @@ class Mesh {
   unsigned Layout() const { return layout; }
 
   std::string name;
+  // A simpler one that takes its place where it is small; may be none.
+  std::shared_ptr<Mesh> far;
 
  private:
   Mesh() = default;
@@ -48,7 +50,8 @@ class Mesh {
   unsigned layout = 0, vertexBuffer = 0, indexBuffer = 0;
 };
 
-// The package's models by name, "Stone". A missing or broken one is logged
+// The package's models by name, "Stone". With a model "StoneFar" beside it that
+// one is its simpler shape for far places. A missing or broken one is logged
 // once and shows as a cube.
 class Meshes {
  public:

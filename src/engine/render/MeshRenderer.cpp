@@ -7,19 +7,26 @@
 
 namespace skip {
 
+namespace {
+// Share of half the picture's height below which nobody misses a corner.
+constexpr float kSmall = 0.2f;
+}  // namespace
+
 void MeshRenderer::Show(SceneView& view) {
   if (!mesh) return;
   const Mat4& world = object().WorldMatrix();
   const Vec3 center = world * Vec4(mesh->Center(), 1);
   const float stretch = std::max(
       {glm::length(Vec3(world[0])), glm::length(Vec3(world[1])), glm::length(Vec3(world[2]))});
-  if (!view.Sees(center, mesh->Radius() * stretch)) return;
+  const float radius = mesh->Radius() * stretch;
+  if (!view.Sees(center, radius)) return;
   MarkVisible();
+  const Mesh& shown = mesh->far && view.SizeOf(center, radius) < kSmall ? *mesh->far : *mesh;
   static const Material plain;
-  for (std::size_t part = 0; part < mesh->Parts().size(); ++part) {
+  for (std::size_t part = 0; part < shown.Parts().size(); ++part) {
     const std::size_t slot = materials.empty() ? 0 : std::min(part, materials.size() - 1);
     const Material* material = slot < materials.size() ? materials[slot].get() : nullptr;
-    view.AddMesh(*mesh, static_cast<int>(part), material ? *material : plain, FindOverrides(slot),
+    view.AddMesh(shown, static_cast<int>(part), material ? *material : plain, FindOverrides(slot),
                  world, center, order);
   }
 }

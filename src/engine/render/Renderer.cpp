@@ -135,6 +135,8 @@ struct Renderer::State {
     bool drawn = false;
     for (Camera* camera : seeing) {
       if (camera->target) {
+        if (frames - camera->drawnInFrame < camera->every) continue;
+        camera->drawnInFrame = frames;
         camera->target->Bind();
         DrawCamera(*camera);
         continue;

@@ -42,6 +42,12 @@ bool SceneView::Sees(const Vec3& center, float radius) const {
                      [&](const Vec4& side) { return glm::dot(side, Vec4(center, 1)) > -radius; });
 }
 
+float SceneView::SizeOf(const Vec3& center, float radius) const {
+  const Mat4 rows = glm::transpose(viewProjection);
+  const float away = glm::dot(rows[3], Vec4(center, 1));
+  return away > 0 ? radius * glm::length(Vec3(rows[1])) / away : 1e9f;
+}
+
 void SceneView::AddMesh(const Mesh& mesh, int part, const Material& material,
                         const Properties* overrides, const Mat4& world, const Vec3& center,
                         int order) {

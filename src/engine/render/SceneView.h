@@ -22,6 +22,8 @@ class SceneView {
 
   void Begin(const Mat4& view, const Mat4& projection, const Vec3& eye);
   bool Sees(const Vec3& center, float radius) const;
+  // How large a ball is in the picture, as a share of half its height.
+  float SizeOf(const Vec3& center, float radius) const;
   void AddMesh(const Mesh& mesh, int part, const Material& material, const Properties* overrides,
                const Mat4& world, const Vec3& center, int order);
   // Flat things, which draw themselves through a Batcher.

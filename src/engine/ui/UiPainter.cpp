@@ -48,7 +48,7 @@ void UiPainter::Draw(Batcher& batcher, const UiTree& tree, const Vec2& size, std
         item.graphic ? static_cast<Component&>(*item.graphic) : *item.particles;
     if (alpha < kFaintest || !(layers >> component.object().Layer() & 1)) continue;
     if (!item.graphic) {
-      batches.push_back({nullptr, item.particles, tree.MaskOf(item), -1, -1});
+      batches.push_back({nullptr, item.particles, tree.MaskOf(item), alpha, -1, -1});
       continue;
     }
     const Graphic& graphic = *item.graphic;
@@ -60,7 +60,9 @@ void UiPainter::Draw(Batcher& batcher, const UiTree& tree, const Vec2& size, std
   for (const Batch& batch : batches) {
     if (batch.particles) {
       if (batch.mask) batcher.SetClip(*batch.mask);
+      batcher.fade = batch.alpha;
       engine().renderer->DrawOnScreen(*batch.particles, batcher);
+      batcher.fade = 1;
       if (batch.mask) batcher.SetClip(std::nullopt);
     }
     for (int i = batch.first; i >= 0; i = pieces[static_cast<std::size_t>(i)].next)
@@ -123,7 +125,7 @@ UiPainter::Batch& UiPainter::BatchFor(const Material* material, const Box& bound
     if (batch.material == material) return batch;
     if (Covers(batch, bounds)) break;
   }
-  return batches.emplace_back(Batch{material, nullptr, nullptr, -1, -1});
+  return batches.emplace_back(Batch{material, nullptr, nullptr, 1, -1, -1});
 }
 
 bool UiPainter::Covers(const Batch& batch, const Box& bounds) const {

@@ -27,6 +27,7 @@ class UiPainter {
     const Material* material;
     Drawable* particles;  // alone in their batch
     const Pane* mask;     // of the particles
+    float alpha;          // of the particles
     int first, last;      // pieces
   };
   void Add(const Graphic& graphic, const std::vector<Vertex2D>& mesh, bool triangles, float alpha,

@@ -5,7 +5,7 @@ namespace skip {
 // The music of the song that is being played, packaged or the player's own.
 namespace SongMusic {
 
-// At full volume from this second on, heard in the frame of the call.
+// From this second on, which is heard at the moment that the frame's clock shows.
 void Play(float second);
 void Stop();
 void FadeOut();  // over two seconds, then it stops

@@ -41,33 +41,38 @@ void AudioClipLoader::LoadOne(const std::string& name, Answer answer,
   if (!known) known = engine().audio->Packaged(kSounds + name);
   if (known) return answer(true);
 
-  const bool first = waiting[name].empty();
+  const std::string packaged = engine().package->Path(kMusic + name);
+  // Only a download can have been dropped since it was asked for.
+  const bool onItsWay = !waiting[name].empty() && !packaged.empty();
   waiting[name].push_back(std::move(answer));
-  const auto arrived = [this, name](const ClipRef& clip) { Arrived(name, clip); };
-  const auto unpack = [name, arrived](const std::optional<Bytes>& bundle) {
-    if (!bundle) return arrived(nullptr);
-    engine().audio->Load(
-        [name, bundle]() -> ClipRef {
-          const auto recording = AssetBundle::LoadAsset(*bundle, name);
-          return recording ? Clip::Decode(name, recording->data(), recording->size()) : nullptr;
-        },
-        arrived);
-  };
+  if (onItsWay) return;
 
   ResManager& files = ResManager::Instance();
   const std::string group(GameConst::RES_GROUP1), bundle = kMusic + name + kBundle;
-  const std::string packaged = engine().package->Path(kMusic + name);
-  // A download may have been dropped since it was asked for, so it is asked for again.
-  if (packaged.empty())
-    files.LoadAsync(group, bundle, unpack, onProgress);
-  else if (const auto renewed = first ? files.Load(group, bundle) : std::nullopt)
-    unpack(renewed);
-  else if (first)
-    engine().audio->Load(name, packaged, arrived);
+  if (const auto renewed = files.Load(group, bundle)) return Unpack(name, *renewed);
+  if (!packaged.empty())
+    return engine().audio->Load(name, packaged,
+                                [this, name](const ClipRef& clip) { Arrived(name, clip); });
+  files.LoadAsync(
+      group, bundle,
+      [this, name](const std::optional<Bytes>& content) {
+        content ? Unpack(name, *content) : Arrived(name, nullptr);
+      },
+      onProgress);
+}
+
+void AudioClipLoader::Unpack(const std::string& name, const Bytes& bundle) {
+  engine().audio->Load(
+      [name, bundle]() -> ClipRef {
+        const auto recording = AssetBundle::LoadAsset(bundle, name);
+        return recording ? Clip::Decode(name, recording->data(), recording->size()) : nullptr;
+      },
+      [this, name](const ClipRef& clip) { Arrived(name, clip); });
 }
 
 void AudioClipLoader::Arrived(const std::string& name, const ClipRef& clip) {
   clipCache[name] = clip;
+  std::erase(musicNames, name);
   if (clip)
     musicNames.push_back(name);
   else

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/audio/Clip.h"
+#include "engine/files/Files.h"
 #include "shell/core/PlainSingleton.h"
 
 namespace skip {
@@ -34,6 +35,7 @@ class AudioClipLoader : public PlainSingleton<AudioClipLoader> {
   using Answer = std::function<void(bool found)>;
   void LoadOne(const std::string& name, Answer answer,
                const std::function<void(float)>& onProgress);
+  void Unpack(const std::string& name, const Bytes& bundle);
   void Arrived(const std::string& name, const ClipRef& clip);
   void TrimMusic();
 

@@ -26,9 +26,8 @@ void DownloadRunner::WebRequest() {
   if (handler) handler->Close();  // before the next one opens the same file
   www = std::make_shared<HttpRequest>();
   www->url = task.url;
-  www->sizeLimit = kLargestList;
+  www->sizeLimit = task.savePath.empty() ? kLargestList : kLargestFile;
   if (!task.savePath.empty()) {
-    www->sizeLimit = task.size > 0 ? static_cast<std::size_t>(task.size) : kLargestFile;
     handler = std::make_shared<FileDownloadHandler>(task.savePath, task.size);
     handler->AskForTheRest(*www);
     www->receiver = handler;

@@ -12,9 +12,6 @@ namespace skip {
 FileDownloadHandler::FileDownloadHandler(std::string path, std::int64_t listedSize)
     : savePath(std::move(path)), tempPath(savePath + kUnfinished), listedSize(listedSize) {
   std::error_code error;
-  std::filesystem::create_directories(std::filesystem::path(savePath).parent_path(), error);
-  fileStream.reset(std::fopen(tempPath.c_str(), "ab"));
-  diskFailed = !fileStream;
   const auto size = std::filesystem::file_size(tempPath, error);
   resumeOffset = receivedBytes = error ? 0 : static_cast<std::int64_t>(size);
 }
@@ -40,24 +37,23 @@ void FileDownloadHandler::OnLength(std::int64_t length) {
   const std::int64_t first = FirstByteOfAnswer();
   if (first >= 0 && request->Code() >= 400) return;
   if (first != resumeOffset) {
-    const bool had = resumeOffset > 0;
+    startsAnew = resumeOffset > 0 && first != 0;
     CleanTemp();
-    startsAnew = had && first != 0;
     if (first != 0) return;
-    fileStream.reset(std::fopen(tempPath.c_str(), "wb"));
   }
+  std::error_code error;
+  std::filesystem::create_directories(std::filesystem::path(savePath).parent_path(), error);
+  fileStream.reset(std::fopen(tempPath.c_str(), "ab"));
+  diskFailed = !fileStream;
   fileSize = length > 0 ? resumeOffset + length : listedSize;
 }
 
 bool FileDownloadHandler::OnData(const std::uint8_t* data, std::size_t size) {
   if (request->Code() >= 400 || !fileStream) return false;
-  diskFailed = std::fwrite(data, 1, size, fileStream.get()) != size;
-  if (diskFailed) {
-    Close();
-    return false;
-  }
   receivedBytes += static_cast<std::int64_t>(size);
-  return true;
+  diskFailed = std::fwrite(data, 1, size, fileStream.get()) != size;
+  if (diskFailed) CleanTemp();  // nobody knows how much of it has been written
+  return !diskFailed;
 }
 
 void FileDownloadHandler::OnEnd() {
@@ -70,6 +66,7 @@ void FileDownloadHandler::OnEnd() {
   }
   committed = Commit();
   diskFailed = !committed;
+  if (diskFailed) CleanTemp();
 }
 
 bool FileDownloadHandler::Commit() {

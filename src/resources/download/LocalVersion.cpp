@@ -26,6 +26,12 @@ void Overlay(const std::string& group, const FileList& noted, ResGroupList& list
   const bool older = noted.ver < list.listverid;
   for (const ListedFile& line : noted.files) {
     ResFileEntry entry(group, line);
+    // Somebody may have tidied up the folder.
+    if (entry.state == ResState::UseDownloaded &&
+        !engine().files->Exists(kDownloads + entry.Path())) {
+      entry.state = ResState::UseRemote;
+      entry.needupdate = true;
+    }
     const bool asPackaged = entry.state == ResState::UseLocal && !entry.needupdate;
     if (!asPackaged && !(older && list.listfiles.contains(line.name)))
       list.listfiles.insert_or_assign(line.name, std::move(entry));

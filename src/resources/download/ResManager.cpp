@@ -14,6 +14,18 @@
 
 namespace skip {
 
+namespace {
+
+// The statistics count songs and charts.
+void ReportFile(const std::string& name, AnalyticsEventId song, AnalyticsEventId chart,
+                Reports::Properties facts) {
+  facts["file"] = name.substr(name.rfind('/') + 1);
+  if (name.starts_with("music/")) Reports::Event(song, facts);
+  if (name.starts_with("charts/")) Reports::Event(chart, facts);
+}
+
+}  // namespace
+
 void ResManager::BeginInit(const ResourceUpdate& update, std::function<void()> onInit) {
   taskMaxCount = update.maxTaskCount;
   remoteurl = update.remoteUrl;
@@ -68,31 +80,29 @@ void ResManager::DownloadFile(const std::string& group, const std::string& name,
   if (const ResFileEntry* listed = GetResInfo(group, name)) wanted = *listed;
   const auto path = Files::Join(engine().files->Folder(), kDownloads + wanted.Path());
   if (!path) return onDown();
-  AddTask({.url = RemoteAddress(wanted.Path()),
-           .savePath = *path,
-           .size = wanted.size,
-           .onload =
-               [this, wanted, onDown = std::move(onDown)](const Bytes& content,
-                                                          const std::string& error) mutable {
-                 if (error.empty()) {
-                   wanted.Arrived(content);
-                   verLocal.groups[wanted.group].listfiles.insert_or_assign(wanted.name, wanted);
-                   verLocal.SaveGroup(wanted.group);
-                 }
-                 onDown();
-               },
-           .onProgress = onProgress});
+  ReportFile(name, AnalyticsEventId::request_song, AnalyticsEventId::request_points, {});
+  const auto arrived = [this, wanted, onDown = std::move(onDown)](const Bytes& content,
+                                                                  const std::string& error) {
+    TakeFile(wanted, content, error);
+    onDown();
+  };
+  AddTask({RemoteAddress(wanted.Path()), *path, wanted.size, arrived, onProgress});
+}
+
+void ResManager::TakeFile(ResFileEntry file, const Bytes& content, const std::string& error) {
+  if (!error.empty())
+    return ReportFile(file.name, AnalyticsEventId::download_song_failed,
+                      AnalyticsEventId::download_points_failed, {{"error", error}});
+  file.Arrived(content);
+  verLocal.groups[file.group].listfiles.insert_or_assign(file.name, file);
+  verLocal.SaveGroup(file.group);
 }
 
 void ResManager::LoadText(const std::string& name, std::function<void(const std::string&)> onLoad) {
-  AddTask({.url = RemoteAddress(name + kListEnding),
-           .savePath = "",
-           .size = 0,
-           .onload =
-               [onLoad = std::move(onLoad)](const Bytes& content, const std::string&) {
-                 onLoad({content.begin(), content.end()});
-               },
-           .onProgress = {}});
+  const auto arrived = [onLoad = std::move(onLoad)](const Bytes& content, const std::string&) {
+    onLoad({content.begin(), content.end()});
+  };
+  AddTask({RemoteAddress(name + kListEnding), "", 0, arrived, {}});
 }
 
 std::string ResManager::RemoteAddress(const std::string& path) const {

@@ -51,6 +51,7 @@ class ResManager : public PlainSingleton<ResManager> {
 
  private:
   ResFileEntry* GetResInfo(const std::string& group, const std::string& name);
+  void TakeFile(ResFileEntry file, const Bytes& content, const std::string& error);
   std::string RemoteAddress(const std::string& path) const;
   void AddTask(DownloadTask task);
   void Interrupt();

@@ -10,8 +10,8 @@ namespace skip {
 static const Registered<UpdateHelper> registered{"UpdateHelper"};
 
 namespace {
-constexpr double kLongestWait = 3;  // seconds, for all of it
-constexpr double kForFiles = 0.3;   // once it is known which ones are new
+constexpr double kLongestWait = 2.9;  // seconds, for all of it
+constexpr double kForFiles = 0.3;     // once it is known which ones are new
 }  // namespace
 
 void UpdateHelper::BeginUpdate(const ResourceUpdate& update, std::function<void()> finished) {

@@ -1,6 +1,5 @@
 #include "ui/ingame/ComStar.h"
 
-#include <array>
 #include <string>
 
 #include "data/state/GameState.h"
@@ -16,8 +15,10 @@ static const Registered<ComStar> registered{
     "ComStar", {Field("starBg", &ComStar::starBg), Field("star", &ComStar::star)}};
 
 void ComStar::OnStarted() {
-  constexpr std::array kSprites{"progressStar", "progressCrown", "progressCup"};
-  const std::string sprite = kSprites.at(gameState().playSong->IsHard().Get());
+  const int mode = gameState().playSong->IsHard();
+  const std::string sprite = mode == 0   ? "progressStar"
+                             : mode == 2 ? "progressCup"
+                                         : "progressCrown";
   star->SetSprite(sprite);
   starBg->SetSprite(sprite + "Off");
 }

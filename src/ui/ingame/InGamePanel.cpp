@@ -13,6 +13,7 @@
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameFlow.h"
+#include "shell/core/EventBus.h"
 #include "ui/ingame/ComStar.h"
 #include "ui/ingame/JudgeResultQueue.h"
 #include "ui/ingame/LivesDisplay.h"
@@ -35,6 +36,7 @@ static const Registered<InGamePanel> registered{
         Field("Combo", &InGamePanel::Combo),
         Field("missAllScreen", &InGamePanel::missAllScreen),
         Field("speedUpBanner", &InGamePanel::speedUpBanner),
+        Field("Kuang", &InGamePanel::Kuang),
         Field("judgeResultQueue", &InGamePanel::judgeResultQueue),
         Field("lives", &InGamePanel::lives),
     }};
@@ -48,6 +50,7 @@ bool IsCrownMode() { return gameState().playSong->IsHard() == 2; }
 void InGamePanel::OnCreated() {
   RunTuning::Instance().IsPauseBtn = false;
   pauseBtn->Get<Button>()->clicked.Add(*this, [this] { PauseEvent(); });
+  EventBus::Subscribe(EventNames::ChangeColor, *this, &InGamePanel::SetColor);
 }
 
 void InGamePanel::OnEnabled() { GameFlow::SetLowResolution(80); }
@@ -71,6 +74,8 @@ void InGamePanel::TickProgress() {
   if (lastProgress >= 1 && !IsCrownMode()) progressTask.Cancel();
 }
 
+void InGamePanel::SetColor(int) { Kuang->Play("shine"); }
+
 void InGamePanel::SetStarPos(int index, float share) { stars.at(index)->SetThreshold(share); }
 
 void InGamePanel::UpdateScoreText(int score) { scoreText->SetText(AmountText(score)); }
@@ -79,12 +84,13 @@ void InGamePanel::RefreshHp(const std::string& text) { lives->RefreshHp(text); }
 
 void InGamePanel::ShowText(const std::string& judgement) {
   GameScene* song = GameScene::Instance();
-  if (!song) return;
   const std::string word = judgement.substr(judgement.find(SharedTexts::JudgementDivider) + 1);
-  const bool perfect = word == SharedTexts::Perfect;
+  const bool perfect = word == SharedTexts::Perfect, good = word == SharedTexts::Good,
+             miss = word == SharedTexts::Miss;
+  if (!song || !(perfect || good || miss || word == SharedTexts::Trap)) return;
   if (perfect) judgeResultQueue->AddNewJudgment(Judgement::PREFECT);
-  if (word == SharedTexts::Good) judgeResultQueue->AddNewJudgment(Judgement::GOOD);
-  if (word == SharedTexts::Miss) missAllScreen->Play("flash");
+  if (good) judgeResultQueue->AddNewJudgment(Judgement::GOOD);
+  if (miss) missAllScreen->Play("flash");
   song->PerfectCombo(perfect, !perfect);
 
   ComboNum->SetText(std::to_string(song->GetPerfectComboNum()));

@@ -45,12 +45,13 @@ class InGamePanel : public Component {
   std::vector<Ref<ComStar>> stars;
   Ref<Text> scoreText, ScoreMultipleTxt, ComboNum, countDownText;
   Ref<Object> pauseBtn, countDownPanel, UpPausePanel;
-  Ref<Animator> Combo, missAllScreen, speedUpBanner;
+  Ref<Animator> Combo, missAllScreen, speedUpBanner, Kuang;
   Ref<JudgeResultQueue> judgeResultQueue;
   Ref<LivesDisplay> lives;
 
  private:
   void TickProgress();
+  void SetColor(int index);  // the lake takes on another colour
   Sequence ShowCountDown();
 
   DelayHandle progressTask;

@@ -14,8 +14,9 @@ static const Registered<JudgeResultQueue> registered{
      Field("positions", &JudgeResultQueue::positions)}};
 
 namespace {
-constexpr float kRise = 0.5f;  // seconds from one height to the next
-}
+constexpr float kRise = 0.5f;   // seconds from one height to the next
+constexpr float kPast = 0.55f;  // size of those that are no longer the newest
+}  // namespace
 
 void JudgeResultQueue::OnCreated() {
   engine().pool->Prepare(judgmentTemplate, static_cast<int>(positions.size()) + 1);
@@ -34,7 +35,10 @@ void JudgeResultQueue::AddNewJudgment(Judgement type) {
   queue.push_back(mark);
 
   auto height = positions.end() - static_cast<std::ptrdiff_t>(queue.size());
-  for (const Ref<Object>& standing : queue) MoveYTo(*standing, *height++, kRise);
+  for (const Ref<Object>& standing : queue) {
+    MoveYTo(*standing, *height++, kRise).In(Ease::OutCubic);
+    if (standing != mark) ScaleTo(*standing, kPast, kRise).In(Ease::OutCubic);
+  }
 }
 
 }  // namespace skip

@@ -5,6 +5,7 @@
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Tween.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiTweens.h"
 #include "shell/FixedKeys.h"
@@ -18,6 +19,10 @@ static const Registered<LivesDisplay> registered{
     {Field("hpTemplate", &LivesDisplay::hpTemplate),
      Field("hpReduceTxt", &LivesDisplay::hpReduceTxt)}};
 
+namespace {
+constexpr Color hpLowColor{0.97f, 0.29f, 0.39f, 1};  // of the last one
+}
+
 void LivesDisplay::RefreshHp(std::string_view text) {
   object().SetActive(gameTuning().isNeedShowHpBar);
   if (!gameTuning().isNeedShowHpBar) return;
@@ -29,7 +34,11 @@ void LivesDisplay::RefreshHp(std::string_view text) {
   while (static_cast<int>(hpObjs.size()) < *total)
     hpObjs.push_back(engine().pool->Spawn(*hpTemplate, &object()));
   const int lives = static_cast<int>(hpObjs.size());
-  for (int life = 0; life < lives; ++life) hpObjs[life]->Find("lit")->SetActive(life < *now);
+  for (int life = 0; life < lives; ++life) {
+    Object& lit = *hpObjs[life]->Find("lit");
+    lit.SetActive(life < *now);
+    lit.Get<Image>()->SetColor(*now < 2 ? hpLowColor : Color());
+  }
   if (*now >= 0 && *now < currentLives && *now < lives)
     SetReduceHpTxtAni(*now - currentLives, *hpObjs[*now]);
   currentLives = *now;

@@ -1,15 +1,16 @@
 #include "ui/menu/EnterSong.h"
 
 #include "data/state/GameState.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/GameFlow.h"
 #include "shell/GameTuning.h"
-#include "shell/core/Reports.h"
 #include "shell/doors/Screens.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/UIMainMenu.h"
 #include "ui/windows/UIRoot.h"
+#include "ui/windows/WindowManager.h"
 
 namespace skip {
 namespace {
@@ -23,7 +24,7 @@ Sequence Leave(SongRef song) {
   gameState().SetPlaySong(song);
   if (MainUIWnd::Exist()) {
     MainUIWnd::Instance().SetPositionRecord();
-    MainUIWnd::Instance().FadeClose(false);
+    if (Window* shown = WindowManager::ActiveWindow()) shown->FadeClose(false);  // home or search
     UIRoot::Instance()->MainMenu().Fade();
     co_await Seconds{GameTuning::UI_Fade_Time};
   }
@@ -40,8 +41,7 @@ void EnterSong(const SongRef& song) {
   GameFlow::PlaySound(GameConst::Sound_Click);
   screens().SetInputMask(true);  // the song's scene lowers it
   if (song->IsDailyFreeSong() == 1) gameState().SetDailySongPlayed(song->SongId);
-  const IWindow* from = screens().ActiveWindow();
-  Reports::Event(AnalyticsEventId::gt_button_play, {{"window", from ? from->PrefabName() : ""}});
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_play);
   starting = UIRoot::Instance()->Run(Leave(song));
 }
 

@@ -7,13 +7,13 @@
 #include "engine/core/Messages.h"
 #include "engine/core/World.h"
 #include "engine/ui/Toggle.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameFlow.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
-#include "shell/core/Reports.h"
 #include "shell/doors/Screens.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/UICurrentSong.h"
@@ -93,7 +93,7 @@ void MainUIWnd::OnCreate() {
     Need<Toggle>(toggle).changed.Add(Host(), [this, tab, report](bool on) {
       if (!on) return;
       ShowTab(tab);
-      Reports::Event(report);
+      AnalyticHelper::QVFireEvent(report);
     });
   }
   OnClick("search", [] { GameFlow::OpenWnd<SearchWnd>(); });

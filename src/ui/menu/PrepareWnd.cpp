@@ -9,9 +9,9 @@
 #include "engine/ui/UiTweens.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/GameScene.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/GameFlow.h"
 #include "shell/TextKeys.h"
-#include "shell/core/Reports.h"
 #include "ui/ingame/SongStart.h"
 #include "ui/menu/UIStarList.h"
 #include "ui/parts/Settle.h"
@@ -50,7 +50,7 @@ void PrepareWnd::OnCreate() {
   state.ReplayTime += 1;
   GameFlow::SetLowResolution(80);
   BallCtrl::Instance().ShowTuoWei(false);
-  Reports::Event(AnalyticsEventId::show_PrepareWnd);
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::show_PrepareWnd);
   ShowSong();
 
   for (int mode = 0; mode < 3; ++mode)
@@ -96,7 +96,7 @@ void PrepareWnd::ChooseMode(int mode) {
   gameState().playSong->IsHard() = mode;
   for (const auto& [toggle, row, report] : kModes) SetShown(row, row == kModes[mode].row);
   if (GameScene* song = GameScene::Instance()) song->ChooseDifficulty();
-  Reports::Event(kModes[mode].report);
+  AnalyticHelper::QVFireEvent(kModes[mode].report);
 }
 
 void PrepareWnd::OnTapToStart() {
@@ -111,7 +111,7 @@ void PrepareWnd::OnClickHome() {
   GameFlow::Close<InGameWnd>();
   GameFlow::OpenWnd<MainUIWnd>();
   if (Camera* camera = Camera::Main()) camera->SetEnabled(false);  // the calm lake comes back
-  Reports::Event(AnalyticsEventId::guide_back);
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::guide_back);
 }
 
 }  // namespace skip

@@ -2,10 +2,10 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
-#include "shell/core/Reports.h"
 #include "shell/doors/Screens.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/UISongItem.h"
@@ -28,7 +28,7 @@ void UISongItem::OnClickCostEnter() {
   const SongRef song = Data();
   if (IsOpen(*song)) return EnterSong(song);  // never paid twice
   const bool paid = GameFlow::PayCost(CostType::Gem, song->GetUnlockNum(0));
-  Reports::Event(AnalyticsEventId::gt_button_goldunlock, {{"result", paid ? "1" : "0"}});
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_goldunlock, {{"result", paid}});
   if (!paid)
     return GameFlow::OpenWnd<NotEnoughDiamondWnd>([song] {
       NotEnoughDiamondWnd::Instance().InitData(NotEnoughDiamondWnd::Song, song->SongId);
@@ -42,7 +42,7 @@ void UISongItem::OnClickAdEnter() {
   GameFlow::PlaySound(GameConst::Sound_Click);
   screens().SetInputMask(true);  // until the answer
   AskForCard(RewardAdType::UnlockSong);
-  Reports::Event(AnalyticsEventId::btn_newsong_unlock, {{"song", std::to_string(GetSongId())}});
+  AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_newsong_unlock, GetSongId());
 }
 
 void UISongItem::AskForCard(RewardAdType purpose) {
@@ -55,8 +55,7 @@ void UISongItem::OnAdRewarded() {
   screens().SetInputMask(false);
   const SongRef song = std::exchange(asked, nullptr);
   if (!song) return;
-  Reports::Event(AnalyticsEventId::btn_newsong_unlock_success,
-                 {{"song", std::to_string(song->SongId)}});
+  AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_newsong_unlock_success, song->SongId);
   // One of these may be played once for a card; it stays closed.
   if (song->LockType() != SongLockType::Try) Open(song);
   EnterSong(song);

@@ -15,7 +15,6 @@ class HouseCardWnd : public WindowBase<HouseCardWnd> {
   void OnCreate() override;
 
  private:
-  void SpreadRings();
   void CountDown();
 };
 

@@ -9,7 +9,6 @@
 #include "shell/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
-#include "shell/core/Reports.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/text/Amount.h"

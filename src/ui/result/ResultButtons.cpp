@@ -58,7 +58,7 @@ void SettlementWndNew::OnClickHome() {
   if (!Leave()) return;
   AnalyticHelper::QVFireEvent(btn_result_back);
   GameFlow::OpenWnd<MainUIWnd>();
-  FadeClose();
+  Close();
 }
 
 void SettlementWndNew::OnClickSeeMore() {

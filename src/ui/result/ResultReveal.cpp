@@ -24,7 +24,7 @@ constexpr int kGemsInFlight = 4;   // however many were won
 void SettlementWndNew::ShowScore(float points) { SetText("score", AmountText(RoundToInt(points))); }
 
 void SettlementWndNew::ShowResultTexts() {
-  if (revealOver || !Visible()) return;  // the player was faster
+  if (revealOver || !Visible()) return;  // the player was faster, or has gone on
   scoreRun = Animate(
       Host(), [] { return 0.0f; }, [this](float points) { ShowScore(points); },
       static_cast<float>(outcome.score), kScoreRun);

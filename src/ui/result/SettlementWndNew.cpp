@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/render/Animator.h"
 #include "engine/render/Camera.h"
@@ -25,6 +26,10 @@ namespace skip {
 
 static const RegisteredWindow<SettlementWndNew> registered{"SettlementWndNew"};
 
+namespace {
+constexpr int kResultsWithHint = 4;  // after which everybody knows of the songs below
+}
+
 void SettlementWndNew::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::ShowResources;
   song = gameState().playSong;
@@ -39,8 +44,8 @@ void SettlementWndNew::OnCreate() {
   ShowCounts();
   ShowWaysOut();
   engine().messages->ListenWhileAlive(MessageNames::RefreshSettlementSongData, Host(),
-                                      [this](auto&) { Run(ShowSonglist()); });
-  Run(ShowSonglist());
+                                      [this](auto&) { RefreshSongs(); });
+  RefreshSongs();
   GameFlow::ShowIntersAd([this] { In(0.1f, [this] { ShowResultTexts(); }); });
 }
 
@@ -59,8 +64,8 @@ void SettlementWndNew::ShowSong() {
 
   // Stars, or what the harder modes bring. Those the song had before are lit from the start.
   constexpr std::array kSprites{"starBig", "crownBig", "cupBig"};
-  const std::string sprite = kSprites.at(song->IsHard().Get());
-  const int before = song->IsHard() == 0 ? outcome.stars - outcome.newStars : outcome.stars;
+  const std::string sprite = kSprites.at(outcome.mode);
+  const int before = outcome.mode == 0 ? outcome.stars - outcome.newStars : outcome.stars;
   for (int i = 0; i < 3; ++i) {
     Object& icon = Need("star" + std::to_string(i));
     icon.Get<Image>()->SetSprite(sprite + "Off");
@@ -105,6 +110,7 @@ void SettlementWndNew::ShowWaysOut() {
 
   SetShown("tip", outcome.stars < 3);
   SetShown("triple", SongOutcome::TripleReward() > 0);
+  SetShown("moreHint", gameState().mAccount->ShowSettlement <= kResultsWithHint);
   SetShown("favorite", song->SongId > 0);
   ShowFavorite();
   SetShown("nextLock", nextSong && NextSongs::IsLocked(*nextSong));
@@ -112,6 +118,11 @@ void SettlementWndNew::ShowWaysOut() {
 
 void SettlementWndNew::ShowFavorite() {
   Need<Image>("favoriteIcon").SetSprite(song->Fevorite() < 1 ? "heartOff" : "heart");
+}
+
+void SettlementWndNew::RefreshSongs() {
+  songList.Stop();
+  songList = Run(ShowSonglist());
 }
 
 // One card a frame, so that the stars above do not wait for a long list.

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "data/tables/SongTable.h"
 #include "engine/core/Tween.h"
 #include "shell/doors/Adverts.h"
@@ -29,6 +27,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
   void ShowCounts();
   void ShowWaysOut();
   void ShowFavorite();
+  void RefreshSongs();
   Sequence ShowSonglist();
 
   // --- the reveal (ResultReveal.cpp)
@@ -49,7 +48,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
 
   SongOutcome outcome;
   SongRef song, nextSong;
-  SequenceHandle starSequence, newStars;
+  SequenceHandle starSequence, songList;
   Tween scoreRun;
   bool revealOver = false, finishCounted = false;
   bool leaving = false;

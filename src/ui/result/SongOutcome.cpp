@@ -74,6 +74,8 @@ void SongOutcome::ComputeOutcome() {
   const PlayStats& run = PlayStats::Instance();
   SongData& song = *gameState().playSong;
   FinishLesson(song);
+  const int kept = song.IsHard();
+  mode = kept == 0 || kept == 2 ? kept : 1;
   score = run.Score;
   stars = std::min(run.StarCount, 3);
   ComputeGrade(song);
@@ -106,7 +108,6 @@ void SongOutcome::KeepStars(SongData& song) {
     if (better) best = stars;
     return better;
   };
-  const int mode = song.IsHard();
   if (mode == 0) {
     newStars = stars - song.StarNum();
     // A song that is only free today stays as it was.
@@ -135,18 +136,17 @@ void SongOutcome::KeepGems(SongData& song) const {
 
 void SongOutcome::Report(const SongData& song) const {
   const PlayerAccount& account = *gameState().mAccount;
-  const ReportValues run{{"scene", song.Scene}, {"progress", PercentPlayed()}, {"stars", stars}};
+  const ReportValues run{{"scene", song.Scene},
+                         {"progress", PercentPlayed()},
+                         {"stars", stars},
+                         {"total", account.TotalStar.Get()}};
   AnalyticHelper::QVSongEvent(show_SettlementWnd, song.SongId, run, true);
   if (song.SongId < 0)
     AnalyticHelper::QVSongEvent(show_settlement_Custom_song, song.SongId, run, true);
-  for (const AnalyticsEventId event : {show_settlementwnd_new, show_settlementwnd_first_new})
-    if (event == show_settlementwnd_new || account.ShowSettlement == 1)
-      AnalyticHelper::QVSongEvent(event, song.SongId,
-                                  {{"progress", PercentPlayed()},
-                                   {"scene", song.Scene},
-                                   {"total", account.TotalStar.Get()},
-                                   {"stars", stars}});
-  if (song.IsHard() == 1) AnalyticHelper::QVSongEvent(show_settlement_hard, song.SongId, run);
+  AnalyticHelper::QVSongEvent(show_settlementwnd_new, song.SongId, run);
+  if (account.ShowSettlement == 1)
+    AnalyticHelper::QVSongEvent(show_settlementwnd_first_new, song.SongId, run);
+  if (mode == 1) AnalyticHelper::QVSongEvent(show_settlement_hard, song.SongId, run);
   if (stars == 3) AnalyticHelper::QVSongEvent(finish, song.SongId);
   if (gameState().IsFirstSong) {
     AnalyticHelper::QVFireEvent(show_firstsong_result);

@@ -7,6 +7,7 @@ class SongData;
 // What a run was worth. Settling it also keeps it: best results, gems, stars
 // and counters are saved before anything of it is shown.
 struct SongOutcome {
+  int mode = 0;      // of the run: normal, hard, crown
   int stars = 0;     // crowns in hard mode, cups in crown mode; 3 at most
   int newStars = 0;  // more than the song has brought before; below 0 when it were fewer
   int grade = 1;     // by how far it went: 1 to 3

@@ -5,8 +5,8 @@
 #include "data/state/GameState.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Toggle.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/GameFlow.h"
-#include "shell/core/Reports.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/EventTriggerListener.h"
 
@@ -62,11 +62,11 @@ void UIMainMenu::onToggleChanged() {
 void UIMainMenu::SetInitToggle(MainMenuTab toggle) {
   if (std::exchange(mCurTab, toggle) == toggle) return;
   if (toggle == MainMenuTab::LEVEL) {
-    Reports::Event(AnalyticsEventId::show_SongListWnd);
+    AnalyticHelper::QVFireEvent(AnalyticsEventId::show_SongListWnd);
     GameFlow::OpenWnd<MainUIWnd>();
   }
   if (toggle == MainMenuTab::SHOP) {
-    Reports::Event(AnalyticsEventId::btn_main_shop);
+    AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_main_shop);
     GameFlow::OpenWnd<ShopWnd>();
   }
   if (toggle == MainMenuTab::SETTING) GameFlow::OpenWnd<SettingsWnd>();

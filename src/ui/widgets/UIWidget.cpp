@@ -60,15 +60,14 @@ void UIWidget::SetGray(bool value) {
   SetGray(object(), value);
 }
 
+// Panels of glass and others with a material of their own stay as they are.
 void UIWidget::SetGray(Object& target, bool value) {
-  const MaterialRef material = value ? engine().renderer->materials.Load("Grey") : nullptr;
-  std::vector<Graphic*> graphics;
-  target.CollectBelow(graphics, true);
-  for (Graphic* graphic : graphics) {
-    if (dynamic_cast<Image*>(graphic)) graphic->SetMaterial(material);
-    const Color color = graphic->GetColor();
-    graphic->SetColor({value ? 0.0f : 1.0f, color.g, color.b, 1});
-  }
+  const MaterialRef grey = engine().renderer->materials.Load("Grey");
+  std::vector<Image*> images;
+  target.CollectBelow(images, true);
+  for (Image* image : images)
+    if (image->GetMaterial() == (value ? nullptr : grey))
+      image->SetMaterial(value ? grey : nullptr);
 }
 
 }  // namespace skip

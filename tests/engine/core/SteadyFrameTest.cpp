@@ -1,4 +1,5 @@
 // What a frame costs when nothing special happens, in a scene as full as a song's.
+#ifndef __SANITIZE_ADDRESS__  // which counts memory itself and makes everything slower
 #include <cstdlib>
 #include <ctime>
 #include <new>
@@ -58,7 +59,6 @@ TEST_F(SteadyFrameTest, AllocatesNothing) {
   EXPECT_EQ(allocations - before, 0u);
 }
 
-#ifndef __SANITIZE_ADDRESS__
 double ProcessorSeconds() {
   timespec time{};
   ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
@@ -75,7 +75,7 @@ TEST_F(SteadyFrameTest, TakesAtMostThreeTenthsOfAMillisecond) {
   }
   EXPECT_LE(best * 1000, 0.3);
 }
-#endif
 
 }  // namespace
 }  // namespace skip
+#endif

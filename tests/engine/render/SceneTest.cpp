@@ -146,6 +146,26 @@ TEST_F(SceneTest, HooksRepaintThePictureOneAfterAnother) {
   EXPECT_EQ(Pixel(30, 3) + Pixel(30, 26), "FF0000000000");
 }
 
+TEST_F(SceneTest, WhatIsSmallIsDrawnSimplyAndSlowPicturesSeldom) {
+  MeshRenderer& thing = Square({0, 0, 0}, 10, {1, 0, 0, 1}, Blend::Opaque);
+  const std::vector<MeshVertex> corners(3);
+  thing.mesh->far = Mesh::Make(corners, std::vector<std::uint32_t>{0, 1, 2});
+  Draw();
+  EXPECT_EQ(renderer().figures.triangles, 2);
+  thing.object().SetLocalZ(100);
+  Draw();
+  EXPECT_EQ(renderer().figures.triangles, 1);
+
+  camera->target = RenderTexture::Make(8, 8);
+  camera->every = 3;
+  std::string drawn;
+  for (int i = 0; i < 7; ++i) {
+    Draw();
+    drawn += std::to_string(renderer().figures.drawCalls);
+  }
+  EXPECT_EQ(drawn, "1001001");
+}
+
 TEST_F(SceneTest, TheMainCameraIsTheMarkedOneThatIsOn) {
   Camera& other = Object::Create("other").Add<Camera>();
   EXPECT_EQ(Camera::Main(), camera);

@@ -43,5 +43,17 @@ TEST_F(ScreenModelsTest, AModelStandsBetweenTheControlsAndIsCutWithThem) {
   }
 }
 
+TEST_F(ScreenModelsTest, ParticlesFadeWithTheirScreen) {
+  Prototype::Read(
+      R"({"name": "Top", "anchor": "fill", "Canvas": {"order": 1}, "AlphaGroup": {"alpha": 0.5},
+    "children": [{"name": "spark", "at": [0, 600, 0], "ParticleSystem":
+      {"rate": 0, "bursts": [[0, 1]], "speed": 0, "size": 200, "lifetime": 9, "additive": true}}]})",
+      "test")
+      ->Instantiate();
+  Frames(2);
+  picture = renderer().ReadPixels(pictureWidth, pictureHeight);
+  EXPECT_EQ(Pixel(54, 36), "808080");
+}
+
 }  // namespace
 }  // namespace skip
