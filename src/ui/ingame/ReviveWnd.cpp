@@ -98,7 +98,8 @@ void ReviveWnd::ShowWaysOut() {
   gameState().EnterReviveCount += 1;
 
   const SongTable& songs = SongTable::Instance();
-  mNextSong = songs.GetSongBySortId(gameState().playSong->SortId + 1);
+  const int place = gameState().playSong->SortId;
+  if (place < songs.GetAllCount()) mNextSong = songs.GetSongBySortId(place + 1);
   if (!mNextSong) mNextSong = songs.GetSongBySortId(1);
 }
 

@@ -23,7 +23,7 @@ static const Registered<UISongItem> registered{"UISongItem",
 
 namespace {
 
-constexpr float kClosed = 0.7f;  // how much of a closed song is seen
+constexpr float kClosed = 0.88f;  // how much of a closed song is seen
 
 // What stands on the card of a closed song.
 SongStyle StyleOf(SongLockType lock) {
