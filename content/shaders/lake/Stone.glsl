@@ -29,7 +29,7 @@ void main() {
   // A stone that does not lie on the water throws no light on it.
   float level = worldY.y * inversesqrt(worldX.y * worldX.y + worldY.y * worldY.y + worldZ.y * worldZ.y);
   if (shade.g < 0.5) strength *= clamp(level * 5.0 - 4.0, 0.0, 1.0);
-  float stone = shade.g * (1.0 - sunk) * strength;
+  float stone = shade.g * (1.0 - 0.65 * sunk) * strength;
   float lit = (0.4 + 0.6 * normal.y) * stone;
   rim = vec4(paint * ((1.0 + flash) * shade.r * strength + flash * 0.25 * stone), stone);
   // The far edge is softened; the near one lies in its own light.

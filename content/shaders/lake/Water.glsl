@@ -21,7 +21,7 @@ void main() {
   highp vec2 place = at.xy / at.z;
   float steep = place.y;  // 0 at the horizon, towards 1 below the viewer
   vec4 first = texture(waves, wave * vec2(0.026, 0.043) + vec2(0.004, 0.012) * time);
-  vec4 second = texture(waves, wave * vec2(0.041, 0.067) + vec2(-0.009, 0.006) * time);
+  vec4 second = texture(waves, wave * vec2(0.083, 0.21) + vec2(-0.011, 0.017) * time);
   vec2 slope = first.xy + second.xy - 1.0;
   // Near the viewer it shows lower sky than a mirror would: more of the evening's colour.
   float up = steep * (1.0 - 0.3 * steep) + slope.y * (min(steep * 2.5, 0.12) + 0.28 * steep);
@@ -33,6 +33,8 @@ void main() {
   // Below the viewer the lake is calm and dark; only the glints go on.
   float near = clamp(steep * 2.0 - 0.9, 0.0, 1.0);
   shine *= 1.0 - 0.8 * near;
-  float spark = first.z * first.z * clamp(second.w * 2.0 - 0.7, 0.0, 1.0);
-  ink = vec4(mix(deep.rgb * (1.0 - 0.45 * near), mirror, shine * 0.96) + glint.rgb * (glint.a * spark * (0.25 + 0.5 * face)), 1.0);
+  float spark = first.z * first.z * clamp(second.w * 2.0 - 0.7, 0.0, 1.0) * (0.25 + 0.5 * face);
+  float ember = second.z * clamp(first.w * 2.0 - 0.45, 0.0, 1.0) * near;
+  vec3 water = mix(deep.rgb * (1.0 - 0.45 * near), mirror, shine * 0.96);
+  ink = vec4(water + glint.rgb * glint.a * (spark + glint.rgb * ember), 1.0);
 }

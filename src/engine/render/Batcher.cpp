@@ -35,12 +35,26 @@ Vertex2D Between(const Vertex2D& a, const Vertex2D& b, float t) {
           glm::mix(a.extra, b.extra, t)};
 }
 
-// A triangle cut by the four edges of the clip.
+// A triangle cut by the four edges of the clip, and where it begins to fade.
 struct Polygon {
-  static constexpr int kMost = 7;
+  static constexpr int kMost = 9;
   std::array<Vertex2D, kMost> vertices;
   int count = 0;
   void Add(const Vertex2D& vertex) { vertices[static_cast<std::size_t>(count++)] = vertex; }
+
+  // The part whose points lie inside, which is where `depth` is not below 0.
+  template <class Depth>
+  Polygon Within(const Depth& depth) const {
+    Polygon inside;
+    for (int i = 0; i < count; ++i) {
+      const Vertex2D& from = vertices[static_cast<std::size_t>(i)];
+      const Vertex2D& to = vertices[static_cast<std::size_t>((i + 1) % count)];
+      const float inFrom = depth(from), inTo = depth(to);
+      if (inFrom >= 0) inside.Add(from);
+      if ((inFrom >= 0) != (inTo >= 0)) inside.Add(Between(from, to, inFrom / (inFrom - inTo)));
+    }
+    return inside;
+  }
 };
 }  // namespace
 
@@ -61,7 +75,7 @@ struct Batcher::State {
   std::vector<Run> runs;
   Mat4 view{1};
   bool depth = false;
-  std::optional<Box> clip;  // in clip space: -1 to 1
+  std::optional<Pane> clip;  // in clip space: -1 to 1
   GLuint layout = 0, vertexBuffer = 0, indexBuffer = 0;
   const std::function<const Texture*()>& behind;
   GLuint glass = 0;  // what it gave last
@@ -160,28 +174,37 @@ struct Batcher::State {
       most = glm::max(most, distances);
     }
     if (glm::any(glm::lessThanEqual(most, Vec4(0)))) return Seen::Not;
-    return glm::all(glm::greaterThanEqual(least, Vec4(0))) ? Seen::Whole : Seen::Partly;
+    const Vec4 clear(0, 0, clip->fadeBelow, clip->fadeAbove);
+    return glm::all(glm::greaterThanEqual(least, clear)) ? Seen::Whole : Seen::Partly;
   }
 
   void AddCut(const Vertex2D& a, const Vertex2D& b, const Vertex2D& c, std::uint8_t picture,
               bool additive) {
     Polygon left;
     for (const Vertex2D* corner : {&a, &b, &c}) left.Add(*corner);
-    for (int edge = 0; edge < 4 && left.count; ++edge) {
-      Polygon next;
-      for (int i = 0; i < left.count; ++i) {
-        const Vertex2D& from = left.vertices[static_cast<std::size_t>(i)];
-        const Vertex2D& to = left.vertices[static_cast<std::size_t>((i + 1) % left.count)];
-        const float inFrom = Distances(from.position)[edge], inTo = Distances(to.position)[edge];
-        if (inFrom >= 0) next.Add(from);
-        if ((inFrom >= 0) != (inTo >= 0)) next.Add(Between(from, to, inFrom / (inFrom - inTo)));
+    for (int edge = 0; edge < 4 && left.count; ++edge)
+      left = left.Within([&](const Vertex2D& at) { return Distances(at.position)[edge]; });
+    // What fades is cut off along the line where that begins, so that it fades evenly.
+    for (const auto& [edge, fade] :
+         {std::pair(2, clip->fadeBelow), std::pair(3, clip->fadeAbove)}) {
+      if (fade <= 0) continue;
+      const auto clear = [&](const Vertex2D& at) { return Distances(at.position)[edge] - fade; };
+      Polygon faint = left.Within([&](const Vertex2D& at) { return -clear(at); });
+      for (int i = 0; i < faint.count; ++i) {
+        Vertex2D& corner = faint.vertices[static_cast<std::size_t>(i)];
+        corner.color.a *= std::clamp(clear(corner) / fade + 1, 0.0f, 1.0f);
       }
-      left = next;
+      AddPolygon(faint, picture, additive);
+      left = left.Within(clear);
     }
+    AddPolygon(left, picture, additive);
+  }
+
+  void AddPolygon(const Polygon& polygon, std::uint8_t picture, bool additive) {
     const auto first = static_cast<std::uint32_t>(vertices.size());
-    for (int i = 0; i < left.count; ++i)
-      Add(left.vertices[static_cast<std::size_t>(i)], picture, additive);
-    for (int i = 2; i < left.count; ++i) {
+    for (int i = 0; i < polygon.count; ++i)
+      Add(polygon.vertices[static_cast<std::size_t>(i)], picture, additive);
+    for (int i = 2; i < polygon.count; ++i) {
       const auto corner = static_cast<std::uint32_t>(i);
       indices.insert(indices.end(), {first, first + corner - 1, first + corner});
     }
@@ -220,11 +243,14 @@ void Batcher::Begin(const Mat4& viewProjection, bool depth) {
   drawCalls = 0;
 }
 
-void Batcher::SetClip(std::optional<Box> pixels) {
+void Batcher::SetClip(std::optional<Pane> pixels) {
   clip = pixels;
   if (pixels) {
     const Vec2 size = Pass::Current().size;
-    pixels = Box{pixels->min / size * 2.0f - 1.0f, pixels->max / size * 2.0f - 1.0f};
+    const float unit = 2 / size.y;
+    pixels = Pane{{pixels->min / size * 2.0f - 1.0f, pixels->max / size * 2.0f - 1.0f},
+                  pixels->fadeBelow * unit,
+                  pixels->fadeAbove * unit};
   }
   state->clip = pixels;
 }

@@ -40,9 +40,8 @@ class Batcher {
   // Draws into the target of the current pass. With depth, solid things that
   // are already there hide what lies behind them.
   void Begin(const Mat4& viewProjection, bool depth = false);
-  // Pixels of the target, origin bottom left. None: no clip.
-  void SetClip(std::optional<Box> pixels);
-  const std::optional<Box>& Clip() const { return clip; }
+  void SetClip(std::optional<Pane> pixels);  // none: everything is seen
+  const std::optional<Pane>& Clip() const { return clip; }
   // Quads come as four corners: top left, top right, bottom right, bottom left.
   // No texture: plain colour. No material: the standard one.
   void Quads(const Texture* texture, Ink ink, std::span<const Vertex2D> corners,
@@ -63,7 +62,7 @@ class Batcher {
  private:
   struct State;
   std::unique_ptr<State> state;
-  std::optional<Box> clip;  // pixels
+  std::optional<Pane> clip;  // pixels
   int drawCalls = 0;
 };
 

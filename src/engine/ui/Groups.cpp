@@ -6,7 +6,9 @@ namespace skip {
 
 static const Registered<AlphaGroup> alphaGroup{"AlphaGroup", {Field("alpha", &AlphaGroup::alpha)}};
 static const Registered<RayCaster> rayCaster{"RayCaster"};
-static const Registered<RectMask> rectMask{"RectMask"};
+static const Registered<RectMask> rectMask{
+    "RectMask",
+    {Field("fadeBelow", &RectMask::fadeBelow), Field("fadeAbove", &RectMask::fadeAbove)}};
 static const Registered<HitHole> hitHole{"HitHole"};
 
 bool Covers(const Object& object, const Vec2& position) {
@@ -20,6 +22,11 @@ bool LetsThrough(const Object& object, const Vec2& position) {
       if (const auto* filter = dynamic_cast<const HitFilter*>(component.get()))
         if (!filter->LetsThrough(position)) return false;
   return true;
+}
+
+Pane RectMask::Seen() const {
+  const float unit = object().WorldMatrix()[1].y;  // pixels
+  return {object().EnsureRect().Pixels(), fadeBelow * unit, fadeAbove * unit};
 }
 
 bool RectMask::LetsThrough(const Vec2& position) const {

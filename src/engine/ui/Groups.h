@@ -22,6 +22,9 @@ class RayCaster : public Component, public HitFilter {
 // takes no touches either.
 class RectMask : public Component, public HitFilter {
  public:
+  // Units over which everything fades towards the lower and the upper edge.
+  float fadeBelow = 0, fadeAbove = 0;
+  Pane Seen() const;
   bool LetsThrough(const Vec2& position) const override;
 };
 

@@ -17,6 +17,13 @@ struct Box {
   }
 };
 
+// A box through which something is seen. Towards its lower and its upper edge
+// everything fades over so many pixels.
+struct Pane : Box {
+  float fadeBelow = 0, fadeAbove = 0;
+  Box Clear() const { return {min + Vec2(0, fadeBelow), max - Vec2(0, fadeAbove)}; }
+};
+
 // The rectangle of a UI object, laid out against that of its parent: two
 // anchors (shares of the parent's size, origin bottom left), a pivot, the
 // pivot's offset from the anchors and the size beyond them. Sizes are units of

@@ -83,13 +83,13 @@ void UiPainter::Send(Batcher& batcher, const Piece& piece, const Material* mater
 }
 
 void UiPainter::Add(const Graphic& graphic, const std::vector<Vertex2D>& mesh, bool triangles,
-                    float alpha, const Box* mask) {
+                    float alpha, const Pane* mask) {
   if (mesh.empty()) return;
   const std::size_t first = vertices.size();
   Place(graphic, mesh, alpha);
   const Box bounds = BoundsOf({&vertices[first], mesh.size()});
   if (Apart(bounds, window) || (mask && Apart(bounds, *mask))) return vertices.resize(first);
-  if (mask && Within(bounds, *mask)) mask = nullptr;
+  if (mask && Within(bounds, mask->Clear())) mask = nullptr;
   Batch& batch = BatchFor(graphic.material.get(), bounds);
   const int number = static_cast<int>(pieces.size());
   pieces.push_back({&graphic, mask, bounds, first, mesh.size(), triangles, -1});

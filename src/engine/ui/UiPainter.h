@@ -17,7 +17,7 @@ class UiPainter {
  private:
   struct Piece {
     const Graphic* graphic;
-    const Box* mask;  // none: nothing is cut off
+    const Pane* mask;  // none: nothing is cut off
     Box bounds;
     std::size_t first, count;  // in `vertices`
     bool triangles;
@@ -26,12 +26,12 @@ class UiPainter {
   struct Batch {
     const Material* material;
     Drawable* particles;  // alone in their batch
-    const Box* mask;      // of the particles
+    const Pane* mask;     // of the particles
     float alpha;          // of the particles
     int first, last;      // pieces
   };
   void Add(const Graphic& graphic, const std::vector<Vertex2D>& mesh, bool triangles, float alpha,
-           const Box* mask);
+           const Pane* mask);
   void Send(Batcher& batcher, const Piece& piece, const Material* material) const;
   void Place(const Graphic& graphic, const std::vector<Vertex2D>& mesh, float alpha);
   Batch& BatchFor(const Material* material, const Box& bounds);

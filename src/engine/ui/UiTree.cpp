@@ -93,10 +93,14 @@ void UiTree::ReadGroups() {
     fade.alpha = Clamp01(fade.group->alpha) *
                  (fade.around < 0 ? 1 : fades[static_cast<std::size_t>(fade.around)].alpha);
   for (Mask& mask : masks) {
-    mask.box = mask.mask->object().EnsureRect().Pixels();
+    mask.pane = mask.mask->Seen();
     if (mask.around < 0) continue;
-    const Box& outer = masks[static_cast<std::size_t>(mask.around)].box;
-    mask.box = {glm::max(mask.box.min, outer.min), glm::min(mask.box.max, outer.max)};
+    const Pane& outer = masks[static_cast<std::size_t>(mask.around)].pane;
+    Pane& inner = mask.pane;
+    if (outer.min.y > inner.min.y) inner.fadeBelow = outer.fadeBelow;
+    if (outer.max.y < inner.max.y) inner.fadeAbove = outer.fadeAbove;
+    inner.min = glm::max(inner.min, outer.min);
+    inner.max = glm::min(inner.max, outer.max);
   }
 }
 

@@ -33,7 +33,7 @@ class UiTree {
   struct Mask {
     RectMask* mask;
     int around;
-    Box box;  // pixels, cut by the masks around it
+    Pane pane;  // cut by the masks around it
   };
 
   // Walks the canvases again if anything has changed since the last time.
@@ -46,8 +46,8 @@ class UiTree {
   float AlphaOf(const Item& item) const {
     return item.fade < 0 ? 1 : fades[static_cast<std::size_t>(item.fade)].alpha;
   }
-  const Box* MaskOf(const Item& item) const {
-    return item.mask < 0 ? nullptr : &masks[static_cast<std::size_t>(item.mask)].box;
+  const Pane* MaskOf(const Item& item) const {
+    return item.mask < 0 ? nullptr : &masks[static_cast<std::size_t>(item.mask)].pane;
   }
 
  private:

@@ -75,7 +75,7 @@ void ReviveWnd::ShowRun() {
   const PlayStats& stats = PlayStats::Instance();
   const int best = std::max(gameState().playSong->ScoreNum().Get(), stats.Score);
   SetText("score", AmountText(stats.Score));
-  SetText("bestScore", Localization::Name(TextKeys::BestScore) + " " + AmountText(best));
+  SetWords("bestScore", TextKeys::BestScore, AmountText(best));
   Need<Slider>("processBar").SetValue(stats.GameProgress);
   SetText("progress", std::to_string(PercentPlayed()) + " %");
 }

@@ -1,6 +1,9 @@
 #include "ui/widgets/UIMainMenu.h"
 
+#include <algorithm>
+
 #include "data/state/GameState.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Toggle.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameFlow.h"
@@ -26,6 +29,10 @@ void UIMainMenu::Initialize() {
     OnHomeTabClick();
   };
   HideShopTag();
+  // With a single page there is nothing to choose, and no need for a bar around it.
+  const auto pages = std::ranges::count_if(
+      mToggles, [](const Ref<Toggle>& toggle) { return toggle->object().ActiveSelf(); });
+  object().Get<Image>()->SetEnabled(pages > 1);
 }
 
 void UIMainMenu::HideShopTag() { SetShown("shopTag", !gameState().isOpenedShop); }
