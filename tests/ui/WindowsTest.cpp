@@ -1,5 +1,8 @@
+#include <set>
+
 #include "UiFixture.h"
 #include "data/tables/SongTable.h"
+#include "engine/ui/Text.h"
 #include "shell/core/Window.h"
 #include "ui/popups/MessageBoxWnd.h"
 #include "ui/windows/WindowManager.h"
@@ -161,14 +164,19 @@ TEST_F(WindowsTest, AnyOrderLeavesTheRightWindowInCharge) {
   EXPECT_THAT(errors, ElementsAre());
 }
 
-// The same with the windows of the game, which must bear any company.
-TEST_F(WindowsTest, TheGamesWindowsComeAndGoInAnyOrder) {
-  gameState().SetPlaySong(SongTable::Instance().GetSongBySortId(1));
+std::vector<const WindowType*> RealWindows() {
   std::vector<const WindowType*> real = WindowType::All();
   std::erase_if(real, [](const WindowType* type) {
     return type->Name().size() < 2 || !engine().templates->Exists("windows/" + type->Name());
   });
   std::sort(real.begin(), real.end(), [](auto* a, auto* b) { return a->Name() < b->Name(); });
+  return real;
+}
+
+// The same with the windows of the game, which must bear any company.
+TEST_F(WindowsTest, TheGamesWindowsComeAndGoInAnyOrder) {
+  gameState().SetPlaySong(SongTable::Instance().GetSongBySortId(1));
+  const std::vector<const WindowType*> real = RealWindows();
   for (int step = 0; step < 3000; ++step) {
     const WindowType& type = *real[engine().random.Below(static_cast<int>(real.size()))];
     if (!type.Exist() || engine().random.Chance(0.5f))
@@ -183,6 +191,36 @@ TEST_F(WindowsTest, TheGamesWindowsComeAndGoInAnyOrder) {
   EXPECT_TRUE(engine().input->uiEnabled);
   A::Instance().Open();
   EXPECT_EQ(Unreachable("buttonA"), "");
+}
+
+// What a window says, as a set: lists may be shuffled.
+std::set<std::string> Says(const WindowType& type) {
+  std::vector<Text*> texts;
+  if (type.Exist()) dynamic_cast<Window&>(type.Instance()).WndObject()->CollectBelow(texts);
+  std::set<std::string> words;
+  for (const Text* text : texts) words.insert(text->GetText());
+  return words;
+}
+
+TEST_F(WindowsTest, AnOpenWindowFollowsTheLanguage) {
+  gameState().SetPlaySong(SongTable::Instance().GetSongBySortId(1));
+  for (const WindowType* type : RealWindows()) {
+    const auto speak = [](const char* language) {
+      gameState().Language = language;
+      LanguageManager::Instance().InitLanguage();
+    };
+    speak("English");
+    type->Instance().Open();  // the first time some say more
+    type->Instance().Close();
+    type->Instance().Open();
+    speak("Arabic");
+    const std::set<std::string> switched = Says(*type);
+    type->Instance().Close();
+    type->Instance().Open();
+    EXPECT_EQ(switched, Says(*type)) << type->Name();
+    WindowManager::CloseAll();
+    Frames(1);
+  }
 }
 
 }  // namespace

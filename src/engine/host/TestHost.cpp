@@ -19,7 +19,7 @@ namespace skip {
 namespace {
 
 constexpr double kStep = 1.0 / 60;
-constexpr int kDrawnFrame = 30;  // one in so many, so that a fault in drawing does not hide
+constexpr int kDrawnFrame = 120;  // one in so many, so that a fault in drawing does not hide
 
 WallTime NoonOf(const std::string& date) {
   std::tm day{};

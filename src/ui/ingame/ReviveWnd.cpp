@@ -75,7 +75,7 @@ void ReviveWnd::ShowRun() {
   const PlayStats& stats = PlayStats::Instance();
   const int best = std::max(gameState().playSong->ScoreNum().Get(), stats.Score);
   SetText("score", AmountText(stats.Score));
-  SetText("bestScore", Localization::Name(TextKeys::BestScore) + " " + AmountText(best));
+  SetWords("bestScore", TextKeys::BestScore, AmountText(best));
   Need<Slider>("processBar").SetValue(stats.GameProgress);
   SetText("progress", std::to_string(PercentPlayed()) + " %");
 }
@@ -98,7 +98,8 @@ void ReviveWnd::ShowWaysOut() {
   gameState().EnterReviveCount += 1;
 
   const SongTable& songs = SongTable::Instance();
-  mNextSong = songs.GetSongBySortId(gameState().playSong->SortId + 1);
+  const int place = gameState().playSong->SortId;
+  if (place < songs.GetAllCount()) mNextSong = songs.GetSongBySortId(place + 1);
   if (!mNextSong) mNextSong = songs.GetSongBySortId(1);
 }
 

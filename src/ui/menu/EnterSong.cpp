@@ -9,6 +9,7 @@
 #include "shell/doors/Screens.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/UIMainMenu.h"
+#include "ui/windows/Backgrounds.h"
 #include "ui/windows/UIRoot.h"
 #include "ui/windows/WindowManager.h"
 
@@ -26,6 +27,8 @@ Sequence Leave(SongRef song) {
     MainUIWnd::Instance().SetPositionRecord();
     if (Window* shown = WindowManager::ActiveWindow()) shown->FadeClose(false);  // home or search
     UIRoot::Instance()->MainMenu().Fade();
+    BackgroundExtWnd::Setbg();  // the loading screen shows the same picture
+    BackgroundExtWnd::PlayVisiable(true, GameTuning::UI_Fade_Time);
     co_await Seconds{GameTuning::UI_Fade_Time};
   }
   GameFlow::LoadScene(SceneNames::Song);

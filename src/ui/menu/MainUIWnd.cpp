@@ -19,6 +19,7 @@
 #include "ui/menu/UICurrentSong.h"
 #include "ui/widgets/UIMainMenu.h"
 #include "ui/widgets/UIResourceBar.h"
+#include "ui/windows/Backgrounds.h"
 #include "ui/windows/UIRoot.h"
 
 namespace skip {
@@ -78,6 +79,7 @@ void MainUIWnd::OnCreate() {
   state.mAuditionId = -1;
   state.Gamestate = GamePhase::INHOME;
   GameFlow::SetLowResolution(100);
+  BackgroundExtWnd::Setbg(nullptr);
   GameFlow::Hide<SettlementWndNew>();
   // A song that was left by the way home still has its surroundings.
   if (const SongRef& song = state.playSong) {

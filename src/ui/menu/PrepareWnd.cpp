@@ -85,7 +85,7 @@ void PrepareWnd::ShowSong() {
   SetText("mSongNameText", song.Name);
   SetText("author", song.Author);
   const int best = std::max<int>(song.ScoreNum(), song.LocaHightScore());
-  SetText("mScoreText", Localization::Name(TextKeys::BestScore) + " " + AmountText(best));
+  SetWords("mScoreText", TextKeys::BestScore, AmountText(best));
   SetShown("mScoreText", best > 0);
   Need<UIStarList>("stars").SetNum(song.StarNum());
   Need<UIStarList>("crowns").SetNum(song.CrownNum());

@@ -22,7 +22,7 @@ void UICurrentSong::OnUpdate() {
   SetText("name", song.Name);
   SetText("author", song.Author);
   const int best = song.ScoreNum();
-  SetText("score", Localization::Name(TextKeys::BestScore) + " " + AmountText(best));
+  SetWords("score", TextKeys::BestScore, AmountText(best));
   SetShown("score", best > 0);
   Need<UIStarList>("stars").SetNum(song.StarNum());
   ShowGrade(Need("grade"), song.SongGrade());

@@ -67,9 +67,6 @@ void UISongItem::Initialize() {
   OnClick("mLoadProgress", [this] { TryPlaySong::Instance().Listen(Data()); });
   OnClick("mBtnTryPause", [] { TryPlaySong::Instance().EndListening(); });
   GameFlow::AddISong(this);
-  LanguageManager::Instance().OnLanguageChange.Add(*this, [this] {
-    if (Data()) ShowLock();
-  });
 }
 
 void UISongItem::OnUpdate() {
@@ -111,7 +108,7 @@ void UISongItem::ShowLock() {
   SetShown("condition", style.Contains(SongStyle::starsUnlock | SongStyle::crownsUnlock));
   if (style.Contains(SongStyle::gemUnlock)) SetText("price", AmountText(song.GetUnlockNum(0)));
   if (style.Contains(SongStyle::starsUnlock | SongStyle::crownsUnlock))
-    SetText("mUnlockStateText3", Localization::Name(TextKeys::UnlockAtLevel, song.GetUnlockNum(0)));
+    SetWords("mUnlockStateText3", TextKeys::UnlockAtLevel, song.GetUnlockNum(0));
 
   SetShown("mLockIcon", !open);
   Need<AlphaGroup>("about").alpha = open ? 1 : kClosed;

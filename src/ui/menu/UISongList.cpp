@@ -5,7 +5,7 @@
 #include "ui/lists/InfiniteScroll.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/parts/Settle.h"
-#include "ui/text/LanguageManager.h"
+#include "ui/text/LocalizationText.h"
 
 namespace skip {
 
@@ -24,7 +24,7 @@ void UISongContainer::Show(const SongRow& row) {
   songItem->SetActive(static_cast<bool>(row.song));
   words->object().SetActive(!row.song);
   if (!row.song)
-    words->SetText(Localization::Name(row.words));
+    words->ChangeKey(row.words);
   else if (songItem->Data() != row.song)
     songItem->SetData(row.song);
 }

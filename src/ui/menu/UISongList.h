@@ -9,7 +9,7 @@
 namespace skip {
 
 class InfiniteScroll;
-class Text;
+class LocalizationText;
 class UISongItem;
 
 // A row of a song list: a song's card or, without a song, a line of words.
@@ -26,7 +26,7 @@ class UISongContainer : public Component {
 
   // --- authored
   Ref<UISongItem> songItem;
-  Ref<Text> words;
+  Ref<LocalizationText> words;
 };
 
 // Songs one below the other, as many as there are: only the rows in view exist.

@@ -21,8 +21,8 @@ void ComMarquee::OnCreated() {
 }
 
 void ComMarquee::Measure() {
-  Rect& rect = *graphic->object().GetRect();
-  const float room = object().GetRect()->Width(), wanted = graphic->PreferredWidth();
+  Rect& rect = graphic->object().EnsureRect();
+  const float room = object().EnsureRect().Width(), wanted = graphic->PreferredWidth();
   overflow = std::max(0.0f, wanted - room);
   turns = Index;
   direction = -1;
@@ -35,7 +35,7 @@ void ComMarquee::Measure() {
 
 void ComMarquee::OnFrame() {
   if (overflow <= 0 || turns == 0 || --rest > 0) return;
-  Rect& rect = *graphic->object().GetRect();
+  Rect& rect = graphic->object().EnsureRect();
   const float x = rect.AnchoredPosition().x + direction * speed;
   rect.SetAnchoredPosition({x, 0});
   if (direction < 0 ? x > -overflow - padding : x < padding) return;

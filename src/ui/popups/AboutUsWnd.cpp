@@ -5,7 +5,6 @@
 #include "shell/GameSettings.h"
 #include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
-#include "ui/text/LanguageManager.h"
 
 namespace skip {
 
@@ -13,8 +12,7 @@ static const RegisteredWindow<AboutUsWnd> registered{"AboutUsWnd"};
 
 void AboutUsWnd::OnCreate() {
   WinStyle = WindowStyle::Background | WindowStyle::HideResources;
-  SetText("version",
-          Localization::Name(TextKeys::Version) + " " + std::string(GameConst::AppVersion));
+  SetWords("version", TextKeys::Version, GameConst::AppVersion);
   OnClick("close", [this] { Close(); });
   SetShown("privacy", !gameSettings().Text(SettingNames::PrivacyPolicy).empty());
   SetShown("terms", !gameSettings().Text(SettingNames::TermsOfService).empty());

@@ -8,7 +8,6 @@
 #include "shell/GameFlow.h"
 #include "shell/TextKeys.h"
 #include "ui/sprites/SpriteManager.h"
-#include "ui/text/LanguageManager.h"
 #include "ui/windows/UIRoot.h"
 
 namespace skip {
@@ -43,9 +42,7 @@ void LoadingWnd::OnShow() {
   tipTurn = 3 - tipTurn;
 }
 
-void LoadingWnd::ShowNumber(int value) {
-  SetText("label", Localization::Name(TextKeys::Loading) + " " + std::to_string(value) + " %");
-}
+void LoadingWnd::ShowNumber(int value) { SetWords("label", TextKeys::Loading, value); }
 
 void LoadingWnd::UpdateProgress(int value) {
   auto& bar = Need<Slider>("progress");

@@ -4,8 +4,6 @@
 #include "engine/ui/UiTweens.h"
 #include "shell/GameConst.h"
 #include "shell/GameFlow.h"
-#include "shell/TextKeys.h"
-#include "ui/text/LanguageManager.h"
 
 namespace skip {
 
@@ -25,14 +23,11 @@ void MessageBoxWnd::Show(Question question) {
 
 void MessageBoxWnd::OnCreate() {
   WinStyle = WindowStyle::KeepOriginal | WindowStyle::Background;
-  const auto labelOr = [](const std::string& label, std::string_view usual) {
-    return label.empty() ? Localization::Name(usual) : label;
-  };
   SetText("title", question.title);
   SetShown("title", !question.title.empty());
   SetText("content", question.content);
-  SetText("okLabel", labelOr(question.ok, TextKeys::Ok));
-  SetText("cancelLabel", labelOr(question.cancel, TextKeys::Cancel));
+  if (!question.ok.empty()) SetText("okLabel", question.ok);
+  if (!question.cancel.empty()) SetText("cancelLabel", question.cancel);
   OnClick("ok", [this] { Answer(&Question::onOk); });
   OnClick("cancel", [this] { Answer(&Question::onCancel); });
 

@@ -1,4 +1,4 @@
-// What the buttons below a result do. The first that leads away holds.
+// What the buttons of a result do.
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
@@ -23,15 +23,13 @@ class MainUIWnd;
 
 using enum AnalyticsEventId;
 
-bool SettlementWndNew::Leave() {
-  if (std::exchange(leaving, true)) return false;
+void SettlementWndNew::Leave() {
   gameState().IsFirstSong = false;
   if (!revealOver) FinishReveal();
-  return true;
 }
 
 void SettlementWndNew::OnClickNextLevel() {
-  if (leaving || !nextSong) return;
+  if (!nextSong) return;
   if (!NextSongs::IsLocked(*nextSong)) {
     Leave();
     return EnterSong(nextSong);
@@ -46,7 +44,7 @@ void SettlementWndNew::OnClickNextLevel() {
 }
 
 void SettlementWndNew::OnClickReplay() {
-  if (!Leave()) return;
+  Leave();
   AnalyticHelper::QVSongEvent(btn_result_replay, song->SongId);
   Close();
   ShowRoad(true);
@@ -55,14 +53,13 @@ void SettlementWndNew::OnClickReplay() {
 }
 
 void SettlementWndNew::OnClickHome() {
-  if (!Leave()) return;
+  Leave();
   AnalyticHelper::QVFireEvent(btn_result_back);
   GameFlow::OpenWnd<MainUIWnd>();
   Close();
 }
 
 void SettlementWndNew::OnClickSeeMore() {
-  if (leaving) return;
   if (const SongRef first = SongTable::Instance().GetSongBySortId(1)) {
     gameState().SetPlaySong(first);
     gameState().LastPlaySongId = first->SongId;
@@ -79,7 +76,7 @@ void SettlementWndNew::OnClickFavorite() {
 }
 
 void SettlementWndNew::OnClickTripleReward() {
-  if (leaving || std::exchange(tripled, true)) return;
+  if (std::exchange(tripled, true)) return;
   if (!revealOver) FinishReveal();
   AnalyticHelper::QVFireEvent(btn_triple_reward);
   const auto refused = [self = Ref(this)] {

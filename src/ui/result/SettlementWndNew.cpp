@@ -57,10 +57,8 @@ void SettlementWndNew::ShowRoad(bool shown) {
 void SettlementWndNew::ShowSong() {
   SetText("songName", song->Name);
   SetText("author", song->Author);
-  const std::string best = outcome.isNewBest ? Localization::Name(TextKeys::NewBest)
-                                             : Localization::Name(TextKeys::BestScore) + " " +
-                                                   AmountText(song->ScoreNum());
-  SetText("bestScore", best);
+  SetWords("bestScore", outcome.isNewBest ? TextKeys::NewBest : TextKeys::BestScore,
+           AmountText(song->ScoreNum()));
 
   // Stars, or what the harder modes bring. Those the song had before are lit from the start.
   constexpr std::array kSprites{"starBig", "crownBig", "cupBig"};

@@ -39,7 +39,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
   void CountFinish();
 
   // --- ways out (ResultButtons.cpp)
-  bool Leave();  // false for whoever comes second
+  void Leave();
   void OnClickReplay();
   void OnClickHome();
   void OnClickSeeMore();
@@ -51,7 +51,6 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
   SequenceHandle starSequence, songList;
   Tween scoreRun;
   bool revealOver = false, finishCounted = false;
-  bool leaving = false;
   bool tripled = false;  // asked for, or paid
 };
 

@@ -19,15 +19,16 @@ void LocalizationText::OnCreated() {
 
 void LocalizationText::OnDestroyed() { LanguageManager::Instance().OnLanguageChange.Remove(*this); }
 
-void LocalizationText::ChangeKey(std::string newKey) {
-  key = std::move(newKey);
+void LocalizationText::ChangeKey(std::string_view newKey, std::vector<std::string> newValues) {
+  key = newKey;
+  values = std::move(newValues);
   Refresh();
 }
 
 void LocalizationText::Refresh() {
   auto* text = object().Get<Text>();
   if (key.empty() || !text) return;
-  std::string words = Localization::Name(key);
+  std::string words = FormatTexts(Localization::Name(key), values);
   if (toUpper) {
     std::string upper;
     icu::UnicodeString::fromUTF8(words).toUpper().toUTF8String(upper);

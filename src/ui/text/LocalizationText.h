@@ -1,6 +1,8 @@
 #pragma once
 
 #include <string>
+#include <string_view>
+#include <vector>
 
 #include "engine/core/Component.h"
 
@@ -12,13 +14,15 @@ class LocalizationText : public Component {
   std::string key;
   bool toUpper = false;
 
-  void ChangeKey(std::string newKey);
+  // With values for the places {0}, {1}, … of the text.
+  void ChangeKey(std::string_view newKey, std::vector<std::string> newValues = {});
 
   void OnCreated() override;
   void OnDestroyed() override;
 
  private:
   void Refresh();
+  std::vector<std::string> values;
 };
 
 }  // namespace skip

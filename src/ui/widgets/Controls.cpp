@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "ui/text/LocalizationText.h"
 #include "ui/widgets/EventTriggerListener.h"
 
 namespace skip {
@@ -33,6 +34,14 @@ void Controls::OnClick(std::string_view control, std::function<void()> action) c
 
 void Controls::SetText(std::string_view control, std::string_view text) const {
   Need<Text>(control).SetText(text);
+}
+
+void Controls::ShowWords(std::string_view control, std::string_view key,
+                         std::vector<std::string> values) const {
+  Object& object = Need(control);
+  auto* words = object.Get<LocalizationText>();
+  if (!words) words = &object.Add<LocalizationText>();
+  words->ChangeKey(key, std::move(values));
 }
 
 }  // namespace skip

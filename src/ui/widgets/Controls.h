@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "engine/core/Object.h"
+#include "shell/util/Format.h"
 
 namespace skip {
 
@@ -28,10 +29,17 @@ class Controls {
   // A tap runs this action and no earlier one.
   void OnClick(std::string_view control, std::function<void()> action) const;
   void SetText(std::string_view control, std::string_view text) const;
+  // The text of a key, with values in its places; it follows the player's language.
+  template <class... Values>
+  void SetWords(std::string_view control, std::string_view key, const Values&... values) const {
+    ShowWords(control, key, {TextOf(values)...});
+  }
   void SetShown(std::string_view control, bool shown) const { Need(control).SetActive(shown); }
 
  private:
   virtual Object* Root() const = 0;
+  void ShowWords(std::string_view control, std::string_view key,
+                 std::vector<std::string> values) const;
   [[noreturn]] void Missing(std::string_view control) const;
 };
 

@@ -91,23 +91,9 @@ void BackgroundExtWnd::Setbg() {
   if (gameState().playSong) Setbg(SpriteManager::GetSprite(gameState().playSong->SceneBg));
 }
 
-void BackgroundExtWnd::PlayVisiable(bool visiable, float duration, float delay) {
-  if (visiable) {
-    Picture().SetActive(true);
-    PictureAlpha().alpha = 0;
-  }
-  FadeTo(PictureAlpha(), visiable ? 1 : 0, duration).Delay(delay).OnComplete([visiable] {
-    Picture().SetActive(visiable);
-  });
-}
-
-void BackgroundExtWnd::FadeVisiable(float duration, float delay) {
-  Object& fader = *Picture().Control("fader");
-  Image& before = *fader.Get<Image>();
-  before.SetSprite(PictureImage().GetSprite());
-  before.SetAlpha(PictureImage().GetColor().a);
-  fader.SetActive(true);
-  FadeTo(before, 0, duration).Delay(delay).OnComplete([&fader] { fader.SetActive(false); });
+void BackgroundExtWnd::PlayVisiable(bool visiable, float duration) {
+  PictureAlpha().alpha = visiable ? 0 : 1;
+  FadeTo(PictureAlpha(), visiable ? 1 : 0, duration);
 }
 
 }  // namespace skip

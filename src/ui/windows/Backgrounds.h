@@ -14,11 +14,9 @@ class BackgroundExtWnd {
   // After every change of the windows.
   static void Locate();
 
-  static void Setbg(SpriteRef picture);  // none: the lake
-  static void Setbg();                   // the scene of the chosen song
-  // Fades the picture in or out, or the one before it into the present one.
-  static void PlayVisiable(bool visiable, float duration, float delay = 0);
-  static void FadeVisiable(float duration, float delay = 0);
+  static void Setbg(SpriteRef picture);                     // none: the lake
+  static void Setbg();                                      // the scene of the chosen song
+  static void PlayVisiable(bool visiable, float duration);  // fades the picture in or out
 };
 
 }  // namespace skip

@@ -42,7 +42,12 @@ void Window::Open() {
   SecurePrefs::SetInt(CounterKey("OpenNum"), OpenNum() + 1);
   root = &original->Instantiate(&ui.SafeLayer(CanvasLayer()));
   root->SetName(PrefabName());
-  OnCreate();
+  try {
+    OnCreate();
+  } catch (...) {
+    if (root) root->Destroy();  // half a window would only be in the way
+    throw;
+  }
   if (!root) return;  // it closed itself
   if (WinStyle.Contains(WindowStyle::InRootLayer))
     root->SetParent(&ui.RootLayer(CanvasLayer()), Keep::Local);

@@ -37,9 +37,7 @@ void WindowManager::Add(Window& window) {
 }
 
 void WindowManager::Remove(Window& window) {
-  std::erase_if(open().windows, [&](const Ref<Window>& listed) {
-    return !listed || typeid(*listed) == typeid(window);
-  });
+  std::erase(open().windows, Ref(&window));
   SetSortingOrderDirty();
 }
 

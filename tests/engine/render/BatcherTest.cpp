@@ -43,7 +43,7 @@ TEST_F(BatcherTest, AFullScreenOfPicturesAndTextsTakesAFewCalls) {
   DrawFlat([&](Batcher& batcher) {
     for (int i = 0; i < 300; ++i) {
       const auto x = static_cast<float>(i % 40), y = static_cast<float>(i / 40);
-      batcher.SetClip(i % 2 ? std::optional<Box>({{0, 0}, {40, 30}}) : std::nullopt);
+      batcher.SetClip(i % 2 ? std::optional<Pane>(Pane{{{0, 0}, {40, 30}}}) : std::nullopt);
       batcher.Quads(pages[static_cast<std::size_t>(i % 5)].get(), Ink::Picture,
                     Quad({{x, y}, {x + 1, y + 1}}));
       if (i % 3) continue;
@@ -81,7 +81,7 @@ TEST_F(BatcherTest, AClipCutsWithoutMovingThePicture) {
   const auto quad = Quad({{0, 0}, {40, 30}});
   for (const bool triangles : {false, true}) {
     DrawFlat([&](Batcher& batcher) {
-      batcher.SetClip(Box{{12, 5}, {33, 25}});
+      batcher.SetClip(Pane{{{12, 5}, {33, 25}}});
       if (triangles)
         batcher.Triangles(texture.get(), Ink::Picture, quad, corners);
       else

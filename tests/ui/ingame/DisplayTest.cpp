@@ -120,6 +120,7 @@ TEST_F(DisplayTest, APauseInTheCountDownHoldsTheSongAndTheNextOneCountsAnew) {
   Play(5);
   EXPECT_TRUE(GameFlow::Exist<PauseWnd>());
   EXPECT_FALSE(Shown(Panel().countDownPanel));
+  EXPECT_TRUE(RunTuning::Instance().IsPauseBtn);
   EXPECT_EQ(song.mPassedTime, stood);
 
   Tap("continue");

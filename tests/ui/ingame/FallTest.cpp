@@ -2,6 +2,7 @@
 #include "engine/ui/Text.h"
 #include "gameplay/song/PlayStats.h"
 #include "services/adverts/HouseCards.h"
+#include "shell/doors/Adverts.h"
 #include "ui/ingame/ReviveWnd.h"
 
 namespace skip {
@@ -77,6 +78,40 @@ TEST_F(FallTest, ACardOrACoinBringsThePebbleBackToTheStoneItMissed) {
   EXPECT_EQ(Place(), "song ");
   EXPECT_EQ(PlayStats::Instance().lifeNum, 1);
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+// A service that lets the player wait for its answer.
+struct SlowAdverts : Adverts {
+  void ShowRewardAd(RewardAdType, std::function<void()> no, RefTo<AdRewardReceiver> source,
+                    std::string_view) override {
+    ++requests, refuse = std::move(no), receiver = source;
+  }
+  static inline int requests = 0;
+  static inline std::function<void()> refuse;
+  static inline RefTo<AdRewardReceiver> receiver;
+};
+
+TEST_F(FallTest, WhileAnAnswerIsAwaitedNothingElseCountsAndALateOneDoesNothing) {
+  const auto real = Door<Adverts>::Put(
+      []() -> std::unique_ptr<Adverts> { return std::make_unique<SlowAdverts>(); });
+  gameState().EnterReviveCount = 1;
+  FallInAnotherSong();
+  Tap("continue");
+  for (const char* other : {"continue", "retry", "reviveCoin", "nextSong", "noThanks"}) Tap(other);
+  Play(10);
+  EXPECT_EQ(Place(), "offer ");
+  EXPECT_EQ(SlowAdverts::requests, 1);
+
+  SlowAdverts::refuse();
+  Tap("noThanks");
+  Play(0.1);
+  SlowAdverts::refuse();
+  SlowAdverts::receiver.Get()->OnAdRewarded();
+  Play(5);
+  EXPECT_EQ(Place(), "result ");
+  EXPECT_EQ(gameState().SettlementTimes, 1);
+  EXPECT_THAT(errors, testing::IsEmpty());
+  Door<Adverts>::Put(real);
 }
 
 // Two fingers on two ways out: the first holds, and nothing is left behind.

@@ -85,6 +85,7 @@ TEST_F(ResultTest, ACardTriplesTheGemsOnce) {
   HouseCards::Instance().Leave();
   Play(0.5);
   EXPECT_EQ(gameState().mAccount->Gem, before);
+  gameState().advcoldtime = 0;  // the next card may come at once
   Tap("triple", "triple");
   Play(HouseCards::kLength + 0.1);
   Tap("triple");  // it stands there until the gems have landed

@@ -1,0 +1,73 @@
+#include "UiFixture.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/Text.h"
+#include "ui/parts/LongPressButton.h"
+#include "ui/widgets/UIWidget.h"
+
+namespace skip {
+
+namespace {
+
+using testing::ElementsAre;
+
+class PartsTest : public UiTest {
+ protected:
+  static Object& Make(const std::string& json) {
+    Author("test/Part", json);
+    return UIWidget::Copy("test/Part", &UIRoot::Instance()->SafeLayer(ECanvasLayer::Main));
+  }
+};
+
+TEST_F(PartsTest, ClicksAndLongPressesAreToldApart) {
+  auto& button =
+      *Make(
+           R"({ "name": "part", "Graphic": {}, "LongPressButton": { "responseOnceByPress": true } })")
+           .Get<LongPressButton>();
+  std::vector<std::string> told;
+  button.onClick.Add(button, [&] { told.push_back("click"); });
+  button.onDoubleClick.Add(button, [&] { told.push_back("double"); });
+  button.onPress.Add(button, [&] { told.push_back("press"); });
+  Frames(1);
+  Tap("part");
+  Wait(0.6);
+  Tap("part");
+  Wait(0.3);
+  Tap("part");
+  Wait(0.6);
+  Drag({270, 480}, {270, 480}, 130);  // held for two seconds
+  Wait(0.6);
+  EXPECT_THAT(told, ElementsAre("click", "double", "press"));
+}
+
+TEST_F(PartsTest, AVeilReachesTheEdgesOfAnyWindow) {
+  const Object& veil = *Make(R"({ "name": "column", "anchor": "fill", "scale": 0.5,
+      "children": [ { "name": "veil", "anchor": "fill", "OppositeSafeArea": {} } ] })")
+                            .Find("veil");
+  for (const auto& [width, height] : {std::pair(540, 960), {720, 960}, {540, 1260}, {1600, 900}}) {
+    engine().Resize(width, height);
+    Frames(2);
+    const Vec2 size = veil.GetRect()->Pixels().Size();
+    EXPECT_NEAR(size.x, width, 1);
+    EXPECT_NEAR(size.y, height, 1);
+  }
+}
+
+TEST_F(PartsTest, ALongNameSlidesUntilAllOfItWasRead) {
+  Object& place = Make(
+      R"({ "name": "place", "size": [300, 60], "RectMask": {}, "ComMarquee": { "graphic": "name", "speed": 5 },
+      "children": [ { "name": "name", "Text": { "text": "Short" } } ] })");
+  const Rect& name = *place.Find("name")->GetRect();
+  Wait(3);
+  EXPECT_EQ(name.AnchoredPosition().x, 0);
+  place.Find("name")->Get<Text>()->SetText("A name that nobody can read at one glance");
+  float farthest = 0;
+  for (int i = 0; i < 300; ++i) {
+    Frames(1);
+    farthest = std::min(farthest, name.AnchoredPosition().x);
+  }
+  EXPECT_NEAR(name.Width() + farthest, 300, 6);
+}
+
+}  // namespace
+
+}  // namespace skip

@@ -1,0 +1,71 @@
+#include "shell/GameTuning.h"
+#include "ui/UiFixture.h"
+#include "ui/menu/MainUIWnd.h"
+#include "ui/menu/UICurrentSong.h"
+#include "ui/menu/UISongItem.h"
+#include "ui/widgets/UIMainMenu.h"
+
+namespace skip {
+namespace {
+
+class HomeTest : public UiTest {
+ protected:
+  void Open() {
+    MainUIWnd::Instance().Open();
+    Wait(1);  // it has settled
+  }
+  // The song of a row of the list that is shown.
+  static int SongAt(int row) {
+    return MainUIWnd::Instance().Need(std::to_string(row)).GetBelow<UISongItem>()->GetSongId();
+  }
+};
+
+TEST_F(HomeTest, AnotherNewSongLeadsTheListEachTime) {
+  Open();
+  EXPECT_EQ(SongAt(0), 1004);
+  EXPECT_EQ(SongAt(1), 1001);  // then all of them, in their order
+  MainUIWnd::UpdateAllSong();
+  EXPECT_EQ(SongAt(0), 1005);
+  for (const SongRef& song : SongTable::Instance().GetAllItem()) song->SetIsUnLock(1);
+  MainUIWnd::UpdateAllSong();
+  EXPECT_EQ(SongAt(0), 1001);
+}
+
+TEST_F(HomeTest, TwoQuickTapsOnTheTabLeadBackToTheTop) {
+  Open();
+  const auto position = [] {
+    MainUIWnd::Instance().SetPositionRecord();
+    return gameTuning().contentPosition;
+  };
+  const struct {
+    std::vector<double> pauses;  // before each tap but the first
+    bool top;
+  } cases[] = {{{0.3}, true}, {{0.6}, false}, {{0.6, 0.4}, true}};
+  for (const auto& [pauses, top] : cases) {
+    Drag({270, 200}, {270, 500});
+    Wait(2);
+    ASSERT_GT(position(), 100);
+    Tap("songs");
+    for (const double pause : pauses) {
+      Wait(pause - 2.0 / 60);  // a tap takes two frames
+      Tap("songs");
+    }
+    Wait(0.6);
+    EXPECT_EQ(position() < 1, top) << pauses.size() << pauses[0];
+  }
+}
+
+TEST_F(HomeTest, TheLargeCardOffersNoClosedSong) {
+  const struct {
+    int last, shown;
+  } cases[] = {{1002, 1002}, {1005, 1001}, {1006, 1006}};  // the last one opens by level
+  for (const auto& [last, shown] : cases) {
+    gameState().LastPlaySongId = last;
+    MainUIWnd::Instance().Open();
+    EXPECT_EQ(MainUIWnd::Instance().Need<UICurrentSong>("currentSong").Data()->SongId, shown);
+    MainUIWnd::Instance().Close();
+  }
+}
+
+}  // namespace
+}  // namespace skip
