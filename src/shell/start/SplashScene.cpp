@@ -4,6 +4,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "engine/audio/Audio.h"
 #include "engine/core/Tween.h"
 #include "engine/files/Preferences.h"
 #include "engine/host/Device.h"
@@ -48,6 +49,9 @@ Sequence SplashScene::Start() {
   engine().device->KeepAwake(true);
   CountReturn();
   co_await TellOfSavedValues();
+  const EngineSetup& setup = engine().Setup();
+  if (setup.sound && !setup.virtualTime && !engine().audio->HasDevice())
+    GameFlow::ShowToast(TextKeys::NoSoundDevice);
   co_await HandOver();
 }
 
