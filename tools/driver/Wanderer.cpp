@@ -20,7 +20,7 @@ constexpr double kPatience = 20;
 constexpr double kMinute = 60;
 constexpr double kGrowth = 24;  // MB between the second and the last quarter of a long run
 
-const std::vector<const char*> kSizes{"540x960", "540x1260", "720x960", "960x540", "320x480"};
+const std::vector<const char*> kSizes{"540x960", "500x1160", "720x960", "960x540", "320x480"};
 const std::vector<const char*> kKeys{"Escape", "Return", "Space", "Backspace", "A", "Left"};
 const std::vector<const char*> kTexts{"a", "pap er", "(", "[a-", "ليل", "水", "%s%n", "\\"};
 
@@ -45,7 +45,8 @@ double Rounded(double value) { return std::round(value * 10) / 10; }
 
 }  // namespace
 
-Wanderer::Wanderer(Engine& game, std::uint64_t seed) : game(game), random(seed) {
+Wanderer::Wanderer(Engine& game, std::uint64_t seed)
+    : game(game), random(seed), width(game.Width()) {
   listener = Log::Listen([this](LogKind kind, std::string_view text) {
     if (kind == LogKind::Error && error.empty()) error = "error in the log: " + std::string(text);
   });
@@ -124,7 +125,8 @@ void Wanderer::LookAround(const Json& state) {
       std::any_of(state["controls"].begin(), state["controls"].end(),
                   [](const Json& control) { return control["name"] != "Background"; });
   if (hidden || touchable) lastTouchable = now;
-  if (now >= nextWeighing) {
+  // Pictures are as large as the window, so only like is weighed against like.
+  if (now >= nextWeighing && game.Width() == width) {
     megabytes.push_back(MegabytesInUse());
     nextWeighing += kMinute;
   }
