@@ -3,7 +3,6 @@
 #include <malloc.h>
 
 #include <algorithm>
-#include <numeric>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Input.h"
@@ -36,10 +35,10 @@ double MegabytesInUse() {
   return static_cast<double>(memory.uordblks + memory.hblkhd) / 1e6;
 }
 
-double Average(const std::vector<double>& values, std::size_t from, std::size_t to) {
-  return std::accumulate(values.begin() + static_cast<std::ptrdiff_t>(from),
-                         values.begin() + static_cast<std::ptrdiff_t>(to), 0.0) /
-         static_cast<double>(to - from);
+// What is left when little is open; songs and pictures come and go.
+double Least(const std::vector<double>& values, std::size_t from, std::size_t to) {
+  return *std::min_element(values.begin() + static_cast<std::ptrdiff_t>(from),
+                           values.begin() + static_cast<std::ptrdiff_t>(to));
 }
 
 double Rounded(double value) { return std::round(value * 10) / 10; }
@@ -138,12 +137,9 @@ std::string Wanderer::Fault() {
   if (lastLook - lastTouchable > kPatience)
     return "nothing to touch for " + std::to_string(kPatience) + " s in \"" + screen + "\"";
   const std::size_t quarter = megabytes.size() / 4;
-  if (quarter >= 5) {  // until then all songs may not have been heard
-    const double early = Average(megabytes, quarter, 2 * quarter);
-    const double late = Average(megabytes, 3 * quarter, 4 * quarter);
-    if (late - early > kGrowth)
-      return "memory grows: " + std::to_string(early) + " MB, then " + std::to_string(late) + " MB";
-  }
+  if (quarter >= 5 &&  // until then all songs may not have been heard
+      Least(megabytes, 3 * quarter, 4 * quarter) - Least(megabytes, quarter, 2 * quarter) > kGrowth)
+    return "memory grows: " + Report()["megabytes"].dump();
   return {};
 }
 
