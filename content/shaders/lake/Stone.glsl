@@ -31,7 +31,9 @@ void main() {
   if (shade.g < 0.5) strength *= clamp(level * 5.0 - 4.0, 0.0, 1.0);
   float stone = shade.g * (1.0 - 0.65 * sunk) * strength;
   float lit = (0.4 + 0.6 * normal.y) * stone;
-  rim = vec4(paint * ((1.0 + flash) * shade.r * strength + flash * 0.25 * stone), stone);
+  // The pieces of a long stone are one: none of them lights up alone.
+  float lights = kind < 3.5 ? flash : 0.0;
+  rim = vec4(paint * ((1.0 + lights) * shade.r * strength + lights * 0.25 * stone), stone);
   // The far edge is softened; the near one lies in its own light.
   float facing = -dot(normal, seen) * inversesqrt(dot(seen, seen)) * 9.0;
   body = vec3(lit, lit * 0.34, mix(1.0, facing, clamp(normal.z * 6.0 - sunk * 20.0, 0.0, 1.0)));
