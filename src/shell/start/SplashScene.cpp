@@ -96,7 +96,7 @@ Sequence SplashScene::HandOver() {
   // The first song opens beneath this picture and takes it away itself when it is ready.
   if (scene == SceneNames::Song) co_return;
   AlphaGroup& group = *curtain->Get<AlphaGroup>();
-  Animate(group, group.alpha, 0, 0.5f);
+  Animate(group, group.alpha, 0, 0.5f).In(Ease::OutCubic);  // its words leave room soon
   co_await Seconds{0.5f};
   engine().world->Unload(std::string(SceneNames::Start));
 }
