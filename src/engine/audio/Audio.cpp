@@ -146,10 +146,8 @@ void Audio::Load(const std::string& name, const std::string& path,
 }
 
 void Audio::Load(std::function<ClipRef()> decode, std::function<void(ClipRef)> done) {
-  auto load = [&mixer = state->mixer, decode = std::move(decode), done = std::move(done)] {
-    ClipRef clip = decode();
-    if (clip) mixer.Prepare(*clip);
-    engine().Post([clip = std::move(clip), done] { done(clip); });
+  auto load = [decode = std::move(decode), done = std::move(done)] {
+    engine().Post([clip = decode(), done] { done(clip); });
   };
   // In virtual time a thread would answer in another frame at each run.
   if (state->virtualTime)

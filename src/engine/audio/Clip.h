@@ -29,7 +29,6 @@ class Clip {
   friend class Mixer;
   std::vector<std::int16_t> samples;
   int channels = 0, rate = 0;
-  std::shared_ptr<void> buffer;  // the mixer's copy, made at the first play
 };
 using ClipRef = std::shared_ptr<Clip>;
 

@@ -5,11 +5,17 @@
 #include <AL/alext.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/core/Log.h"
 
 namespace skip {
+
+namespace {
+constexpr int kQueued = 2048;  // samples in a piece of a queue
+constexpr int kStereo = 2 * sizeof(std::int16_t);
+}  // namespace
 
 // OpenAL's loopback device, which mixes into memory.
 struct Mixer::Device {
@@ -52,14 +58,24 @@ struct Mixer::Voice {
   ALuint source = 0;          // 0: not begun
   bool ended = false;
 
+  // OpenAL holds only the next moments of the clip, in a queue. Samples are counted
+  // from the beginning of the clip, on and on where it loops.
+  std::vector<ALuint> buffers;    // all of them
+  std::vector<ALuint> spare;      // out of the queue
+  long long first = 0, last = 0;  // the queue's
+
   ~Voice() {
     if (source) alDeleteSources(1, &source);
+    alDeleteBuffers(static_cast<ALsizei>(buffers.size()), buffers.data());
   }
   void Apply() const {
     alSourcef(source, AL_GAIN, std::max(settings.volume, 0.0f));
-    alSourcef(source, AL_PITCH, std::max(settings.pitch, 0.01f));
-    alSourcei(source, AL_LOOPING, settings.loop);
+    alSourcef(source, AL_PITCH, Pitch());
   }
+  float Pitch() const { return std::max(settings.pitch, 0.01f); }
+  int Sample() const;  // of the clip, which is mixed next
+  void Feed(int frames);
+  bool Queue();
 };
 
 namespace {
@@ -67,15 +83,6 @@ namespace {
 double SecondsBetween(Mixer::Time from, Mixer::Time to) {
   return std::chrono::duration<double>(to - from).count();
 }
-
-// A clip's samples as OpenAL holds them; goes with the clip or with the device.
-struct Buffer {
-  std::weak_ptr<void> device;
-  ALuint number = 0;
-  ~Buffer() {
-    if (const auto alive = device.lock()) alDeleteBuffers(1, &number);
-  }
-};
 
 // Loud moments bend towards full scale instead of being cut off there.
 float Soften(float sample) {
@@ -86,6 +93,52 @@ float Soften(float sample) {
 }
 
 }  // namespace
+
+int Mixer::Voice::Sample() const {
+  ALint played = 0;
+  alGetSourcei(source, AL_SAMPLE_OFFSET, &played);
+  return static_cast<int>((first + played) % clip->SampleCount());
+}
+
+// Queues as much of the clip as the next frames can use up.
+void Mixer::Voice::Feed(int frames) {
+  constexpr int kAround = 64;  // which the resampler looks at beside them
+  ALint done = 0, played = 0;
+  for (alGetSourcei(source, AL_BUFFERS_PROCESSED, &done); done > 0; --done) {
+    ALuint buffer = 0;
+    ALint bytes = 0;
+    alSourceUnqueueBuffers(source, 1, &buffer);
+    alGetBufferi(buffer, AL_SIZE, &bytes);
+    first += bytes / kStereo;
+    spare.push_back(buffer);
+  }
+  alGetSourcei(source, AL_SAMPLE_OFFSET, &played);
+  const double used = frames * Pitch() * clip->Rate() / kRate + kAround;
+  while (last - first - played < used && Queue()) {
+  }
+}
+
+// The next piece of the clip; false at its end.
+bool Mixer::Voice::Queue() {
+  const int count = clip->SampleCount();
+  if (last >= count && !settings.loop) return false;
+  // Always in stereo: a mono buffer would be placed in the room and lose level there.
+  std::array<std::int16_t, 2 * kQueued> piece;
+  int size = 0;
+  for (; size < kQueued && (last < count || settings.loop); ++size, ++last) {
+    const auto* sample = &clip->samples[last % count * clip->channels];
+    piece[2 * size] = sample[0];
+    piece[2 * size + 1] = sample[clip->channels - 1];
+  }
+  if (spare.empty()) {
+    alGenBuffers(1, &buffers.emplace_back());
+    spare.push_back(buffers.back());
+  }
+  alBufferData(spare.back(), AL_FORMAT_STEREO16, piece.data(), size * kStereo, clip->rate);
+  alSourceQueueBuffers(source, 1, &spare.back());
+  spare.pop_back();
+  return true;
+}
 
 Mixer::Mixer(bool forSoundCard) : forSoundCard(forSoundCard) {}
 
@@ -100,34 +153,12 @@ Mixer::Voice* Mixer::Find(int number) const {
   return nullptr;
 }
 
-void Mixer::Prepare(Clip& clip) {
-  std::shared_ptr<Device> holder;
-  {
-    const std::lock_guard lock(mutex);
-    if (!device) device = std::make_shared<Device>();
-    holder = device;
-  }
-  const auto known = std::static_pointer_cast<Buffer>(clip.buffer);
-  if (!holder->context || (known && known->device.lock() == holder)) return;
-  // Always in stereo: a mono buffer would be placed in the room and lose level there.
-  std::vector<std::int16_t> doubled;
-  if (clip.channels == 1)
-    for (const std::int16_t sample : clip.samples) doubled.insert(doubled.end(), 2, sample);
-  const auto& samples = clip.channels == 1 ? doubled : clip.samples;
-  const auto buffer = std::make_shared<Buffer>();
-  buffer->device = holder;
-  alGenBuffers(1, &buffer->number);
-  alBufferData(buffer->number, AL_FORMAT_STEREO16, samples.data(),
-               static_cast<ALsizei>(samples.size() * sizeof samples[0]), clip.rate);
-  clip.buffer = buffer;
-}
-
 int Mixer::Play(const ClipRef& clip, double fromSecond, const Settings& settings,
                 std::optional<Time> since) {
   if (!clip || clip->SampleCount() == 0) return 0;
-  Prepare(*clip);  // before the lock, for which the sound card would have to wait
-  const std::lock_guard lock(mutex);
+  if (!device) device = std::make_unique<Device>();
   if (!device->context) return 0;
+  const std::lock_guard lock(mutex);
   if (settings.loop && fromSecond > 0) fromSecond = std::fmod(fromSecond, clip->Length());
   if (fromSecond >= clip->Length()) return 0;
 
@@ -154,15 +185,15 @@ void Mixer::Place(Voice& voice, double second) {
 
 void Mixer::Begin(Voice& voice, double second) {
   const Clip& clip = *voice.clip;
-  auto sample = std::llround(second * clip.rate);
-  if (voice.settings.loop) sample %= clip.SampleCount();
+  voice.first = std::min<long long>(std::llround(second * clip.rate), clip.SampleCount() - 1);
+  // In the middle of a sound OpenAL fades in, but not from the beginning of a queue.
+  const ALint skipped = voice.first > 0;
+  voice.last = voice.first -= skipped;
   alGetError();
   alGenSources(1, &voice.source);
-  alSourcei(voice.source, AL_BUFFER,
-            static_cast<ALint>(static_cast<const Buffer*>(clip.buffer.get())->number));
   alSourcei(voice.source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);
-  alSourcei(voice.source, AL_SAMPLE_OFFSET,
-            static_cast<ALint>(std::min<long long>(sample, clip.SampleCount() - 1)));
+  voice.Feed(1);
+  alSourcei(voice.source, AL_SAMPLE_OFFSET, skipped);
   voice.Apply();
   alSourcePlay(voice.source);
   if (alGetError() != AL_NO_ERROR) voice.ended = true;  // more voices than anybody could hear
@@ -200,9 +231,7 @@ double Mixer::Position(int number, Time now) const {
   const double ahead =
       forSoundCard && !paused ? std::max(2 * pieceSeconds - SecondsBetween(fetched, now), 0.0) : 0;
   if (!voice->source) return (-static_cast<double>(voice->wait) / kRate - ahead) * pitch;
-  ALint sample = 0;
-  alGetSourcei(voice->source, AL_SAMPLE_OFFSET, &sample);
-  const double mixed = static_cast<double>(sample) / voice->clip->Rate();
+  const double mixed = static_cast<double>(voice->Sample()) / voice->clip->Rate();
   return std::max(mixed - ahead * pitch, std::min(voice->from, mixed));
 }
 
@@ -220,7 +249,7 @@ void Mixer::SetPaused(bool now) {
 void Mixer::RenderVoices(float* to, int frames) {
   while (frames > 0) {
     // Up to the next voice that begins, so that each begins on its very sample.
-    int piece = frames;
+    int piece = std::min(frames, kRate / 10);  // a slow frame wants more than queues should hold
     bool sounding = false;
     for (const auto& voice : voices) {
       if (voice->ended) continue;
@@ -229,6 +258,8 @@ void Mixer::RenderVoices(float* to, int frames) {
       else
         piece = std::min(piece, voice->wait);
     }
+    for (const auto& voice : voices)
+      if (voice->source && !voice->ended) voice->Feed(piece);
     if (sounding)
       device->render(device->handle, to, piece);
     else

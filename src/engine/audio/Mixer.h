@@ -26,9 +26,6 @@ class Mixer {
     bool loop = false;
     bool operator==(const Settings&) const = default;
   };
-  // Hands the samples to the mixer, from any thread. Done by Play where it was
-  // not done before; for a whole song that takes as long as a frame.
-  void Prepare(Clip& clip);
   // The number names the voice from then on; 0: there is nothing to play. A
   // negative second plays silence for that long first. With a moment, the voice
   // counts as playing since then: whatever is heard, is heard when it is due.
@@ -61,7 +58,7 @@ class Mixer {
   void SmoothJump(float* to, int frames);
 
   mutable std::mutex mutex;
-  std::shared_ptr<Device> device;
+  std::unique_ptr<Device> device;  // made when something is to be heard
   std::vector<std::unique_ptr<Voice>> voices;
   int nextNumber = 1;
   bool forSoundCard, paused = false;

@@ -37,7 +37,9 @@ int BytesOf(Texture::Format format) {
 std::shared_ptr<Texture> Texture::Make(int width, int height, Format format, const void* pixels,
                                        bool smooth, bool repeat, bool mipmaps) {
   std::shared_ptr<Texture> made(new Texture);
-  made->Allocate(width, height, format, smooth, repeat, mipmaps);
+  const int levels =
+      mipmaps ? std::bit_width(static_cast<unsigned>(std::max({width, height, 1}))) : 1;
+  made->Allocate(width, height, format, smooth, repeat, levels);
   if (made->id && pixels) {
     made->Update(0, 0, width, height, pixels);
     if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
@@ -46,14 +48,12 @@ std::shared_ptr<Texture> Texture::Make(int width, int height, Format format, con
 }
 
 void Texture::Allocate(int newWidth, int newHeight, Format newFormat, bool smooth, bool repeat,
-                       bool mipmaps) {
+                       int levels) {
   width = newWidth;
   height = newHeight;
   format = newFormat;
   if (!Graphics::Ready()) return;
 
-  const int levels =
-      mipmaps ? std::bit_width(static_cast<unsigned>(std::max({width, height, 1}))) : 1;
   glGenTextures(1, &id);
   glBindTexture(GL_TEXTURE_2D, id);
   glTexStorage2D(GL_TEXTURE_2D, levels, LayoutOf(format).stored, width, height);
@@ -66,7 +66,7 @@ void Texture::Allocate(int newWidth, int newHeight, Format newFormat, bool smoot
   const GLint edge = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   // The nearest level is half the work of a blend of two, and the game's textures are soft.
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-                  mipmaps ? GL_LINEAR_MIPMAP_NEAREST : between);
+                  levels > 1 ? GL_LINEAR_MIPMAP_NEAREST : between);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, between);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
@@ -103,9 +103,16 @@ std::shared_ptr<Texture> Texture::Read(const std::vector<std::uint8_t>& file, bo
   const auto width = static_cast<int>(head[1]), height = static_cast<int>(head[2]);
   const std::uint8_t* pixels = file.data() + sizeof head;
   if (!page) return Make(width, height, format, pixels, true, repeat, mipmaps);
-  const auto made = Make(static_cast<int>(std::bit_ceil(head[1])),
-                         static_cast<int>(std::bit_ceil(head[2])), format, nullptr);
+
+  // Two smaller copies for sprites far away in a scene; in a third the room
+  // between sprites would be gone. Screens read the full one alone.
+  std::shared_ptr<Texture> made(new Texture);
+  made->Allocate(static_cast<int>(std::bit_ceil(head[1])), static_cast<int>(std::bit_ceil(head[2])),
+                 format, true, false, /*levels=*/3);
   made->Update(0, 0, width, height, pixels);
+  if (!made->id) return made;
+  glGenerateMipmap(GL_TEXTURE_2D);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   return made;
 }
 

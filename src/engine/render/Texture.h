@@ -38,7 +38,7 @@ class Texture {
  protected:
   Texture() = default;
   void Allocate(int width, int height, Format format, bool smooth = true, bool repeat = false,
-                bool mipmaps = false);
+                int levels = 1);
   unsigned id = 0;
   int width = 0, height = 0;
   Format format = Format::Rgba8;

@@ -77,6 +77,13 @@ TEST(MixerTest, PitchAndLoopSteerAPlayingVoice) {
   EXPECT_NEAR(mixer.Position(voice), 700.0 / Mixer::kRate, 1e-4) << "from the start again";
 }
 
+TEST(MixerTest, ALoopHasNoSeam) {
+  Mixer mixer(false);
+  mixer.Play(Ramp(3000), 0, {.loop = true});
+  const auto heard = Mix(mixer, 10000);
+  for (int i = 0; i < 10000; ++i) ASSERT_EQ(heard[i] * 32768, i % 3000);
+}
+
 TEST(MixerTest, PausingHoldsEveryPosition) {
   Mixer mixer(false);
   const int playing = mixer.Play(Ramp(9600), 0, {}), waiting = mixer.Play(Ramp(9600), -0.05, {});
