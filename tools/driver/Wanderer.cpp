@@ -18,7 +18,9 @@ constexpr std::size_t kLinesKept = 30;
 // The longest wait of the game is that for a song to be prepared.
 constexpr double kPatience = 20;
 constexpr double kMinute = 60;
-constexpr double kGrowth = 10;  // MB between the second and the last quarter of a long run
+// MB between the second and the last quarter of a long run. The renderer of the
+// test host keeps the programs that it compiles for each new mixture on the screen.
+constexpr double kGrowth = 40;
 
 const std::vector<const char*> kSizes{"540x960", "500x1160", "720x960", "960x540", "320x480"};
 const std::vector<const char*> kKeys{"Escape", "Return", "Space", "Backspace", "A", "Left"};
