@@ -5,6 +5,7 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/Schedule.h"
 #include "engine/core/Tween.h"
 #include "engine/files/Preferences.h"
 #include "engine/host/Device.h"
@@ -51,7 +52,7 @@ Sequence SplashScene::Start() {
   co_await TellOfSavedValues();
   const EngineSetup& setup = engine().Setup();
   if (setup.sound && !setup.virtualTime && !engine().audio->HasDevice())
-    GameFlow::ShowToast(TextKeys::NoSoundDevice);
+    main.In(2, [] { GameFlow::ShowToast(TextKeys::NoSoundDevice); });  // on the first screen
   co_await HandOver();
 }
 
