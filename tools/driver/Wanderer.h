@@ -43,7 +43,6 @@ class Wanderer {
 
   Engine& game;
   Random random;
-  const int width;  // of the window at first
   int listener;
   std::string error;
   std::deque<std::string> lines;  // the last ones
