@@ -36,7 +36,8 @@ Mixer::Device::Device() {
   const ALCint wishes[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
                            ALC_FLOAT_SOFT, ALC_FREQUENCY, kRate,
                            // Both would colour or delay what the songs were mixed to sound like.
-                           ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE, 0};
+                           ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE,
+                           ALC_MAX_AUXILIARY_SENDS, 0, 0};
   if (handle) context = alcCreateContext(handle, wishes);
   if (!context || !alcMakeContextCurrent(context))
     Log::Error("The sound mixer does not start; the game is silent.");

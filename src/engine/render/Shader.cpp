@@ -54,9 +54,10 @@ GLuint Link(const ShaderSource& source, const std::string& file) {
   const GLuint program = glCreateProgram();
   for (const GLuint stage : {vertex, fragment}) {
     glAttachShader(program, stage);
-    glDeleteShader(stage);  // lives on as part of the program
+    glDeleteShader(stage);
   }
   glLinkProgram(program);
+  for (const GLuint stage : {vertex, fragment}) glDetachShader(program, stage);  // frees them
   GLint good = 0;
   glGetProgramiv(program, GL_LINK_STATUS, &good);
   if (good) return program;

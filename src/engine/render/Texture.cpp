@@ -88,25 +88,23 @@ void Texture::LimitMipmaps(int halvings) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, halvings);
 }
 
-std::shared_ptr<Texture> Texture::Read(const std::vector<std::uint8_t>& file, bool repeat,
-                                       bool mipmaps, bool page) {
-  std::uint32_t head[4];  // magic, width, height, format
-  if (file.size() < sizeof head || std::memcmp(file.data(), "STEX", 4) != 0)
-    throw std::runtime_error("it is no texture file");
-  std::memcpy(head, file.data(), sizeof head);
+void Texture::Head::Check() const {
   constexpr std::uint32_t largest = 8192;
-  if (head[1] == 0 || head[2] == 0 || head[1] > largest || head[2] > largest || head[3] > 2)
+  if (std::memcmp(magic, "STEX", 4) != 0) throw std::runtime_error("it is no texture file");
+  if (width == 0 || height == 0 || width > largest || height > largest || format > 2)
     throw std::runtime_error("its size or format makes no sense");
-  const auto format = static_cast<Format>(head[3]);
-  if (file.size() - sizeof head < std::size_t{head[1]} * head[2] * BytesOf(format))
+}
+
+std::shared_ptr<Texture> Texture::Read(const std::vector<std::uint8_t>& file, bool repeat,
+                                       bool mipmaps) {
+  Head head{};
+  std::memcpy(&head, file.data(), std::min(file.size(), sizeof head));
+  head.Check();
+  const auto format = static_cast<Format>(head.format);
+  if (file.size() < sizeof head + std::size_t{head.width} * head.height * BytesOf(format))
     throw std::runtime_error("it ends too early");
-  const auto width = static_cast<int>(head[1]), height = static_cast<int>(head[2]);
-  const std::uint8_t* pixels = file.data() + sizeof head;
-  if (!page) return Make(width, height, format, pixels, true, repeat, mipmaps);
-  const auto made = Make(static_cast<int>(std::bit_ceil(head[1])),
-                         static_cast<int>(std::bit_ceil(head[2])), format, nullptr);
-  made->Update(0, 0, width, height, pixels);
-  return made;
+  return Make(static_cast<int>(head.width), static_cast<int>(head.height), format,
+              file.data() + sizeof head, true, repeat, mipmaps);
 }
 
 void ReadAuthored(const Authored& from, std::shared_ptr<Texture>& to) {
