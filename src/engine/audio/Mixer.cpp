@@ -123,14 +123,17 @@ void Mixer::Voice::Feed(int frames) {
 bool Mixer::Voice::Queue() {
   const int count = clip->SampleCount();
   if (last >= count && !settings.loop) return false;
-  // Always in stereo: a mono buffer would be placed in the room and lose level there.
   std::array<std::int16_t, 2 * kQueued> piece;
   int size = 0;
-  for (; size < kQueued && (last < count || settings.loop); ++size, ++last) {
-    const auto* sample = &clip->samples[last % count * clip->channels];
-    piece[2 * size] = sample[0];
-    piece[2 * size + 1] = sample[clip->channels - 1];
+  while (size < kQueued && (last < count || settings.loop)) {
+    const int from = static_cast<int>(last % count), more = std::min(kQueued - size, count - from);
+    clip->Fetch(from, more, &piece[size * clip->channels]);
+    size += more;
+    last += more;
   }
+  // Always in stereo: a mono buffer would be placed in the room and lose level there.
+  if (clip->channels == 1)
+    for (int i = size - 1; i >= 0; --i) piece[2 * i] = piece[2 * i + 1] = piece[i];
   if (spare.empty()) {
     alGenBuffers(1, &buffers.emplace_back());
     spare.push_back(buffers.back());

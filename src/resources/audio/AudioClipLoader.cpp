@@ -65,7 +65,7 @@ void AudioClipLoader::Unpack(const std::string& name, const Bytes& bundle) {
   engine().audio->Load(
       [name, bundle]() -> ClipRef {
         const auto recording = AssetBundle::LoadAsset(bundle, name);
-        return recording ? Clip::Decode(name, recording->data(), recording->size()) : nullptr;
+        return recording ? Clip::Decode(name, *recording) : nullptr;
       },
       [this, name](const ClipRef& clip) { Arrived(name, clip); });
 }
