@@ -43,7 +43,7 @@ Engine::Engine(const EngineSetup& given) : random(given.seed), setup(given) {
   if (current) throw std::logic_error("there is an engine already");
   current = this;
   // Textures and songs go back to the system at once, instead of leaving holes among small things.
-  mallopt(M_MMAP_THRESHOLD, 256 * 1024);
+  mallopt(M_MMAP_THRESHOLD, 64 * 1024);
   clock.Advance(0, setup.wallTime, setup.localOffset);
   files = std::make_unique<Files>(setup.dataFolder);
   package = std::make_unique<Package>(setup.packageFolder);
