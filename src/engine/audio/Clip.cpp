@@ -5,7 +5,6 @@
 
 #include "engine/audio/Recording.h"
 #include "engine/core/Log.h"
-#include "engine/files/Files.h"
 
 namespace skip {
 
@@ -52,7 +51,14 @@ ClipRef Clip::FromSamples(std::string name, int channels, int rate,
 }
 
 ClipRef Clip::Decode(std::string name, std::vector<std::uint8_t> file) {
-  auto recording = std::make_unique<Recording>(std::move(file));
+  return Decode(std::move(name), std::make_unique<Recording>(std::move(file)));
+}
+
+ClipRef Clip::Decode(std::string name, const std::string& path) {
+  return Decode(std::move(name), std::make_unique<Recording>(path));
+}
+
+ClipRef Clip::Decode(std::string name, std::unique_ptr<Recording> recording) {
   auto clip = std::make_shared<Clip>();
   clip->name = std::move(name);
   clip->channels = recording->Channels();
@@ -69,11 +75,6 @@ ClipRef Clip::Decode(std::string name, std::vector<std::uint8_t> file) {
   else
     clip->samples = std::move(samples);
   return clip;
-}
-
-ClipRef Clip::Decode(std::string name, const std::string& path) {
-  auto bytes = Files::ReadPath(path);
-  return bytes ? Decode(std::move(name), std::move(*bytes)) : nullptr;
 }
 
 }  // namespace skip

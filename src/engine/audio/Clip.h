@@ -32,6 +32,7 @@ class Clip {
 
  private:
   friend class Mixer;
+  static std::shared_ptr<Clip> Decode(std::string name, std::unique_ptr<Recording> recording);
   void Fetch(int first, int size, std::int16_t* to) const;  // within the clip
 
   std::vector<std::int16_t> samples;

@@ -63,6 +63,10 @@ Recording::Recording(std::vector<std::uint8_t> file) : decoder(std::make_unique<
   d.sound = sf_open_virtual(&io, SFM_READ, &d.info, &d);
 }
 
+Recording::Recording(const std::string& path) : decoder(std::make_unique<Decoder>()) {
+  decoder->sound = sf_open(path.c_str(), SFM_READ, &decoder->info);
+}
+
 Recording::~Recording() { sf_close(decoder->sound); }
 
 int Recording::Channels() const {

@@ -3,16 +3,19 @@
 #include <cstdint>
 #include <memory>
 #include <mutex>
+#include <string>
 #include <vector>
 
 namespace skip {
 
-// An encoded sound file in memory. Songs stay encoded and are decoded where they are
-// heard, because decoded ones would take up twice as much and more.
+// An encoded sound. Songs stay encoded and are decoded where they are heard, because
+// whole ones would take up more memory than all else of the game.
 class Recording {
  public:
   // WAV, FLAC, Ogg or MP3; more than two channels give the first two, the front ones.
   explicit Recording(std::vector<std::uint8_t> file);
+  // Read from the disk all along, so it must not go away or be slow.
+  explicit Recording(const std::string& path);
   ~Recording();
 
   int Channels() const;  // 0 when it cannot be read
