@@ -40,9 +40,37 @@ std::shared_ptr<Texture> Texture::Make(int width, int height, Format format, con
   made->Allocate(width, height, format, smooth, repeat, mipmaps);
   if (made->id && pixels) {
     made->Update(0, 0, width, height, pixels);
-    if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    if (mipmaps) made->AddMipmaps(static_cast<const std::uint8_t*>(pixels));
   }
   return made;
+}
+
+// Drivers can do it, too, but in software they need more memory for that than the texture.
+void Texture::AddMipmaps(const std::uint8_t* pixels) const {
+  if (format == Format::Rgba16F) return glGenerateMipmap(GL_TEXTURE_2D);
+  const Layout layout = LayoutOf(format);
+  const int bytes = BytesOf(format);
+  std::vector<std::uint8_t> above(pixels, pixels + width * height * bytes), half;
+  int fromWidth = width, fromHeight = height;
+  for (int level = 1; fromWidth > 1 || fromHeight > 1; ++level) {
+    const int toWidth = std::max(fromWidth / 2, 1), toHeight = std::max(fromHeight / 2, 1);
+    half.clear();
+    for (int y = 0; y < toHeight; ++y)
+      for (int x = 0; x < toWidth; ++x)
+        for (int part = 0; part < bytes; ++part) {
+          const auto at = [&](int right, int down) {
+            const int column = std::min(2 * x + right, fromWidth - 1);
+            const int row = std::min(2 * y + down, fromHeight - 1);
+            return above[(row * fromWidth + column) * bytes + part];
+          };
+          half.push_back((at(0, 0) + at(1, 0) + at(0, 1) + at(1, 1) + 2) / 4);
+        }
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, toWidth, toHeight, layout.order, layout.kind,
+                    half.data());
+    std::swap(above, half);
+    fromWidth = toWidth;
+    fromHeight = toHeight;
+  }
 }
 
 void Texture::Allocate(int newWidth, int newHeight, Format newFormat, bool smooth, bool repeat,

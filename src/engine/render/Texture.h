@@ -43,6 +43,7 @@ class Texture {
   Texture() = default;
   void Allocate(int width, int height, Format format, bool smooth = true, bool repeat = false,
                 bool mipmaps = false);
+  void AddMipmaps(const std::uint8_t* pixels) const;
   unsigned id = 0;
   int width = 0, height = 0;
   Format format = Format::Rgba8;
