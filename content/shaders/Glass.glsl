@@ -6,6 +6,9 @@ void main() {
   vec4 panel = PictureAt(uv);
   float inside = min(panel.a * 13.0, 1.0);  // the faintest white of a panel is whole glass
   vec3 seen = Behind();
-  seen += (seen - dot(seen, vec3(0.3, 0.6, 0.1))) * 0.15;
+  // Light letters stand on it, also before the bright sky at the horizon.
+  float bright = dot(seen, vec3(0.3, 0.6, 0.1));
+  seen += (seen - bright) * 0.15;
+  seen = mix(seen, vec3(0.28, 0.2, 0.46), clamp(1.1 * bright - 0.4, 0.0, 0.5));
   ink = vec4((seen * (inside - panel.a) + panel.rgb) * tint.rgb, inside * tint.a);
 }

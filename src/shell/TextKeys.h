@@ -15,6 +15,7 @@ inline constexpr std::string_view ChartWithoutStars = "chart_without_stars";
 inline constexpr std::string_view ContentMissing = "content_missing";
 inline constexpr std::string_view SavedSetAside = "saved_set_aside";
 inline constexpr std::string_view SavedInUse = "saved_in_use";
+inline constexpr std::string_view NoSoundDevice = "no_sound_device";
 inline constexpr std::string_view DownloadNotSaved = "download_not_saved";
 
 // --- boxes and common words

@@ -1,22 +1,10 @@
-#include <cstdlib>
-#include <new>
-
+#include "HeapCount.h"
 #include "UiFixture.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Text.h"
 #include "ui/lists/InfiniteScroll.h"
 #include "ui/lists/UIRandomGroupScrollView.h"
 #include "ui/widgets/UIWidget.h"
-
-// Counts what the program takes from the heap.
-static std::size_t taken = 0;
-void* operator new(std::size_t size) {
-  ++taken;
-  if (void* memory = std::malloc(size)) return memory;
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 namespace skip {
 
@@ -122,9 +110,9 @@ TEST_F(ListsTest, ScrollingTakesNoMemoryAndFillsOnlyWhatComes) {
   };
   for (int i = 0; i < 8; ++i) scroll();  // until every view and digit has been seen
   fills = 0;
-  const std::size_t before = taken;
+  const std::size_t before = takenFromHeap;
   scroll();
-  EXPECT_EQ(taken - before, 0u);
+  EXPECT_EQ(takenFromHeap - before, 0u);
   EXPECT_GT(fills, 5);
   EXPECT_LT(fills, 20);
 }

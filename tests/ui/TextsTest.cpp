@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
+#include "ui/text/LocalizationText.h"
 
 namespace skip {
 
@@ -58,6 +59,15 @@ TEST_F(TextsTest, TextsOnTheScreenFollowTheLanguage) {
   gameState().Language = "French";
   LanguageManager::Instance().InitLanguage();
   EXPECT_EQ(text.GetText(), "ÉTÉ");
+}
+
+TEST_F(TextsTest, ACopyOfATextKeepsItsNumbers) {
+  LanguageManager::Instance().InitLanguage();
+  const Template words =
+      Prototype::Read(R"({ "name": "words", "Text": {}, "LocalizationText": {} })", "words");
+  Object& text = words->Instantiate();
+  text.Get<LocalizationText>()->ChangeKey("lives", {"2", "3"});
+  EXPECT_EQ(Prototype::Copy(text).Get<Text>()->GetText(), "2 of 3");
 }
 
 TEST_F(TextsTest, AmountsStandInGroupsOfThree) {

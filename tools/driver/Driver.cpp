@@ -42,13 +42,9 @@ int FramesIn(double seconds) { return static_cast<int>(std::lround(seconds * 60)
 }  // namespace
 
 Json Driver::Do(const std::string& line) {
-  std::istringstream stream(line);
-  std::string command, rest;
-  stream >> command;
-  std::getline(stream >> std::ws, rest);
   Json answer = Json::object();
   try {
-    answer = Carry(command, rest);
+    answer = Carry(line);
   } catch (const DriveError& error) {
     answer = {{"error", error.what()}, {"command", line}};
   }
@@ -56,7 +52,11 @@ Json Driver::Do(const std::string& line) {
   return answer;
 }
 
-Json Driver::Carry(const std::string& command, const std::string& rest) {
+Json Driver::Carry(const std::string& line) {
+  std::istringstream stream(line);
+  std::string command, rest;
+  stream >> command;
+  std::getline(stream >> std::ws, rest);
   Words words;
   std::string word;
   for (std::istringstream parts(rest); parts >> word;) words.push_back(word);
@@ -228,12 +228,7 @@ Json Driver::Wander(const Words& words) {
   const double seed = words.size() > 1 ? Need(words, 1, "wander SECONDS [SEED]") : 1;
   Wanderer wanderer(host.engine(), static_cast<std::uint64_t>(seed));
   while (host.engine().clock.RealNow() < until) {
-    const std::string line = wanderer.Next(State());
-    std::istringstream stream(line);
-    std::string command, rest;
-    stream >> command;
-    std::getline(stream >> std::ws, rest);
-    Carry(command, rest);
+    Carry(wanderer.Next(State()));
     const std::string fault = wanderer.Fault();
     if (!fault.empty()) throw DriveError(fault + "; before it: " + wanderer.LastLines());
   }

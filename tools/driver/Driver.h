@@ -32,7 +32,7 @@ class Driver {
  private:
   using Words = std::vector<std::string>;
 
-  nlohmann::json Carry(const std::string& command, const std::string& rest);
+  nlohmann::json Carry(const std::string& line);
   void Wait(const Words& words);
   void Until(Words words);
   void Tap(const Words& words);

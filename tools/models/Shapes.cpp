@@ -72,21 +72,34 @@ Vec2 Outline::Normal(float turn) const {
   return glm::length(along) > 0 ? glm::normalize(Vec2(along.y, -along.x)) : Vec2(0);
 }
 
-Rim Outline::Around() const {
+Rim Outline::Along(float from, float to) const {
+  // Points lie where the line bends: that keeps all straight pieces equally near to it.
+  constexpr int steps = 2000;
+  const auto turn = [&](int step) { return from + (to - from) * static_cast<float>(step) / steps; };
+  std::vector<float> way = {0};
+  Vec2 before = Normal(from);
+  for (int i = 1; i <= steps; ++i) {
+    const Vec2 out = Normal(turn(i));
+    const float bend = glm::distance(out, before),
+                length = glm::distance(At(turn(i)), At(turn(i - 1)));
+    way.push_back(way.back() + std::sqrt(bend * length));
+    before = out;
+  }
   Rim rim;
   for (int i = 0; i <= segments; ++i) {
-    const float turn = static_cast<float>(i) / static_cast<float>(segments);
-    rim.push_back({At(turn), Normal(turn), Vec2(0)});
+    const float share = way.back() * static_cast<float>(i) / static_cast<float>(segments);
+    const auto step = std::lower_bound(way.begin(), way.end() - 1, share) - way.begin();
+    const float at = turn(static_cast<int>(step));
+    rim.push_back({At(at), Normal(at), Vec2(0)});
   }
   return rim;
 }
 
+Rim Outline::Around() const { return Along(0, 1); }
+
 Rim Outline::Bay(float length) const {
-  Rim rim = {{{-half.x, length}, {-1, 0}, {0, length}}};
-  for (int i = 0; i <= segments; ++i) {
-    const float turn = 0.5f + 0.5f * static_cast<float>(i) / static_cast<float>(segments);
-    rim.push_back({At(turn), Normal(turn), Vec2(0)});
-  }
+  Rim rim = Along(0.5f, 1);
+  rim.insert(rim.begin(), {{-half.x, length}, {-1, 0}, {0, length}});
   rim.push_back({{half.x, length}, {1, 0}, {0, length}});
   return rim;
 }

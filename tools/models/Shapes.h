@@ -35,6 +35,9 @@ struct Outline {
   Rim Bay(float length) const;
   // One long side alone; `side` is 1 or -1.
   Rim Bank(float length, float side) const;
+
+ private:
+  Rim Along(float from, float to) const;  // turns
 };
 
 // A point of the line from the middle of a shape to its edge: that share of

@@ -77,6 +77,7 @@ struct Batcher::State {
   bool depth = false;
   std::optional<Pane> clip;  // in clip space: -1 to 1
   GLuint layout = 0, vertexBuffer = 0, indexBuffer = 0;
+  GLuint smaller = 0;  // reads the smaller copies of a page, for sprites far away
   const std::function<const Texture*()>& behind;
   GLuint glass = 0;  // what it gave last
 
@@ -88,6 +89,10 @@ struct Batcher::State {
     glGenVertexArrays(1, &layout);
     glGenBuffers(1, &vertexBuffer);
     glGenBuffers(1, &indexBuffer);
+    glGenSamplers(1, &smaller);
+    glSamplerParameteri(smaller, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
+    glSamplerParameteri(smaller, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glSamplerParameteri(smaller, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glBindVertexArray(layout);
     glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
@@ -109,6 +114,7 @@ struct Batcher::State {
     glDeleteVertexArrays(1, &layout);
     glDeleteBuffers(1, &vertexBuffer);
     glDeleteBuffers(1, &indexBuffer);
+    glDeleteSamplers(1, &smaller);
   }
 
   Shader& ShaderOf(const Material* material) const {
@@ -223,9 +229,11 @@ struct Batcher::State {
     for (int i = 0; i < run.places; ++i) {
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
       glBindTexture(GL_TEXTURE_2D, run.pictures[static_cast<std::size_t>(i)]);
+      if (depth) glBindSampler(static_cast<GLuint>(i), smaller);
     }
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(end - run.firstIndex), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(run.firstIndex * sizeof(std::uint32_t)));
+    for (int i = 0; depth && i < run.places; ++i) glBindSampler(static_cast<GLuint>(i), 0);
   }
 };
 

@@ -9,7 +9,7 @@ namespace skip {
 
 namespace {
 // Share of half the picture's height below which nobody misses a corner.
-constexpr float kSmall = 0.2f;
+constexpr float kSmall = 0.28f;
 }  // namespace
 
 void MeshRenderer::Show(SceneView& view) {

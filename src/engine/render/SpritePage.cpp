@@ -32,7 +32,7 @@ unsigned SpritePage::Id() const {
   if (!pixels && Graphics::Ready()) {
     Guarded(name + ".tex", [&] {
       const auto file = engine().package->Data(name);
-      if (file) pixels = Read(*file);
+      if (file) pixels = Read(*file, false, false, /*page=*/true);
     });
     if (!pixels) pixels = engine().renderer->sprites.Missing()->texture;
   }

@@ -37,51 +37,49 @@ int BytesOf(Texture::Format format) {
 std::shared_ptr<Texture> Texture::Make(int width, int height, Format format, const void* pixels,
                                        bool smooth, bool repeat, bool mipmaps) {
   std::shared_ptr<Texture> made(new Texture);
-  made->Allocate(width, height, format, smooth, repeat, mipmaps);
+  const int levels =
+      mipmaps ? std::bit_width(static_cast<unsigned>(std::max({width, height, 1}))) : 1;
+  made->Allocate(width, height, format, smooth, repeat, levels);
   if (made->id && pixels) {
     made->Update(0, 0, width, height, pixels);
-    if (mipmaps) made->AddMipmaps(static_cast<const std::uint8_t*>(pixels));
+    if (mipmaps) made->AddMipmaps(static_cast<const std::uint8_t*>(pixels), levels);
   }
   return made;
 }
 
 // Drivers can do it, too, but in software they need more memory for that than the texture.
-void Texture::AddMipmaps(const std::uint8_t* pixels) const {
+void Texture::AddMipmaps(const std::uint8_t* pixels, int levels) const {
   if (format == Format::Rgba16F) return glGenerateMipmap(GL_TEXTURE_2D);
   const Layout layout = LayoutOf(format);
   const int bytes = BytesOf(format);
-  std::vector<std::uint8_t> above(pixels, pixels + width * height * bytes), half;
-  int fromWidth = width, fromHeight = height;
-  for (int level = 1; fromWidth > 1 || fromHeight > 1; ++level) {
+  std::vector<std::uint8_t> above, half;
+  for (int level = 1, fromWidth = width, fromHeight = height; level < levels; ++level) {
     const int toWidth = std::max(fromWidth / 2, 1), toHeight = std::max(fromHeight / 2, 1);
-    half.clear();
+    const int right = fromWidth > 1 ? bytes : 0, down = fromHeight > 1 ? fromWidth * bytes : 0;
+    half.resize(static_cast<std::size_t>(toWidth) * toHeight * bytes);
+    std::uint8_t* to = half.data();
     for (int y = 0; y < toHeight; ++y)
-      for (int x = 0; x < toWidth; ++x)
-        for (int part = 0; part < bytes; ++part) {
-          const auto at = [&](int right, int down) {
-            const int column = std::min(2 * x + right, fromWidth - 1);
-            const int row = std::min(2 * y + down, fromHeight - 1);
-            return above[(row * fromWidth + column) * bytes + part];
-          };
-          half.push_back((at(0, 0) + at(1, 0) + at(0, 1) + at(1, 1) + 2) / 4);
-        }
+      for (int x = 0; x < toWidth; ++x) {
+        const std::uint8_t* from = pixels + 2 * y * down + 2 * x * right;
+        for (int part = 0; part < bytes; ++part, ++from)
+          *to++ = (from[0] + from[right] + from[down] + from[right + down] + 2) / 4;
+      }
     glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, toWidth, toHeight, layout.order, layout.kind,
                     half.data());
     std::swap(above, half);
+    pixels = above.data();
     fromWidth = toWidth;
     fromHeight = toHeight;
   }
 }
 
 void Texture::Allocate(int newWidth, int newHeight, Format newFormat, bool smooth, bool repeat,
-                       bool mipmaps) {
+                       int levels) {
   width = newWidth;
   height = newHeight;
   format = newFormat;
   if (!Graphics::Ready()) return;
 
-  const int levels =
-      mipmaps ? std::bit_width(static_cast<unsigned>(std::max({width, height, 1}))) : 1;
   glGenTextures(1, &id);
   glBindTexture(GL_TEXTURE_2D, id);
   glTexStorage2D(GL_TEXTURE_2D, levels, LayoutOf(format).stored, width, height);
@@ -94,7 +92,7 @@ void Texture::Allocate(int newWidth, int newHeight, Format newFormat, bool smoot
   const GLint edge = repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   // The nearest level is half the work of a blend of two, and the game's textures are soft.
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-                  mipmaps ? GL_LINEAR_MIPMAP_NEAREST : between);
+                  levels > 1 ? GL_LINEAR_MIPMAP_NEAREST : between);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, between);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
@@ -124,15 +122,27 @@ void Texture::Head::Check() const {
 }
 
 std::shared_ptr<Texture> Texture::Read(const std::vector<std::uint8_t>& file, bool repeat,
-                                       bool mipmaps) {
+                                       bool mipmaps, bool page) {
   Head head{};
   std::memcpy(&head, file.data(), std::min(file.size(), sizeof head));
   head.Check();
   const auto format = static_cast<Format>(head.format);
   if (file.size() < sizeof head + std::size_t{head.width} * head.height * BytesOf(format))
     throw std::runtime_error("it ends too early");
-  return Make(static_cast<int>(head.width), static_cast<int>(head.height), format,
-              file.data() + sizeof head, true, repeat, mipmaps);
+  const auto width = static_cast<int>(head.width), height = static_cast<int>(head.height);
+  const std::uint8_t* pixels = file.data() + sizeof head;
+  if (!page) return Make(width, height, format, pixels, true, repeat, mipmaps);
+
+  // Two smaller copies for sprites far away in a scene; in a third the room
+  // between sprites would be gone. Screens read the full one alone.
+  constexpr int kLevels = 3;
+  std::shared_ptr<Texture> made(new Texture);
+  made->Allocate(width, height, format, true, false, kLevels);
+  if (!made->id) return made;
+  made->Update(0, 0, width, height, pixels);
+  made->AddMipmaps(pixels, kLevels);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  return made;
 }
 
 void ReadAuthored(const Authored& from, std::shared_ptr<Texture>& to) {

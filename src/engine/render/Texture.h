@@ -18,9 +18,10 @@ class Texture {
   static std::shared_ptr<Texture> Make(int width, int height, Format format, const void* pixels,
                                        bool smooth = true, bool repeat = false,
                                        bool mipmaps = false);
-  // From the bytes of a texture file (.tex); fails with std::runtime_error.
+  // From the bytes of a texture file (.tex), or of a page of sprites; fails with
+  // std::runtime_error.
   static std::shared_ptr<Texture> Read(const std::vector<std::uint8_t>& file, bool repeat = false,
-                                       bool mipmaps = false);
+                                       bool mipmaps = false, bool page = false);
   virtual ~Texture();
 
   int Width() const { return width; }
@@ -42,8 +43,8 @@ class Texture {
 
   Texture() = default;
   void Allocate(int width, int height, Format format, bool smooth = true, bool repeat = false,
-                bool mipmaps = false);
-  void AddMipmaps(const std::uint8_t* pixels) const;
+                int levels = 1);
+  void AddMipmaps(const std::uint8_t* pixels, int levels) const;
   unsigned id = 0;
   int width = 0, height = 0;
   Format format = Format::Rgba8;

@@ -46,13 +46,14 @@ void Trail::DrawFlat(Batcher& batcher, const Vec3& right, const Vec3& up) {
   static std::vector<Vertex2D> corners;  // kept, so that a frame takes no memory
   corners.clear();
 
-  // Bright along its middle, gone at both edges.
+  // Bright along its middle, gone at both edges. A young trail ends as softly as a long one.
+  const float oldest = std::max(points.front().age, 1e-3f);
   Vertex2D before[3];
   for (std::size_t i = 0; i < points.size(); ++i) {
     const Vec3 way =
         points[std::min(i + 1, points.size() - 1)].position - points[i ? i - 1 : 0].position;
     const Vec2 seen(glm::dot(way, right), glm::dot(way, up));
-    const float length = glm::length(seen), share = std::min(points[i].age / time, 1.0f);
+    const float length = glm::length(seen), share = std::min(points[i].age / oldest, 1.0f);
     Vec3 aside = length > 1e-6f ? (right * seen.y - up * seen.x) / length : right;
     // Where it turns back, as a bouncing ball's, the band must not twist.
     if (i && glm::dot(aside, before[2].position - before[0].position) < 0) aside = -aside;

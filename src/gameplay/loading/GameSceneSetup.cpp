@@ -10,17 +10,20 @@
 
 namespace skip {
 
-void GameSceneSetup::InitGameScene(const std::string& sceneName, std::vector<ChartNote> notes,
+bool GameSceneSetup::InitGameScene(const std::string& sceneName, std::vector<ChartNote> notes,
                                    std::vector<ChartNote> hardNotes) {
+  const Template controller = engine().templates->Load("song/GameScene");
+  if (!controller) return false;
   gameState().GamePlayNum += 1;
   gameState().ScenceName = sceneName;
   hitEffects().Init();
 
-  GameScene& song = *engine().templates->Load("song/GameScene")->Instantiate().Get<GameScene>();
+  GameScene& song = *controller->Instantiate().Get<GameScene>();
   song.mSceneName = sceneName;
   song.normalNoteData = std::move(notes);
   song.hardNoteData = std::move(hardNotes);
   song.Initialize();
+  return true;
 }
 
 void GameSceneSetup::ChangeGameGun(int weaponId) {

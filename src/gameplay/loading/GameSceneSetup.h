@@ -10,7 +10,8 @@ namespace skip {
 // Puts a song into its surroundings, once everything it needs is there.
 namespace GameSceneSetup {
 
-void InitGameScene(const std::string& sceneName, std::vector<ChartNote> notes,
+// False when the game lacks what a song is played with.
+bool InitGameScene(const std::string& sceneName, std::vector<ChartNote> notes,
                    std::vector<ChartNote> hardNotes);
 // The player has taken up another pebble: the song that is loaded shows it at once.
 void ChangeGameGun(int weaponId);

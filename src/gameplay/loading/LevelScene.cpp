@@ -86,7 +86,11 @@ Sequence LevelScene::LoadSong() {
   songScreens().UpdateProgress(100);
   GameFlow::StopBackMusic();
   gameState().LastPlaySongId = song->SongId;
-  GameSceneSetup::InitGameScene(surroundings, std::move(files.notes), std::move(files.hardNotes));
+  if (!GameSceneSetup::InitGameScene(surroundings, std::move(files.notes),
+                                     std::move(files.hardNotes))) {
+    co_await GoHome(playerSong);
+    co_return;
+  }
   Reports::Event(AnalyticsEventId::qv_HomeMid);
 }
 

@@ -4,6 +4,8 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "engine/audio/Audio.h"
+#include "engine/core/Schedule.h"
 #include "engine/core/Tween.h"
 #include "engine/files/Preferences.h"
 #include "engine/host/Device.h"
@@ -48,6 +50,9 @@ Sequence SplashScene::Start() {
   engine().device->KeepAwake(true);
   CountReturn();
   co_await TellOfSavedValues();
+  const EngineSetup& setup = engine().Setup();
+  if (setup.sound && !setup.virtualTime && !engine().audio->HasDevice())
+    main.In(2, [] { GameFlow::ShowToast(TextKeys::NoSoundDevice); });  // on the first screen
   co_await HandOver();
 }
 
@@ -92,7 +97,7 @@ Sequence SplashScene::HandOver() {
   // The first song opens beneath this picture and takes it away itself when it is ready.
   if (scene == SceneNames::Song) co_return;
   AlphaGroup& group = *curtain->Get<AlphaGroup>();
-  Animate(group, group.alpha, 0, 0.5f);
+  Animate(group, group.alpha, 0, 0.5f).In(Ease::OutCubic);  // its words leave room soon
   co_await Seconds{0.5f};
   engine().world->Unload(std::string(SceneNames::Start));
 }

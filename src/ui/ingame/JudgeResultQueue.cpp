@@ -5,6 +5,8 @@
 #include "engine/core/Registered.h"
 #include "engine/core/Tween.h"
 #include "engine/render/Animator.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/UiTweens.h"
 
 namespace skip {
 
@@ -14,8 +16,9 @@ static const Registered<JudgeResultQueue> registered{
      Field("positions", &JudgeResultQueue::positions)}};
 
 namespace {
-constexpr float kRise = 0.5f;   // seconds from one height to the next
-constexpr float kPast = 0.55f;  // size of those that are no longer the newest
+constexpr float kFaint = 0.4f, kStepBack = 0.1f;  // older ones leave the word to the new one
+constexpr float kRise = 0.5f;                     // seconds from one height to the next
+constexpr float kPast = 0.55f;                    // size of those that are no longer the newest
 }  // namespace
 
 void JudgeResultQueue::OnCreated() {
@@ -31,13 +34,16 @@ void JudgeResultQueue::AddNewJudgment(Judgement type) {
   Object* mark =
       engine().pool->Spawn(judgmentTemplate, &object(), Vec3(0, positions.back() - 40, 0));
   if (!mark) return;
+  mark->Get<AlphaGroup>()->alpha = 1;
   mark->GetBelow<Animator>()->Play(type == Judgement::PREFECT ? "perfect" : "good");
   queue.push_back(mark);
 
   auto height = positions.end() - static_cast<std::ptrdiff_t>(queue.size());
   for (const Ref<Object>& standing : queue) {
     MoveYTo(*standing, *height++, kRise).In(Ease::OutCubic);
-    if (standing != mark) ScaleTo(*standing, kPast, kRise).In(Ease::OutCubic);
+    if (standing == mark) continue;
+    ScaleTo(*standing, kPast, kRise).In(Ease::OutCubic);
+    FadeTo(*standing->Get<AlphaGroup>(), kFaint, kStepBack);
   }
 }
 

@@ -1,6 +1,7 @@
 #include "ui/menu/EnterSong.h"
 
 #include "data/state/GameState.h"
+#include "resources/audio/AudioManager.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
@@ -29,6 +30,7 @@ Sequence Leave(SongRef song) {
     UIRoot::Instance()->MainMenu().Fade();
     BackgroundExtWnd::Setbg();  // the loading screen shows the same picture
     BackgroundExtWnd::PlayVisiable(true, GameTuning::UI_Fade_Time);
+    AudioManager::Instance().FadeOutMusic(GameTuning::UI_Fade_Time);
     co_await Seconds{GameTuning::UI_Fade_Time};
   }
   GameFlow::LoadScene(SceneNames::Song);

@@ -17,6 +17,7 @@ class ButtonAnimat : public Component, public ClickTaker {
   Vec3 rest{1};
 };
 
+// Stands before the button in a template: the answer to a click may close the screen.
 class ButtonSound : public Component, public ClickTaker {
  public:
   void OnClick(const PointerEvent&) override;

@@ -2,8 +2,11 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
+#include "engine/core/Prototype.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/UiTweens.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameFlow.h"
 #include "shell/TextKeys.h"
@@ -16,7 +19,8 @@ static const RegisteredWindow<LoadingWnd> registered{"LoadingWnd"};
 
 namespace {
 constexpr int kFillStep = 5, kFillSteps = 50;
-}
+constexpr float kFade = 0.4f;
+}  // namespace
 
 void LoadingWnd::OnCreate() {
   WinStyle = WindowStyle::KeepOriginal | WindowStyle::HideResources | WindowStyle::InRootLayer;
@@ -40,6 +44,17 @@ void LoadingWnd::OnShow() {
   SetShown("tip1", tipTurn == 1);
   SetShown("tip2", tipTurn == 2);
   tipTurn = 3 - tipTurn;
+}
+
+// What was seen fades away, while the song below can be touched already.
+void LoadingWnd::OnHide() {
+  fillRoutine.Stop();
+  if (!WndObject()) return;
+  Object& picture = Prototype::Copy(*WndObject(), WndObject()->Parent());
+  picture.SetName("fading");
+  picture.Add<RayCaster>().SetEnabled(false);
+  picture.SetActive(true);
+  FadeTo(picture.Add<AlphaGroup>(), 0, kFade).OnComplete([&picture] { picture.Destroy(); });
 }
 
 void LoadingWnd::ShowNumber(int value) { SetWords("label", TextKeys::Loading, value); }

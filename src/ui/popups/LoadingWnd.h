@@ -15,7 +15,7 @@ class LoadingWnd : public WindowBase<LoadingWnd> {
  protected:
   void OnCreate() override;
   void OnShow() override;
-  void OnHide() override { fillRoutine.Stop(); }
+  void OnHide() override;
   void OnClose() override { fillRoutine.Stop(); }
 
  private:

@@ -2,8 +2,6 @@
 
 #include "engine/ui/Groups.h"
 #include "engine/ui/UiTweens.h"
-#include "shell/GameConst.h"
-#include "shell/GameFlow.h"
 
 namespace skip {
 
@@ -42,7 +40,6 @@ void MessageBoxWnd::OnCreate() {
 }
 
 void MessageBoxWnd::Answer(std::function<void()> Question::*answer) {
-  GameFlow::PlaySound(GameConst::Sound_Click);
   const std::function<void()> chosen = std::move(question.*answer);
   question.onOk = question.onCancel = {};
   Close();

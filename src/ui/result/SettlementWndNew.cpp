@@ -107,7 +107,9 @@ void SettlementWndNew::ShowWaysOut() {
   OnClick("tip", [] { GameFlow::ShowToast(TextKeys::ResultTip); });
 
   SetShown("tip", outcome.stars < 3);
-  SetShown("triple", SongOutcome::TripleReward() > 0);
+  const bool triples = SongOutcome::TripleReward() > 0;
+  SetShown("triple", triples);
+  SetShown("starsMissed", !triples && outcome.stars < 3);
   SetShown("moreHint", gameState().mAccount->ShowSettlement <= kResultsWithHint);
   SetShown("favorite", song->SongId > 0);
   ShowFavorite();

@@ -10,7 +10,8 @@ namespace skip {
 
 static const Registered<LocalizationText> registered{
     "LocalizationText",
-    {Field("key", &LocalizationText::key), Field("toUpper", &LocalizationText::toUpper)}};
+    {Field("key", &LocalizationText::key), Field("toUpper", &LocalizationText::toUpper),
+     Field("values", &LocalizationText::values)}};
 
 void LocalizationText::OnCreated() {
   LanguageManager::Instance().OnLanguageChange.Add(*this, [this] { Refresh(); });

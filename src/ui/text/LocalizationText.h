@@ -13,8 +13,8 @@ class LocalizationText : public Component {
  public:
   std::string key;
   bool toUpper = false;
+  std::vector<std::string> values;  // for the places {0}, {1}, … of the text
 
-  // With values for the places {0}, {1}, … of the text.
   void ChangeKey(std::string_view newKey, std::vector<std::string> newValues = {});
 
   void OnCreated() override;
@@ -22,7 +22,6 @@ class LocalizationText : public Component {
 
  private:
   void Refresh();
-  std::vector<std::string> values;
 };
 
 }  // namespace skip

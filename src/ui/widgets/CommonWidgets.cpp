@@ -5,8 +5,6 @@
 #include "data/state/GameState.h"
 #include "engine/core/Schedule.h"
 #include "engine/core/World.h"
-#include "shell/GameConst.h"
-#include "shell/GameFlow.h"
 #include "shell/core/Reports.h"
 #include "shell/debug/ShowFPS.h"
 #include "ui/text/LanguageManager.h"
@@ -23,7 +21,6 @@ static const Registered<UIHLX> registeredLanguages{"UIHLX"};
 
 void UICommonReturn::Initialize() {
   OnClick("button", [] {
-    GameFlow::PlaySound(GameConst::Sound_Click);
     if (auto* window = dynamic_cast<IReturnClickHandler*>(WindowManager::ActiveWindow()))
       window->OnReturnClick();
     Reports::Event(AnalyticsEventId::btn_back);

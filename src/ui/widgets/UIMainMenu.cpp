@@ -25,7 +25,7 @@ constexpr double kDoubleTap = 0.5;  // seconds between two taps that belong toge
 void UIMainMenu::Initialize() {
   for (const Ref<Toggle>& toggle : mToggles)
     toggle->changed.Add(*this, [this](bool) { onToggleChanged(); });
-  EventTriggerListener::Get(mToggles[0]->object()).onPointerClick = [this](const PointerEvent&) {
+  EventTriggerListener::Get(mToggles.at(0)->object()).onPointerClick = [this](const PointerEvent&) {
     OnHomeTabClick();
   };
   HideShopTag();

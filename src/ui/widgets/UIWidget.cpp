@@ -1,6 +1,7 @@
 #include "ui/widgets/UIWidget.h"
 
 #include "engine/core/Engine.h"
+#include "engine/core/Log.h"
 #include "engine/core/Prototype.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Groups.h"
@@ -12,17 +13,16 @@
 namespace skip {
 
 Object& UIWidget::Copy(const std::string& path, Object* parent) {
+  if (!parent) parent = &UIRoot::Instance()->RootLayer(ECanvasLayer::Main);
   const Template original = engine().templates->Load(path);
-  if (!original) throw std::runtime_error("there is no template " + path);
-  return original->Instantiate(parent ? parent
-                                      : &UIRoot::Instance()->RootLayer(ECanvasLayer::Main));
+  return original ? original->Instantiate(parent) : Object::Create(path, parent);
 }
 
 UIWidget& UIWidget::Make(const ComponentType& type, Object* parent) {
   Object& root = Copy("widgets/" + type.Name(), parent);
   auto* widget = root.Get<UIWidget>();
   if (!widget) widget = static_cast<UIWidget*>(&root.AddComponent(type));
-  widget->EnsureInitialized();
+  Guarded(type.Name(), [&] { widget->EnsureInitialized(); });
   return *widget;
 }
 

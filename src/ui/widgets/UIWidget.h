@@ -20,7 +20,7 @@ class UIWidget : public Component, public Controls {
   static T& Create(Object* parent) {
     return static_cast<T&>(Make(*ComponentType::Find(typeid(T)), parent));
   }
-  // A copy of any template; fails where there is none.
+  // A copy of any template. One that is missing is named in the log and leaves an empty object.
   static Object& Copy(const std::string& path, Object* parent);
   // Adopts an object that exists already, such as a part of a window.
   template <class T>

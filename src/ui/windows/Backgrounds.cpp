@@ -35,8 +35,12 @@ struct Shared {
 Shared& shared() { return engine().Own<Shared>(); }
 
 Object& Picture() { return shared().picture.Get("ui/Background"); }
-Image& PictureImage() { return *Picture().Get<Image>(); }
-AlphaGroup& PictureAlpha() { return *Picture().Get<AlphaGroup>(); }
+// Also where the template is missing: no screen fails for its background.
+template <class C>
+C& PartOfPicture() {
+  C* part = Picture().Get<C>();
+  return part ? *part : Picture().Add<C>();
+}
 
 void PutBehind(Object& backdrop, const Ref<Window>& window) {
   backdrop.SetActive(static_cast<bool>(window));
@@ -75,7 +79,7 @@ void BackgroundExtWnd::Locate() {
       (window->CanvasLayer() > ECanvasLayer::SubWindow ? box : page) = window;
 
   Backdrop& picture = shared().picture;
-  if (!(std::exchange(picture.window, page) == page)) PictureAlpha().alpha = 1;
+  if (!(std::exchange(picture.window, page) == page)) PartOfPicture<AlphaGroup>().alpha = 1;
   PutBehind(Picture(), page);
   CoverAllBehind(Picture());
   shared().veil.window = box;
@@ -83,8 +87,8 @@ void BackgroundExtWnd::Locate() {
 }
 
 void BackgroundExtWnd::Setbg(SpriteRef picture) {
-  PictureImage().SetSprite(picture);
-  PictureImage().SetAlpha(picture ? 1 : 0);
+  PartOfPicture<Image>().SetSprite(picture);
+  PartOfPicture<Image>().SetAlpha(picture ? 1 : 0);
 }
 
 void BackgroundExtWnd::Setbg() {
@@ -92,8 +96,8 @@ void BackgroundExtWnd::Setbg() {
 }
 
 void BackgroundExtWnd::PlayVisiable(bool visiable, float duration) {
-  PictureAlpha().alpha = visiable ? 0 : 1;
-  FadeTo(PictureAlpha(), visiable ? 1 : 0, duration);
+  PartOfPicture<AlphaGroup>().alpha = visiable ? 0 : 1;
+  FadeTo(PartOfPicture<AlphaGroup>(), visiable ? 1 : 0, duration);
 }
 
 }  // namespace skip

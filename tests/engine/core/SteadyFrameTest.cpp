@@ -1,24 +1,11 @@
 // What a frame costs when nothing special happens, in a scene as full as a song's.
 #ifndef __SANITIZE_ADDRESS__  // which counts memory itself and makes everything slower
-#include <cstdlib>
 #include <ctime>
-#include <new>
 
+#include "HeapCount.h"
 #include "engine/EngineFixture.h"
 #include "engine/core/Schedule.h"
 #include "engine/core/Tween.h"
-
-namespace {
-std::size_t allocations = 0;
-}
-
-void* operator new(std::size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size ? size : 1)) return memory;
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 namespace skip {
 namespace {
@@ -54,9 +41,9 @@ class SteadyFrameTest : public EngineTest {
 };
 
 TEST_F(SteadyFrameTest, AllocatesNothing) {
-  const std::size_t before = allocations;
+  const std::size_t before = takenFromHeap;
   Frames(120);
-  EXPECT_EQ(allocations - before, 0u);
+  EXPECT_EQ(takenFromHeap - before, 0u);
 }
 
 double ProcessorSeconds() {

@@ -100,5 +100,18 @@ TEST_F(BatcherTest, AClipCutsWithoutMovingThePicture) {
   }
 }
 
+TEST_F(BatcherTest, APaneFadesEvenlyTowardsItsLowerAndUpperEdge) {
+  DrawFlat([&](Batcher& batcher) {
+    batcher.SetClip(Pane{{{0, 0}, {40, 30}}, 10, 4});
+    batcher.Quads(nullptr, Ink::Picture, Quad({{0, -20}, {40, 50}}));
+  });
+  EXPECT_EQ(Pixel(20, 29), "0D0D0D");  // a twentieth, in the middle of the lowest pixel
+  EXPECT_EQ(Pixel(5, 24), "8C8C8C");
+  EXPECT_EQ(Pixel(35, 24), "8C8C8C");
+  EXPECT_EQ(Pixel(20, 19), "FFFFFF");
+  EXPECT_EQ(Pixel(20, 4), "FFFFFF");
+  EXPECT_EQ(Pixel(20, 1), "606060");
+}
+
 }  // namespace
 }  // namespace skip

@@ -56,9 +56,7 @@ TEST_F(HomeTest, TwoQuickTapsOnTheTabLeadBackToTheTop) {
 }
 
 TEST_F(HomeTest, TheLargeCardOffersNoClosedSong) {
-  const struct {
-    int last, shown;
-  } cases[] = {{1002, 1002}, {1005, 1001}, {1006, 1006}};  // the last one opens by level
+  const struct { int last, shown; } cases[] = {{1002, 1002}, {1005, 1001}, {1006, 1001}};
   for (const auto& [last, shown] : cases) {
     gameState().LastPlaySongId = last;
     MainUIWnd::Instance().Open();

@@ -96,6 +96,7 @@ TEST_F(ResultTest, ACardTriplesTheGemsOnce) {
 }
 
 TEST_F(ResultTest, OfTwoWaysOutTakenAtOnceOneHolds) {
+  gameState().hasUnlockAllSongs = 1;  // else the next one may ask for a quiet pause first
   const std::pair<std::string, std::string> kEnds[] = {
       {"next", "PrepareWnd"}, {"replay", "PrepareWnd"}, {"home", "MainUIWnd"}};
   for (const auto& [first, end] : kEnds)
