@@ -1,6 +1,7 @@
 #include "Atlas.h"
 
 #include <algorithm>
+#include <bit>
 #include <fstream>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -11,7 +12,7 @@
 namespace skip {
 namespace {
 
-constexpr int pageSize = 2048;
+constexpr int pageWidth = 1024, pageHeight = 2048;
 constexpr int padding = 2;
 // Cells begin and end on multiples of this, so a page can be shrunk to a half and a
 // quarter without one picture running into the next.
@@ -38,14 +39,14 @@ int Arrange(std::vector<Placed>& pictures, int firstPage) {
   });
   int page = firstPage, x = 0, y = 0, rowHeight = 0;
   for (Placed& placed : pictures) {
-    if (std::max(placed.CellWidth(), placed.CellHeight()) > pageSize)
+    if (placed.CellWidth() > pageWidth || placed.CellHeight() > pageHeight)
       throw std::runtime_error(placed.name + ": is larger than a page");
-    if (x + placed.CellWidth() > pageSize) {
+    if (x + placed.CellWidth() > pageWidth) {
       x = 0;
       y += rowHeight;
       rowHeight = 0;
     }
-    if (y + placed.CellHeight() > pageSize) {
+    if (y + placed.CellHeight() > pageHeight) {
       ++page;
       x = y = rowHeight = 0;
     }
@@ -64,7 +65,7 @@ void Copy(const Placed& placed, std::vector<uint32_t>& page) {
   const Picture& picture = placed.picture;
   for (int y = -padding; y < picture.height + padding; ++y)
     for (int x = -padding; x < picture.width + padding; ++x)
-      page[size_t(placed.y + y) * pageSize + placed.x + x] =
+      page[size_t(placed.y + y) * pageWidth + placed.x + x] =
           picture.pixels[size_t(std::clamp(y, 0, picture.height - 1)) * picture.width +
                          std::clamp(x, 0, picture.width - 1)];
 }
@@ -84,15 +85,17 @@ void CheckName(std::map<std::string, std::string>& seen, const std::filesystem::
 void WritePages(const std::filesystem::path& folder, const std::vector<Placed>& pictures,
                 int firstPage, int count) {
   for (int page = firstPage; page < firstPage + count; ++page) {
-    std::vector<uint32_t> pixels(size_t(pageSize) * pageSize);
+    std::vector<uint32_t> pixels(size_t(pageWidth) * pageHeight);
     int height = 0;
     for (const Placed& placed : pictures) {
       if (placed.page != page) continue;
       Copy(placed, pixels);
       height = std::max(height, placed.y - padding + placed.CellHeight());
     }
-    pixels.resize(size_t(pageSize) * height);
-    SaveTexture(folder / ("page-" + std::to_string(page) + ".tex"), pageSize, height, pixels);
+    // A power of two, like the width: one kind of texture for all pages lets one program draw them.
+    height = static_cast<int>(std::bit_ceil(static_cast<unsigned>(height)));
+    pixels.resize(size_t(pageWidth) * height);
+    SaveTexture(folder / ("page-" + std::to_string(page) + ".tex"), pageWidth, height, pixels);
   }
 }
 

@@ -11,6 +11,7 @@
 #include <iostream>
 
 #include "Driver.h"
+#include "engine/audio/Audio.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/UiSystem.h"
 #include "shell/StartGame.h"
@@ -102,6 +103,7 @@ void MeasureSong() {
 
   Engine& game = host.engine();
   game.drawing = false;
+  game.audio->KeepHeard(false);  // nobody listens, so it would only pile up
   const auto steer = [&] { driver.MoveSteeringFinger(); };
   const auto frame = [&] { game.Frame(1.0 / 60); };
   const auto steerAndFrame = [&] { steer(), frame(); };

@@ -36,7 +36,8 @@ Mixer::Device::Device() {
   const ALCint wishes[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
                            ALC_FLOAT_SOFT, ALC_FREQUENCY, kRate,
                            // Both would colour or delay what the songs were mixed to sound like.
-                           ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE, 0};
+                           ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE,
+                           ALC_MAX_AUXILIARY_SENDS, 0, 0};
   if (handle) context = alcCreateContext(handle, wishes);
   if (!context || !alcMakeContextCurrent(context))
     Log::Error("The sound mixer does not start; the game is silent.");
@@ -122,14 +123,17 @@ void Mixer::Voice::Feed(int frames) {
 bool Mixer::Voice::Queue() {
   const int count = clip->SampleCount();
   if (last >= count && !settings.loop) return false;
-  // Always in stereo: a mono buffer would be placed in the room and lose level there.
   std::array<std::int16_t, 2 * kQueued> piece;
   int size = 0;
-  for (; size < kQueued && (last < count || settings.loop); ++size, ++last) {
-    const auto* sample = &clip->samples[last % count * clip->channels];
-    piece[2 * size] = sample[0];
-    piece[2 * size + 1] = sample[clip->channels - 1];
+  while (size < kQueued && (last < count || settings.loop)) {
+    const int from = static_cast<int>(last % count), more = std::min(kQueued - size, count - from);
+    clip->Fetch(from, more, &piece[size * clip->channels]);
+    size += more;
+    last += more;
   }
+  // Always in stereo: a mono buffer would be placed in the room and lose level there.
+  if (clip->channels == 1)
+    for (int i = size - 1; i >= 0; --i) piece[2 * i] = piece[2 * i + 1] = piece[i];
   if (spare.empty()) {
     alGenBuffers(1, &buffers.emplace_back());
     spare.push_back(buffers.back());

@@ -1,5 +1,7 @@
 #include "engine/core/Engine.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <stdexcept>
 
@@ -40,6 +42,8 @@ bool EngineExists() { return current != nullptr; }
 Engine::Engine(const EngineSetup& given) : random(given.seed), setup(given) {
   if (current) throw std::logic_error("there is an engine already");
   current = this;
+  // Textures and songs go back to the system at once, instead of leaving holes among small things.
+  mallopt(M_MMAP_THRESHOLD, 64 * 1024);
   clock.Advance(0, setup.wallTime, setup.localOffset);
   files = std::make_unique<Files>(setup.dataFolder);
   package = std::make_unique<Package>(setup.packageFolder);

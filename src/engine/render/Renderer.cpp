@@ -199,6 +199,7 @@ void Renderer::DrawFrame() {
     state->batcher.End();
     figures.drawCalls += state->batcher.DrawCalls();
   }
+  sprites.Rest();
   GlTrash::Empty();
 }
 

@@ -54,9 +54,10 @@ GLuint Link(const ShaderSource& source, const std::string& file) {
   const GLuint program = glCreateProgram();
   for (const GLuint stage : {vertex, fragment}) {
     glAttachShader(program, stage);
-    glDeleteShader(stage);  // lives on as part of the program
+    glDeleteShader(stage);
   }
   glLinkProgram(program);
+  for (const GLuint stage : {vertex, fragment}) glDetachShader(program, stage);  // frees them
   GLint good = 0;
   glGetProgramiv(program, GL_LINK_STATUS, &good);
   if (good) return program;
@@ -186,14 +187,9 @@ Shaders::Shaders() {
   full->name = "full coverage";
   missing = std::shared_ptr<Shader>(new Shader);
   missing->broken = true;
-  for (const auto kind : {Shader::Kind::Flat, Shader::Kind::Mesh, Shader::Kind::Screen}) {
-    const auto number = static_cast<std::size_t>(kind);
-    standard[number] = Make("the standard shader", ShaderParts::Standard(kind));
-    loud[number] = Make("the loud shader", ShaderParts::Loud(kind));
-  }
 }
 
-std::shared_ptr<Shader> Shaders::Make(const std::string& file, std::string_view text) {
+std::shared_ptr<Shader> Shaders::Make(const std::string& file, std::string_view text) const {
   std::shared_ptr<Shader> made(new Shader);
   made->white = white->Id();
   try {
@@ -223,9 +219,13 @@ std::shared_ptr<Shader> Shaders::Load(const std::string& path) {
 }
 
 Shader& Shaders::Fitting(const std::shared_ptr<Shader>& wanted, Shader::Kind kind) const {
-  const auto number = static_cast<std::size_t>(kind);
-  if (!wanted) return *standard[number];
-  return wanted->broken || wanted->kind != kind ? *loud[number] : *wanted;
+  if (wanted && !wanted->broken && wanted->kind == kind) return *wanted;
+  // Programs take up a lot of memory, and most games never draw in loud colours.
+  std::shared_ptr<Shader>& own = (wanted ? loud : standard)[static_cast<std::size_t>(kind)];
+  if (!own)
+    own = wanted ? Make("the loud shader", ShaderParts::Loud(kind))
+                 : Make("the standard shader", ShaderParts::Standard(kind));
+  return *own;
 }
 
 }  // namespace skip

@@ -79,7 +79,7 @@ class Shaders {
   // By name in the package's folder "shaders". What is missing or does not
   // compile is logged once, with file and line, and draws loud colours.
   std::shared_ptr<Shader> Load(const std::string& path);
-  std::shared_ptr<Shader> Make(const std::string& file, std::string_view source);
+  std::shared_ptr<Shader> Make(const std::string& file, std::string_view source) const;
   std::shared_ptr<Shader> Missing() const { return missing; }
 
   // The one to draw this kind of thing with: the wanted one if it can, the
@@ -92,7 +92,8 @@ class Shaders {
 
  private:
   std::shared_ptr<Texture> white, full;
-  std::shared_ptr<Shader> missing, standard[3], loud[3];
+  std::shared_ptr<Shader> missing;
+  mutable std::shared_ptr<Shader> standard[3], loud[3];  // each made when first drawn
   std::map<std::string, std::shared_ptr<Shader>, std::less<>> loaded;
 };
 

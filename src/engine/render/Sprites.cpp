@@ -8,6 +8,7 @@
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/SpritePage.h"
 #include "engine/render/Texture.h"
 
 namespace skip {
@@ -41,6 +42,7 @@ SpriteRef MakeMissing() {
 struct Sprites::Index {
   std::map<std::string, SpriteRef, IgnoreCase> sprites;
   std::map<std::string, std::shared_ptr<Texture>> textures;
+  std::vector<std::shared_ptr<SpritePage>> pages;
   SpriteRef missing;
   bool loaded = false;
 
@@ -60,12 +62,9 @@ struct Sprites::Index {
   }
 
   void ReadSprites(const Authored& file) {
-    std::vector<std::shared_ptr<Texture>> pages;
     const Authored names = file.Member("pages");
     for (int i = 0; i < names.Size(); ++i)
-      pages.push_back(Load(names.At(i).Text(), "|page", [](const Bytes& page) {
-        return Texture::Read(page, false, false, /*page=*/true);
-      }));
+      pages.push_back(std::make_shared<SpritePage>(names.At(i).Text()));
 
     const Authored all = file.Member("sprites");
     for (const std::string& name : all.Members()) {
@@ -108,6 +107,10 @@ std::shared_ptr<Texture> Sprites::LoadTexture(const std::string& path, bool repe
                                               bool mipmaps) const {
   return index->Load(path, (repeat ? "|repeat" : "") + std::string(mipmaps ? "|mipmaps" : ""),
                      [&](const Bytes& file) { return Texture::Read(file, repeat, mipmaps); });
+}
+
+void Sprites::Rest() const {
+  for (const auto& page : index->pages) page->Rest();
 }
 
 SpriteRef Sprites::Missing() const { return index->missing; }

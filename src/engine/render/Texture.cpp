@@ -42,9 +42,35 @@ std::shared_ptr<Texture> Texture::Make(int width, int height, Format format, con
   made->Allocate(width, height, format, smooth, repeat, levels);
   if (made->id && pixels) {
     made->Update(0, 0, width, height, pixels);
-    if (mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+    if (mipmaps) made->AddMipmaps(static_cast<const std::uint8_t*>(pixels), levels);
   }
   return made;
+}
+
+// Drivers can do it, too, but in software they need more memory for that than the texture.
+void Texture::AddMipmaps(const std::uint8_t* pixels, int levels) const {
+  if (format == Format::Rgba16F) return glGenerateMipmap(GL_TEXTURE_2D);
+  const Layout layout = LayoutOf(format);
+  const int bytes = BytesOf(format);
+  std::vector<std::uint8_t> above, half;
+  for (int level = 1, fromWidth = width, fromHeight = height; level < levels; ++level) {
+    const int toWidth = std::max(fromWidth / 2, 1), toHeight = std::max(fromHeight / 2, 1);
+    const int right = fromWidth > 1 ? bytes : 0, down = fromHeight > 1 ? fromWidth * bytes : 0;
+    half.resize(static_cast<std::size_t>(toWidth) * toHeight * bytes);
+    std::uint8_t* to = half.data();
+    for (int y = 0; y < toHeight; ++y)
+      for (int x = 0; x < toWidth; ++x) {
+        const std::uint8_t* from = pixels + 2 * y * down + 2 * x * right;
+        for (int part = 0; part < bytes; ++part, ++from)
+          *to++ = (from[0] + from[right] + from[down] + from[right + down] + 2) / 4;
+      }
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, toWidth, toHeight, layout.order, layout.kind,
+                    half.data());
+    std::swap(above, half);
+    pixels = above.data();
+    fromWidth = toWidth;
+    fromHeight = toHeight;
+  }
 }
 
 void Texture::Allocate(int newWidth, int newHeight, Format newFormat, bool smooth, bool repeat,
@@ -88,30 +114,33 @@ void Texture::LimitMipmaps(int halvings) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, halvings);
 }
 
+void Texture::Head::Check() const {
+  constexpr std::uint32_t largest = 8192;
+  if (std::memcmp(magic, "STEX", 4) != 0) throw std::runtime_error("it is no texture file");
+  if (width == 0 || height == 0 || width > largest || height > largest || format > 2)
+    throw std::runtime_error("its size or format makes no sense");
+}
+
 std::shared_ptr<Texture> Texture::Read(const std::vector<std::uint8_t>& file, bool repeat,
                                        bool mipmaps, bool page) {
-  std::uint32_t head[4];  // magic, width, height, format
-  if (file.size() < sizeof head || std::memcmp(file.data(), "STEX", 4) != 0)
-    throw std::runtime_error("it is no texture file");
-  std::memcpy(head, file.data(), sizeof head);
-  constexpr std::uint32_t largest = 8192;
-  if (head[1] == 0 || head[2] == 0 || head[1] > largest || head[2] > largest || head[3] > 2)
-    throw std::runtime_error("its size or format makes no sense");
-  const auto format = static_cast<Format>(head[3]);
-  if (file.size() - sizeof head < std::size_t{head[1]} * head[2] * BytesOf(format))
+  Head head{};
+  std::memcpy(&head, file.data(), std::min(file.size(), sizeof head));
+  head.Check();
+  const auto format = static_cast<Format>(head.format);
+  if (file.size() < sizeof head + std::size_t{head.width} * head.height * BytesOf(format))
     throw std::runtime_error("it ends too early");
-  const auto width = static_cast<int>(head[1]), height = static_cast<int>(head[2]);
+  const auto width = static_cast<int>(head.width), height = static_cast<int>(head.height);
   const std::uint8_t* pixels = file.data() + sizeof head;
   if (!page) return Make(width, height, format, pixels, true, repeat, mipmaps);
 
   // Two smaller copies for sprites far away in a scene; in a third the room
   // between sprites would be gone. Screens read the full one alone.
+  constexpr int kLevels = 3;
   std::shared_ptr<Texture> made(new Texture);
-  made->Allocate(static_cast<int>(std::bit_ceil(head[1])), static_cast<int>(std::bit_ceil(head[2])),
-                 format, true, false, /*levels=*/3);
-  made->Update(0, 0, width, height, pixels);
+  made->Allocate(width, height, format, true, false, kLevels);
   if (!made->id) return made;
-  glGenerateMipmap(GL_TEXTURE_2D);
+  made->Update(0, 0, width, height, pixels);
+  made->AddMipmaps(pixels, kLevels);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   return made;
 }

@@ -18,9 +18,8 @@ class Texture {
   static std::shared_ptr<Texture> Make(int width, int height, Format format, const void* pixels,
                                        bool smooth = true, bool repeat = false,
                                        bool mipmaps = false);
-  // From the bytes of a texture file (.tex); fails with std::runtime_error. A page
-  // of sprites gets free room below and to the right, up to a power of two: one
-  // kind of texture for all of them lets one program draw them.
+  // From the bytes of a texture file (.tex), or of a page of sprites; fails with
+  // std::runtime_error.
   static std::shared_ptr<Texture> Read(const std::vector<std::uint8_t>& file, bool repeat = false,
                                        bool mipmaps = false, bool page = false);
   virtual ~Texture();
@@ -31,14 +30,21 @@ class Texture {
   void Update(int x, int y, int partWidth, int partHeight, const void* pixels);
   // Reads no copies smaller than so many halvings.
   void LimitMipmaps(int halvings);
-  unsigned Id() const { return id; }  // 0 without graphics
+  virtual unsigned Id() const { return id; }  // 0 without graphics
 
   std::string name;
 
  protected:
+  struct Head {  // of a texture file; the pixels follow
+    char magic[4];
+    std::uint32_t width, height, format;
+    void Check() const;  // fails with std::runtime_error
+  };
+
   Texture() = default;
   void Allocate(int width, int height, Format format, bool smooth = true, bool repeat = false,
                 int levels = 1);
+  void AddMipmaps(const std::uint8_t* pixels, int levels) const;
   unsigned id = 0;
   int width = 0, height = 0;
   Format format = Format::Rgba8;
@@ -65,6 +71,7 @@ class Sprites {
   // missing or broken one is logged once and shows as Missing() does.
   std::shared_ptr<Texture> LoadTexture(const std::string& path, bool repeat = false,
                                        bool mipmaps = false) const;
+  void Rest() const;  // lets go of pages that nobody draws
   // Drawn in place of what is missing, so that it is seen.
   SpriteRef Missing() const;
 

@@ -1,8 +1,11 @@
 #include "engine/render/WarmUp.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 
 #include "engine/render/Batcher.h"
+#include "engine/render/Gl.h"
 #include "engine/render/SceneView.h"
 #include "engine/render/ScreenPainter.h"
 #include "engine/render/Shader.h"
@@ -11,6 +14,7 @@ namespace skip {
 
 void WarmUp::Run(const std::vector<MaterialRef>& looks, Batcher& batcher, SceneView& view,
                  ScreenPainter& painter) {
+  if (looks.empty()) return;
   if (known.empty()) {
     known.push_back({});
     DrawFlat(nullptr, batcher);
@@ -34,6 +38,9 @@ void WarmUp::Run(const std::vector<MaterialRef>& looks, Batcher& batcher, SceneV
         break;
     }
   }
+  // Compilers leave a lot behind.
+  glReleaseShaderCompiler();
+  malloc_trim(0);
 }
 
 // Once as on a screen and once as in a scene, where solid things hide it.

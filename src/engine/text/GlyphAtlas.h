@@ -58,7 +58,7 @@ class GlyphAtlas {
   std::unordered_map<Key, Tile, HashKey> tiles;
   std::vector<Shelf> shelves;
   std::shared_ptr<Texture> texture;
-  int side = 1024;
+  int side = 512;
   std::uint32_t generation = 0;
 };
 

@@ -65,7 +65,7 @@ void AudioClipLoader::Unpack(const std::string& name, const Bytes& bundle) {
   engine().audio->Load(
       [name, bundle]() -> ClipRef {
         const auto recording = AssetBundle::LoadAsset(bundle, name);
-        return recording ? Clip::Decode(name, recording->data(), recording->size()) : nullptr;
+        return recording ? Clip::Decode(name, *recording) : nullptr;
       },
       [this, name](const ClipRef& clip) { Arrived(name, clip); });
 }
@@ -120,7 +120,12 @@ void AudioClipLoader::PreLoadDIY(const std::string& audioPath, std::function<voi
   const std::string path =
       audioPath.starts_with(kFileAddress) ? audioPath.substr(kFileAddress.size()) : audioPath;
   const std::string name = std::filesystem::path(path).stem();
-  engine().audio->Load(name, path, [=, this](const ClipRef& clip) {
+  // All of the file at once: its drive may be slow, or pulled out while it plays.
+  const auto decode = [name, path]() -> ClipRef {
+    auto recording = Files::ReadPath(path);
+    return recording ? Clip::Decode(name, std::move(*recording)) : nullptr;
+  };
+  engine().audio->Load(decode, [=, this](const ClipRef& clip) {
     SetDIYAudio(clip, audioPath);
     if (clip) return onFinish();
     // A file that is gone may be on a drive that comes back; a broken one never plays again.

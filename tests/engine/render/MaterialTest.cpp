@@ -118,5 +118,29 @@ TEST_F(MaterialTest, SpritesAreFoundByNameInAnyCase) {
   EXPECT_EQ(Pixel(20, 28), "FFFFFF");
 }
 
+TEST_F(MaterialTest, APageOfSpritesIsInMemoryOnlyWhileItIsDrawn) {
+  const auto write = [this](char value) {
+    package.Write("sprites/page-0.tex",
+                  std::string("STEX\4\0\0\0\4\0\0\0\0\0\0\0", 16) + std::string(4 * 16, value));
+  };
+  write('\xFF');
+  package.Write("sprites/sprites.json", R"({"pages": ["sprites/page-0"], "sprites": {
+    "dot": {"page": 0, "rect": [0, 0, 4, 4]}}})");
+  Reload();
+  const SpriteRef dot = renderer().sprites.Find("dot");
+  const auto draw = [&] {
+    DrawFlat([&](Batcher& batcher) {
+      batcher.Quads(dot->texture.get(), Ink::Picture, Quad({{0, 0}, {40, 30}}));
+    });
+    return Pixel(20, 15);
+  };
+  EXPECT_EQ(draw(), "FFFFFF");
+  write('\x40');
+  running->Frame(0.5);
+  EXPECT_EQ(draw(), "FFFFFF") << "still there";
+  for (int second = 0; second < 12; ++second) running->Frame(1);
+  EXPECT_NE(draw(), "FFFFFF") << "read anew";
+}
+
 }  // namespace
 }  // namespace skip

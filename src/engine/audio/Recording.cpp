@@ -1,0 +1,114 @@
+#include "engine/audio/Recording.h"
+
+#include <sndfile.h>
+
+#include <algorithm>
+#include <cmath>
+
+namespace skip {
+
+namespace {
+
+constexpr int kPiece = 8192;
+
+std::int16_t ToSample(float value) {
+  const float scaled = std::isfinite(value) ? std::round(value * 32768) : 0;
+  return static_cast<std::int16_t>(std::clamp(scaled, -32768.0f, 32767.0f));
+}
+
+}  // namespace
+
+struct Recording::Decoder {
+  std::vector<std::uint8_t> file;
+  sf_count_t at = 0;  // in the file
+  SF_INFO info{};
+  SNDFILE* sound = nullptr;
+  int next = 0;  // sample
+  std::vector<float> values;
+
+  // The file in memory, as libsndfile wants to read it.
+  static Decoder& Of(void* self) { return *static_cast<Decoder*>(self); }
+  static sf_count_t Size(void* self) { return static_cast<sf_count_t>(Of(self).file.size()); }
+  static sf_count_t Tell(void* self) { return Of(self).at; }
+  static sf_count_t Seek(sf_count_t offset, int whence, void* self) {
+    const sf_count_t base = whence == SEEK_SET ? 0 : whence == SEEK_CUR ? Tell(self) : Size(self);
+    return Of(self).at = std::clamp<sf_count_t>(base + offset, 0, Size(self));
+  }
+  static sf_count_t Read(void* to, sf_count_t count, void* self) {
+    count = std::clamp<sf_count_t>(count, 0, Size(self) - Tell(self));
+    std::copy_n(Of(self).file.data() + Tell(self), count, static_cast<std::uint8_t*>(to));
+    Of(self).at += count;
+    return count;
+  }
+  static sf_count_t Write(const void*, sf_count_t, void*) { return 0; }
+
+  int Channels() const { return std::min(info.channels, 2); }
+
+  // Adds the next piece; false at the end.
+  bool Append(std::vector<std::int16_t>& samples) {
+    values.resize(static_cast<std::size_t>(kPiece) * info.channels);
+    const auto count = static_cast<int>(sf_readf_float(sound, values.data(), kPiece));
+    for (int i = 0; i < count; ++i)
+      for (int channel = 0; channel < Channels(); ++channel)
+        samples.push_back(ToSample(values[i * info.channels + channel]));
+    next += count;
+    return count > 0;
+  }
+};
+
+Recording::Recording(std::vector<std::uint8_t> file) : decoder(std::make_unique<Decoder>()) {
+  Decoder& d = *decoder;
+  d.file = std::move(file);
+  SF_VIRTUAL_IO io{Decoder::Size, Decoder::Seek, Decoder::Read, Decoder::Write, Decoder::Tell};
+  d.sound = sf_open_virtual(&io, SFM_READ, &d.info, &d);
+}
+
+Recording::Recording(const std::string& path) : decoder(std::make_unique<Decoder>()) {
+  decoder->sound = sf_open(path.c_str(), SFM_READ, &decoder->info);
+}
+
+Recording::~Recording() { sf_close(decoder->sound); }
+
+int Recording::Channels() const {
+  return decoder->sound && decoder->info.samplerate > 0 ? decoder->Channels() : 0;
+}
+int Recording::Rate() const { return decoder->info.samplerate; }
+bool Recording::Exact() const {
+  return (decoder->info.format & SF_FORMAT_TYPEMASK) == SF_FORMAT_FLAC;
+}
+
+std::vector<std::int16_t> Recording::ReadAll(int seconds) {
+  std::vector<std::int16_t> samples;
+  const std::size_t most = std::size_t(seconds) * Rate() * Channels();
+  const auto told = static_cast<std::size_t>(std::max<sf_count_t>(decoder->info.frames, 0));
+  samples.reserve(std::min(most, told * Channels()));
+  while (decoder->Append(samples))
+    if (samples.size() > most) return {};
+  return samples;
+}
+
+const Recording::Piece& Recording::Find(int number) {
+  for (const Piece& piece : pieces)
+    if (piece.number == number) return piece;
+  Piece& piece = pieces[number % 2];
+  piece.number = number;
+  piece.samples.clear();
+  if (decoder->next != number * kPiece)
+    decoder->next = static_cast<int>(sf_seek(decoder->sound, number * kPiece, SEEK_SET));
+  decoder->Append(piece.samples);
+  piece.samples.resize(static_cast<std::size_t>(kPiece) * Channels());
+  return piece;
+}
+
+void Recording::Fetch(int first, int count, std::int16_t* to) {
+  const std::lock_guard lock(mutex);
+  while (count > 0) {
+    const Piece& piece = Find(first / kPiece);
+    const int from = first % kPiece, size = std::min(count, kPiece - from);
+    to = std::copy_n(piece.samples.data() + from * Channels(), size * Channels(), to);
+    first += size;
+    count -= size;
+  }
+}
+
+}  // namespace skip

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <vector>
+
+namespace skip {
+
+// An encoded sound. Songs stay encoded and are decoded where they are heard, because
+// whole ones would take up more memory than all else of the game.
+class Recording {
+ public:
+  // WAV, FLAC, Ogg or MP3; more than two channels give the first two, the front ones.
+  explicit Recording(std::vector<std::uint8_t> file);
+  // Read from the disk all along, so it must not go away or be slow.
+  explicit Recording(const std::string& path);
+  ~Recording();
+
+  int Channels() const;  // 0 when it cannot be read
+  int Rate() const;
+  // Whether Fetch hits the very sample, which not all formats allow.
+  bool Exact() const;
+  // Everything, interleaved; nothing when it is longer than `seconds`.
+  std::vector<std::int16_t> ReadAll(int seconds);
+  // Samples of each channel from `first` on, from any thread.
+  void Fetch(int first, int count, std::int16_t* to);
+
+ private:
+  struct Decoder;
+  struct Piece {
+    int number = -1;
+    std::vector<std::int16_t> samples;
+  };
+  const Piece& Find(int number);
+
+  std::mutex mutex;
+  std::unique_ptr<Decoder> decoder;
+  Piece pieces[2];  // what is mixed next and what is heard now may lie in two
+};
+
+}  // namespace skip
