@@ -104,10 +104,10 @@ void RunGameController::OnLand() {
   BeginOrEndRide(note, stone);
   Collect(note, stone);
   const bool perfect = landing == Landing::Perfect;
-  if (note.Type == StoneKind::GemBar) {
-    GameFlow::PlaySound("hitZs");
-    if (perfect) stone.TakeGems();
-  }
+  // The landing is heard in its own frame, softly and in the song's key.
+  GameFlow::PlaySound(note.Type == StoneKind::GemBar ? "hitZs"
+                                                     : DebugSettings::Instance().hitSoundName);
+  if (note.Type == StoneKind::GemBar && perfect) stone.TakeGems();
   if (note.Type == StoneKind::Wide || note.Type == StoneKind::Accent || note.IsAccent)
     EventBus::Publish(EventNames::Accent, note.line);
   if (const auto effect = EffectOf(note.Type, perfect))

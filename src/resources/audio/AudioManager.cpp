@@ -147,7 +147,7 @@ void AudioManager::PlaySound(const std::string& name) {
       tuned == tunedSounds.end() ? AudioClipLoader::Instance().Load(name) : tuned->second;
   AudioSource* source = muteSfx ? nullptr : CurrentAudioSource();
   if (!sound || !source) return;
-  const bool answersLanding = name == DebugSettings::Instance().hitSoundName;
+  const bool answersLanding = name == "hitZs" || name == DebugSettings::Instance().hitSoundName;
   source->PlayOnce(sound, SoundVolume * (answersLanding ? hitSoundVolume : 1));
 }
 

@@ -25,7 +25,7 @@ class DebugSettings : public ComponentSingleton<DebugSettings> {
   int shakeType = -1;
   Vec3 shakeVector3{0, 0.5f, 0};
 
-  std::string hitSoundName = "hitZs";
+  std::string hitSoundName = "Sound_Hit";
   bool isSpeedModify = false;
   int fpsMin = 0;  // slower frames are logged
   int Screen_width = 0, Screen_height = 0;
