@@ -84,6 +84,7 @@ void UiPainter::Send(Batcher& batcher, const Piece& piece, const Material* mater
 
 void UiPainter::Add(const Graphic& graphic, const std::vector<Vertex2D>& mesh, bool triangles,
                     float alpha, const Pane* mask) {
+  if (mesh.empty()) return;
   // What has faded away costs nothing, however large it is. A material may show
   // more than its colour.
   const auto isFaint = [alpha](const Vertex2D& corner) {
