@@ -54,7 +54,7 @@ TEST(DailyFreeSongs, AreDrawnFromTheRecommendedOnesAndFilledUpToTen) {
 }
 
 TEST(DailyFreeSongs, StayForADayAndRestOnTheNext) {
-  TestGame game(Catalogue(10, 0));
+  TestGame game(Catalogue(4, 0));  // as few as a pair a day can do with
   std::vector<int> yesterday;
   for (const std::vector<int>& pair : Pairs(game, 60)) {
     ASSERT_EQ(pair.size(), 2U);
@@ -90,7 +90,7 @@ TEST(DailyFreeSongs, TakeTheirPlacesAndLeaveTheScoresOfTheirDayBehind) {
 }
 
 TEST(DailyFreeSongs, AreNoneWhileFewSongsAreClosed) {
-  TestGame game(Catalogue(9, 0));
+  TestGame game(Catalogue(3, 0));
   SongTable::Instance().GetItem(1001)->IsDailyFreeSong() = 1;
   EXPECT_THAT(DailyFreeSongs::GetDailyFreeSongData(), IsEmpty());
   DailyFreeSongs::SetSongData();

@@ -9,7 +9,8 @@
 namespace skip::DailyFreeSongs {
 namespace {
 
-constexpr std::size_t kEnough = 10;  // closed songs to draw from
+constexpr std::size_t kPool = 10;   // closed songs to draw from, if there are as many
+constexpr std::size_t kFewest = 4;  // yesterday's two and today's
 constexpr std::size_t kPlaces[] = {3, 6};
 
 SongList Candidates() {
@@ -17,7 +18,7 @@ SongList Candidates() {
   SongList songs;
   for (const bool recommended : {true, false})
     for (const SongRef& song : all) {
-      if (!recommended && songs.size() >= kEnough) return songs;
+      if (!recommended && songs.size() >= kPool) return songs;
       if ((song->Recommend == 1) == recommended && song->IsUnLock() != 1 &&
           song->LockType() != SongLockType::OPEN)
         songs.push_back(song);
@@ -47,7 +48,7 @@ SongList Chosen() {
 
 SongList GetDailyFreeSongData() {
   const SongList candidates = Candidates();
-  if (candidates.size() < kEnough) return {};
+  if (candidates.size() < kFewest) return {};
 
   GameState& state = gameState();
   if (GameUtil::IsNewerDay(Now(), state.DailyFreeSongTime)) {
