@@ -38,29 +38,15 @@ inline constexpr std::string_view NewBest = "new_best";
 inline constexpr std::string_view ResultTip = "result_tip";
 inline constexpr std::string_view ShareText = "share_text";
 inline constexpr std::string_view ShareCopied = "share_copied";
-inline constexpr std::string_view BossHits = "boss_hits";
 inline constexpr std::string_view Round = "round";
-inline constexpr std::string_view MissHint = "miss_hint";
-inline constexpr std::string_view Story1 = "story_1";
-inline constexpr std::string_view Story2 = "story_2";
-inline constexpr std::string_view Story3 = "story_3";
 
 // --- song cards and lists
-inline constexpr std::string_view CardSong = "card_song";  // the three kinds of card
-inline constexpr std::string_view CardLoved = "card_loved";
-inline constexpr std::string_view CardRare = "card_rare";
 inline constexpr std::string_view UnlockAtLevel = "unlock_at_level";
 inline constexpr std::string_view SongForCard = "song_for_card";  // opens for a quiet pause
 inline constexpr std::string_view ListFooter = "list_footer";
 inline constexpr std::string_view NoFavourites = "no_favourites";
 inline constexpr std::string_view SongHeadline = "song_headline";  // not enough gems for it
 inline constexpr std::string_view ItemHeadline = "item_headline";
-inline constexpr std::string_view LockedSongHint = "locked_song_hint";
-inline constexpr std::string_view EndlessIntroduction = "endless_introduction";
-inline constexpr std::string_view EndlessNeedsStars = "endless_needs_stars";
-inline constexpr std::string_view RankingOffline = "ranking_offline";
-inline constexpr std::string_view RankingUpdate = "ranking_update";
-inline constexpr std::string_view RankingSignIn = "ranking_sign_in";
 inline constexpr std::string_view PopularSongs = "popular_songs";
 inline constexpr std::string_view NothingFound = "nothing_found";
 
@@ -74,7 +60,6 @@ inline constexpr std::string_view TouchToBegin = "touch_to_begin";
 inline constexpr std::string_view TabHome = "tab_home";
 inline constexpr std::string_view TabHot = "tab_hot";
 inline constexpr std::string_view TabFavourites = "tab_favourites";
-inline constexpr std::string_view TabFestival = "tab_festival";
 inline constexpr std::string_view MenuSongs = "menu_songs";
 inline constexpr std::string_view MenuShop = "menu_shop";
 inline constexpr std::string_view MenuSettings = "menu_settings";
@@ -141,30 +126,14 @@ inline constexpr std::string_view RewardGems = "reward_gems";  // what an icon s
 inline constexpr std::string_view RewardCoins = "reward_coins";
 inline constexpr std::string_view RewardPebble = "reward_pebble";
 inline constexpr std::string_view RewardSong = "reward_song";
-inline constexpr std::string_view RewardSnowflakes = "reward_snowflakes";
 inline constexpr std::string_view RewardClaim = "reward_claim";  // buttons of a reward
 inline constexpr std::string_view RewardEquip = "reward_equip";
 inline constexpr std::string_view RewardPlay = "reward_play";
-inline constexpr std::string_view PackMiddle = "pack_middle";
-inline constexpr std::string_view PackHigh = "pack_high";
-inline constexpr std::string_view WellDoneTitle = "well_done_title";
-inline constexpr std::string_view WelcomeTitle = "welcome_title";
 inline constexpr std::string_view GetAll = "get_all";
 inline constexpr std::string_view RecommendTitle = "recommend_title";
 inline constexpr std::string_view RecommendButton = "recommend_button";
-inline constexpr std::string_view FreeRewardSong = "free_reward_song";
-inline constexpr std::string_view FreeRewardItem = "free_reward_item";
-inline constexpr std::string_view EventTimeLeft = "event_time_left";
-inline constexpr std::string_view EventClosed = "event_closed";
 inline constexpr std::string_view ProfileStatus = "profile_status";
 
-// --- reminders
-inline constexpr std::string_view ReminderTitle1 = "reminder_title_1";
-inline constexpr std::string_view ReminderTitle2 = "reminder_title_2";
-inline constexpr std::string_view ReminderTitle3 = "reminder_title_3";
-inline constexpr std::string_view ReminderText1 = "reminder_text_1";
-inline constexpr std::string_view ReminderText2 = "reminder_text_2";
-inline constexpr std::string_view ReminderText3 = "reminder_text_3";
 }  // namespace TextKeys
 
 }  // namespace skip

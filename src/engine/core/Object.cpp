@@ -237,7 +237,6 @@ Component& Object::AddComponent(const ComponentType& type) {
 void Object::MarkMoved() {
   if (moved) return;
   moved = true;
-  ++moveCount;
   for (Object* child : children) child->MarkMoved();
 }
 
@@ -253,11 +252,6 @@ const Mat4& Object::WorldMatrix() const {
   world = above ? *above * local : local;
   moved = false;
   return world;
-}
-
-std::uint32_t Object::MoveCount() const {
-  WorldMatrix();
-  return moveCount;
 }
 
 const Vec3& Object::LocalPosition() const {

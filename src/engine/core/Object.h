@@ -132,8 +132,6 @@ class Object : public Mortal {
   void Rotate(const Vec3& degrees);
   void RotateAround(const Vec3& pivot, const Vec3& axis, float degrees);
   const Mat4& WorldMatrix() const;
-  // Grows whenever this object or one above it has moved.
-  std::uint32_t MoveCount() const;
 
   // The rectangle of a UI object; none for things in the world.
   Rect* GetRect() const { return rect.get(); }
@@ -170,7 +168,6 @@ class Object : public Mortal {
   Vec3 localScale{1};
   mutable Mat4 world{1};
   mutable bool moved = true;
-  std::uint32_t moveCount = 0;
 
   int layer = RenderLayer::Scene;
   bool activeSelf = true;

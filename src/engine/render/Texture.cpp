@@ -108,12 +108,6 @@ void Texture::Update(int x, int y, int partWidth, int partHeight, const void* pi
   glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, partWidth, partHeight, layout.order, layout.kind, pixels);
 }
 
-void Texture::LimitMipmaps(int halvings) {
-  if (!id) return;
-  glBindTexture(GL_TEXTURE_2D, id);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, halvings);
-}
-
 void Texture::Head::Check() const {
   constexpr std::uint32_t largest = 8192;
   if (std::memcmp(magic, "STEX", 4) != 0) throw std::runtime_error("it is no texture file");

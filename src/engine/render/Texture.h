@@ -28,8 +28,6 @@ class Texture {
   int Height() const { return height; }
   // Writes a part, such as a new glyph into the atlas.
   void Update(int x, int y, int partWidth, int partHeight, const void* pixels);
-  // Reads no copies smaller than so many halvings.
-  void LimitMipmaps(int halvings);
   virtual unsigned Id() const { return id; }  // 0 without graphics
 
   std::string name;
