@@ -1,14 +1,22 @@
 #pragma once
 
+#include <string>
 #include <string_view>
+
+#include "engine/core/Ref.h"
+#include "engine/render/Texture.h"
 
 namespace skip {
 
-// An event of the bus: its name, and the group of scenes in which it is heard.
+class Animator;
+class Object;
+
+// An event of the bus: its name, the group of scenes in which it is heard, and
+// as its type what it carries.
 // The same name in another group, or in none, is another event.
+template <class... Values>
 struct Event {
   std::string_view name, group = {};
-  bool operator==(const Event&) const = default;
 };
 
 // Every event of the game with its group and what it carries. Publishers and
@@ -19,53 +27,53 @@ inline constexpr std::string_view InHome = "InHome";
 inline constexpr std::string_view GROUP_test = "GROUP_test";
 
 // --- the run
-inline constexpr Event GameOver{"GameOver", InGame};        // float: seconds until the result
-inline constexpr Event restoration{"restoration", InGame};  // the song is played again
-inline constexpr Event JumpTime{"JumpTime", InGame};        // float: seconds of the hop that began
-inline constexpr Event Accent{"Accent"};                    // float: lane of the accented note
-inline constexpr Event HitBPMLine{"HitBPMLine"};            // bool
-inline constexpr Event GamePos{"GamePos"};                  // the place in the flow of play changed
-inline constexpr Event UpdateScore{"UpdateScore", InGame};  // int
-inline constexpr Event BonusDisplay{"BonusDisplay", InGame};  // int
+inline constexpr Event<float> GameOver{"GameOver", InGame};   // seconds until the result
+inline constexpr Event<> restoration{"restoration", InGame};  // the song is played again
+inline constexpr Event<float> JumpTime{"JumpTime", InGame};   // seconds of the hop that began
+inline constexpr Event<float> Accent{"Accent"};               // lane of the accented note
+inline constexpr Event<bool> HitBPMLine{"HitBPMLine"};
+inline constexpr Event<> GamePos{"GamePos"};  // the place in the flow of play changed
+inline constexpr Event<int> UpdateScore{"UpdateScore", InGame};
+inline constexpr Event<int> BonusDisplay{"BonusDisplay", InGame};
 
 // --- the scene around it
-inline constexpr Event Shake{"Shake", InGame};  // int: 1
-inline constexpr Event ShakeWangge{"ShakeWangge", InGame};
-inline constexpr Event ChangeWeather{"ChangeWeather", InGame};  // int: colour index
-inline constexpr Event ChangeBg{"ChangeBg", InGame};            // sprite, int
-inline constexpr Event ChangeAnima{"ChangeAnima"};              // float: new speed
-inline constexpr Event ChangeColor{"ChangeColor"};              // int: colour index
-inline constexpr Event InitSceneColor{"InitSceneColor"};
-inline constexpr Event ResetAmount{"ResetAmount", InGame};
-inline constexpr Event DogAnimator{"DogAnimator", InGame};  // text: trigger
+inline constexpr Event<int> Shake{"Shake", InGame};  // 1
+inline constexpr Event<> ShakeWangge{"ShakeWangge", InGame};
+inline constexpr Event<int> ChangeWeather{"ChangeWeather", InGame};  // colour index
+inline constexpr Event<SpriteRef, int> ChangeBg{"ChangeBg", InGame};
+inline constexpr Event<float> ChangeAnima{"ChangeAnima"};  // new speed
+inline constexpr Event<int> ChangeColor{"ChangeColor"};    // colour index
+inline constexpr Event<> InitSceneColor{"InitSceneColor"};
+inline constexpr Event<> ResetAmount{"ResetAmount", InGame};
+inline constexpr Event<std::string> DogAnimator{"DogAnimator", InGame};  // trigger
 
 // --- what the player holds
-inline constexpr Event PlayerAnimator{"PlayerAnimator", InGame};  // text: trigger
-inline constexpr Event RefZhunXing{"RefZhunXing", InGame};        // object
-inline constexpr Event RefDogPos{"RefDogPos", InGame};            // object
-inline constexpr Event RefPrefectText{"RefPrefectText", InGame};  // object
-inline constexpr Event GoPlayFireEffect{"GoPlayFireEffect", InGame};
-inline constexpr Event ChangeGun{"ChangeGun", InGame};              // int
-inline constexpr Event AutoSetPos{"AutoSetPos", InGame};            // float
-inline constexpr Event FindGunAnimator{"FindGunAnimator", InGame};  // animator, int
-inline constexpr Event ChangeGunPosDir{"ChangeGunPosDir", InGame};
-inline constexpr Event ChangeZhunxing{"ChangeZhunxing", InGame};  // sprite
+inline constexpr Event<std::string> PlayerAnimator{"PlayerAnimator", InGame};  // trigger
+inline constexpr Event<Ref<Object>> RefZhunXing{"RefZhunXing", InGame};
+inline constexpr Event<Ref<Object>> RefDogPos{"RefDogPos", InGame};
+inline constexpr Event<Ref<Object>> RefPrefectText{"RefPrefectText", InGame};
+inline constexpr Event<> GoPlayFireEffect{"GoPlayFireEffect", InGame};
+inline constexpr Event<int> ChangeGun{"ChangeGun", InGame};
+inline constexpr Event<float> AutoSetPos{"AutoSetPos", InGame};
+inline constexpr Event<Ref<Animator>, int> FindGunAnimator{"FindGunAnimator", InGame};
+inline constexpr Event<> ChangeGunPosDir{"ChangeGunPosDir", InGame};
+inline constexpr Event<SpriteRef> ChangeZhunxing{"ChangeZhunxing", InGame};
 
 // --- home
-inline constexpr Event LevelUpTryPlay{"LevelUpTryPlay", InHome};  // int: song id
+inline constexpr Event<int> LevelUpTryPlay{"LevelUpTryPlay", InHome};  // song id
 
 // --- named for later use; nothing publishes them yet
-inline constexpr Event UpdateHp{"UpdateHp", InGame};
-inline constexpr Event OnActivePressedPanel{"OnActivePressedPanel", InGame};
-inline constexpr Event PlayeGunAudio{"PlayeGunAudio", InGame};
-inline constexpr Event ShowAddExpText{"ShowAddExpText", InGame};
-inline constexpr Event SetCoinNum{"SetCoinNum", InGame};
-inline constexpr Event NewTrail{"NewTrail", InGame};
-inline constexpr Event ResetPointMat{"ResetPointMat", InGame};
+inline constexpr Event<> UpdateHp{"UpdateHp", InGame};
+inline constexpr Event<> OnActivePressedPanel{"OnActivePressedPanel", InGame};
+inline constexpr Event<> PlayeGunAudio{"PlayeGunAudio", InGame};
+inline constexpr Event<> ShowAddExpText{"ShowAddExpText", InGame};
+inline constexpr Event<> SetCoinNum{"SetCoinNum", InGame};
+inline constexpr Event<> NewTrail{"NewTrail", InGame};
+inline constexpr Event<> ResetPointMat{"ResetPointMat", InGame};
 
 // --- for trying out the bus itself
-inline constexpr Event GROUP_GUIDE{"GROUP_GUIDE", GROUP_test};
-inline constexpr Event GROUP_test2{"GROUP_test2", GROUP_test};  // text
+inline constexpr Event<> GROUP_GUIDE{"GROUP_GUIDE", GROUP_test};
+inline constexpr Event<std::string> GROUP_test2{"GROUP_test2", GROUP_test};
 }  // namespace EventNames
 
 // Events that are told apart by number; their handlers get the list as it was published.

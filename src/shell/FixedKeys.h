@@ -16,14 +16,9 @@ inline constexpr std::string_view Launcher = "Launcher";
 
 namespace SharedTexts {
 // Inside message texts and cells.
-inline constexpr char LivesDivider = '/';      // "2/3"
-inline constexpr char WeaponDivider = '/';     // "4001/4002", the old and the new one
-inline constexpr char JudgementDivider = '_';  // "12_Perfect"
+inline constexpr char WeaponDivider = '/';  // "4001/4002", the old and the new one
 inline constexpr char ListDivider = '|';
 inline constexpr char LevelDivider = ',';
-
-// The judgement words as they travel; the screen shows them in its own language.
-inline constexpr std::string_view Perfect = "Perfect", Good = "Good", Miss = "Miss", Trap = "Trap";
 
 // Charts: what a note can carry, and where charts lie.
 inline constexpr std::string_view StarItem = "Star";

@@ -57,8 +57,6 @@ void LoadScene(std::string_view name);  // in place of all others, at the end of
 SceneLoad LoadSceneOnTop(std::string_view name);
 void SetActiveScene(std::string_view name);
 
-void SendMessage(Ref<Mortal> sender, Message message, MessageData data = {});
-
 // --- music and sounds
 
 void PlayMusic(const std::string& file, bool loop, float startTime);

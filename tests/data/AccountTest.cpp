@@ -71,8 +71,7 @@ TEST_F(AccountTest, StarsAndCrownsLiftToTheNextLevel) {
   int redrawn = 0;
   struct Bar : Mortal {
   } bar;
-  engine().messages->ListenWhileAlive(MessageNames::UpdateResource, bar,
-                                      [&](const Delivery&) { ++redrawn; });
+  engine().messages->Listen(MessageNames::UpdateResource, bar, [&] { ++redrawn; });
   Account().TotalStar = 5;
   EXPECT_EQ(Account().Exp, 50);
   EXPECT_EQ(Account().Level, 1);

@@ -2,6 +2,7 @@
 
 #include "SongFixture.h"
 #include "engine/core/World.h"
+#include "shell/FixedKeys.h"
 #include "shell/GameFlow.h"
 #include "shell/TextKeys.h"
 #include "shell/doors/Screens.h"

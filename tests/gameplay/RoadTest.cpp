@@ -29,10 +29,10 @@ TEST_F(SongTest, ALongFrameIsJudgedStoneByStone) {
   Start();
   Play(0.95);
   Frames(1, 0.6);
-  EXPECT_EQ(judged, (std::vector<std::string>{"Perfect", "Good", "Perfect"}));
+  EXPECT_EQ(judged, (std::vector{Landing::Perfect, Landing::Good, Landing::Perfect}));
   Frames(1, 0.9);
   EXPECT_EQ(judged.size(), 5u) << "nothing comes after a fall";
-  EXPECT_EQ(judged.back(), "Miss");
+  EXPECT_EQ(judged.back(), Landing::Death);
 }
 
 TEST_F(SongTest, EveryKindOfStoneCanBePlayedPerfectly) {
@@ -72,7 +72,7 @@ TEST_F(SongTest, EveryKindOfStoneCanBePlayedPerfectly) {
     GameScene& song = Load(notes);
     Start();
     Play(7);
-    EXPECT_EQ(judged, std::vector<std::string>(one.landings + 2, "Perfect"));
+    EXPECT_EQ(judged, std::vector(one.landings + 2, Landing::Perfect));
     EXPECT_TRUE(song.isEnd);
     song.object().Destroy();
   }
@@ -157,7 +157,7 @@ TEST_F(SongTest, OnlyAPerfectLandingTakesTheGemsOfAStone) {
   steers.reset();
   Start();
   Play(2.3);
-  EXPECT_EQ(judged, (std::vector<std::string>{"Perfect", "Perfect", "Good"}));
+  EXPECT_EQ(judged, (std::vector{Landing::Perfect, Landing::Perfect, Landing::Good}));
   EXPECT_EQ(PlayStats::Instance().DiamondGainCount, 2);
 }
 

@@ -19,7 +19,10 @@ void ExpectInStep(double delay) {
 
 class RunTest : public SongTest {
  protected:
-  void Send(Message message, MessageData data = {}) { engine().messages->Send(message, data); }
+  template <class... Values>
+  void Send(const Message<Values...>& message, const std::type_identity_t<Values>&... values) {
+    engine().messages->Send(message, values...);
+  }
   // Falls beside the next stone and waits for what follows.
   void Miss() {
     steers = DriveProbe::Steering::Miss;
@@ -59,7 +62,7 @@ TEST_F(RunTest, TheMusicKeepsThePlayersDelayThroughPausesAndRevives) {
     Play(4);
     EXPECT_TRUE(MusicEar::playing);
     EXPECT_GE(judged.size(), 7u);
-    EXPECT_EQ(std::count(judged.begin(), judged.end(), "Perfect"),
+    EXPECT_EQ(std::count(judged.begin(), judged.end(), Landing::Perfect),
               static_cast<long>(judged.size()));
     EXPECT_GT(song.mPassedTime, revived + 3.9);
     EXPECT_GE(MusicEar::starts.size(), 3u);
@@ -152,7 +155,7 @@ TEST_F(RunTest, QuittingOffersNoReviveAndLeavingInAFallSetsTheTimeRight) {
   Frames(60);
   EXPECT_FALSE(ScreenStandIn<ReviveWnd>::Get().open);
   EXPECT_TRUE(ScreenStandIn<SettlementWndNew>::Get().open);
-  Send(MessageNames::LevelGameMiss, false);
+  Send(MessageNames::LevelGameMiss);
   Frames(20);
   song.object().Destroy();
   EXPECT_EQ(engine().clock.TimeScale(), 1);

@@ -19,7 +19,6 @@
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
-#include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 #include "shell/core/Window.h"
 #include "shell/doors/Resources.h"
@@ -103,20 +102,15 @@ class SongTest : public EngineTest {
   }
   ~SongTest() override { Door<Resources>::Put(realResources); }
 
-  // Loaded, with the road laid; the display counts the combo, as the real one does.
+  // Loaded, with the road laid.
   GameScene& Load(std::vector<ChartNote> notes, std::vector<ChartNote> hardNotes = {}) {
     GameScene& song = *engine().templates->Load("song/GameScene")->Instantiate().Get<GameScene>();
     song.normalNoteData = std::move(notes);
     song.hardNoteData = std::move(hardNotes);
     song.Initialize();
     song.ChooseDifficulty();
-    engine().messages->ListenWhileAlive(
-        MessageNames::LevelPopText, song, [this, &song](const Delivery& delivery) {
-          const std::string text = *delivery.data.As<std::string>();
-          const std::string word = text.substr(text.find(SharedTexts::JudgementDivider) + 1);
-          judged.push_back(word);
-          song.PerfectCombo(word == SharedTexts::Perfect, word != SharedTexts::Perfect);
-        });
+    engine().messages->Listen(MessageNames::LevelPopText, song,
+                              [this](int, Landing landing) { judged.push_back(landing); });
     Frames(15);
     return song;
   }
@@ -139,7 +133,7 @@ class SongTest : public EngineTest {
   }
 
   std::optional<DriveProbe::Steering> steers = DriveProbe::Steering::Land;
-  std::vector<std::string> judged;
+  std::vector<Landing> judged;
 
  private:
   Door<Resources>::Maker realResources;

@@ -10,13 +10,14 @@ namespace {
 
 using testing::ElementsAre;
 
-constexpr Event kLanding{"landing", "song"};
+constexpr Event<float> kLanding{"landing", "song"};
+constexpr Event<std::string, int> kText{"text"};
+constexpr Event<Ref<Mortal>, int> kObject{"object"};
 
 struct Listener : Mortal {
   void OnFloat(float value) { heard.push_back(value); }
-  void OnInt(int value) { heard.push_back(static_cast<float>(value)); }
   void OnText(const std::string& text, int) { heard.push_back(static_cast<float>(text.size())); }
-  void OnNothing() { heard.push_back(0); }
+  void OnObject(Ref<Mortal>, int value) { heard.push_back(static_cast<float>(value)); }
   void OnEndOther(float) { EventBus::DeSubscribe(kLanding, *other, &Listener::OnFloat); }
   void OnEndOtherForGood(float) { doomed.reset(); }
   void OnFail(float) { throw std::runtime_error("a handler broke"); }
@@ -47,26 +48,18 @@ TEST_F(EventBusTest, CallsHandlersInOrderOnceForEachSubscription) {
 }
 
 TEST_F(EventBusTest, KeepsGroupsApart) {
-  EventBus::Subscribe(kLanding, listener, &Listener::OnNothing);
-  EventBus::Publish(Event{"landing"});
-  EventBus::Publish(Event{"landing", "home"});
+  EventBus::Subscribe(kLanding, listener, &Listener::OnFloat);
+  EventBus::Publish(Event<float>{"landing"}, 1);
+  EventBus::Publish(Event<float>{"landing", "home"}, 1);
   EXPECT_TRUE(listener.heard.empty());
-}
-
-TEST_F(EventBusTest, RefusesHandlersAndValuesThatDoNotFit) {
-  EventBus::Subscribe(kLanding, listener, &Listener::OnInt);
-  EXPECT_THROW(EventBus::Subscribe(kLanding, second, &Listener::OnFloat), std::invalid_argument);
-  EXPECT_THROW(EventBus::Publish(kLanding, 1.5f), std::invalid_argument);
-  EXPECT_THROW(EventBus::Publish(kLanding), std::invalid_argument);
-  EventBus::Publish(kLanding, 7);
-  EXPECT_THAT(listener.heard, ElementsAre(7));
 }
 
 TEST_F(EventBusTest, CallsNobodyWithAValueThatIsNone) {
-  EventBus::Subscribe(kLanding, listener, &Listener::OnText);
-  EventBus::Publish(kLanding, Ref<Listener>(), 1);
+  EventBus::Subscribe(kObject, listener, &Listener::OnObject);
+  EventBus::Publish(kObject, nullptr, 1);
   EXPECT_TRUE(listener.heard.empty());
-  EventBus::Publish(kLanding, "four", 1);
+  EventBus::Subscribe(kText, listener, &Listener::OnText);
+  EventBus::Publish(kText, "four", 1);
   EXPECT_THAT(listener.heard, ElementsAre(4));
 }
 
@@ -87,10 +80,10 @@ TEST_F(EventBusTest, NeverCallsTheDead) {
 
   // Tied to an object: the subscription ends with it although the receiver lives on.
   auto object = std::make_unique<Listener>();
-  EventSubscriber::Subscribe(*object, Event{"tied"}, second, &Listener::OnFloat);
-  EventBus::Publish(Event{"tied"}, 1);
+  EventSubscriber::Subscribe(*object, Event<float>{"tied"}, second, &Listener::OnFloat);
+  EventBus::Publish(Event<float>{"tied"}, 1);
   object.reset();
-  EventBus::Publish(Event{"tied"}, 2);
+  EventBus::Publish(Event<float>{"tied"}, 2);
   EXPECT_THAT(second.heard, ElementsAre(1));
 }
 

@@ -29,8 +29,7 @@ TEST_F(HubTest, TakesThePriceOrNothing) {
   struct Bar : Mortal {
   } bar;
   int refreshed = 0;
-  game.engine->messages->ListenWhileAlive(MessageNames::UpdateResource, bar,
-                                          [&](const Delivery&) { ++refreshed; });
+  game.engine->messages->Listen(MessageNames::UpdateResource, bar, [&] { ++refreshed; });
   struct Case {
     CostType type;
     int count, purse;

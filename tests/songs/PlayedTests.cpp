@@ -22,7 +22,7 @@ class PlayedSong : public SongTest, public testing::WithParamInterface<std::stri
       PlayFrame();
       landings.resize(judged.size(), song.mPassedTime);
     }
-    EXPECT_EQ(std::count(judged.begin(), judged.end(), "Perfect"), std::ssize(judged));
+    EXPECT_EQ(std::count(judged.begin(), judged.end(), Landing::Perfect), std::ssize(judged));
     size_t next = 0;
     for (const songs::ChartRow& row : chart) {
       ASSERT_LT(next, landings.size()) << "the road ends at " << row.StartTime;

@@ -41,8 +41,7 @@ constexpr float kOnStage = 75.0f / 255;
 
 void LightMove::OnStarted() {
   home = object().LocalPosition();
-  engine().messages->ListenWhileAlive(MessageNames::LightMove, *this,
-                                      [this](const Delivery&) { Slide(); });
+  engine().messages->Listen(MessageNames::LightMove, *this, &LightMove::Slide);
 }
 
 void LightMove::Slide() {

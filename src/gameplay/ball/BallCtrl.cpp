@@ -95,7 +95,7 @@ double BallCtrl::TimeLeft() const { return flight.end - GameScene::Instance()->m
 void BallCtrl::Win() {
   OnWinAction.Tell();
   OnJumpPointAction.Tell();
-  engine().messages->Send(MessageNames::LevelActivePauseBtn, false, this);
+  engine().messages->Send(MessageNames::LevelActivePauseBtn, false);
   won = true;
   winClock = 0;
   flight.gravity = -kQuickPull / (1 + RunTuning::Instance().DoubleHz);

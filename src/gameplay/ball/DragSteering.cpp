@@ -18,11 +18,7 @@ static const Registered<DragSteering> registered{"DragSteering", {}, -20};
 void DragSteering::OnCreated() {
   ComponentSingleton::OnCreated();
   if (!IsInstance()) return;
-  engine().messages->ListenWhileAlive(MessageNames::InputIsEnable, *this,
-                                      [this](const Delivery& delivery) {
-                                        if (const bool* on = delivery.data.As<bool>())
-                                          enabled = *on;
-                                      });
+  engine().messages->Listen(MessageNames::InputIsEnable, *this, [this](bool on) { enabled = on; });
 }
 
 void DragSteering::OnFrame() {

@@ -13,7 +13,6 @@
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
 #include "gameplay/song/RunTuning.h"
-#include "shell/FixedKeys.h"
 #include "shell/GameTuning.h"
 #include "shell/core/EventBus.h"
 
@@ -73,13 +72,14 @@ Landing BlockTrigger::GetHitType(const Vec3& pebble, bool inScrew) {
     if (block->Type == StoneKind::Hazard) return LoseLife();
     PlayStats& stats = PlayStats::Instance();
     stats.ModifyScore(perfect ? GameTuning::HitPrefectScore : GameTuning::HitGoodScore, 1);
-    stats.ShowJudgement(perfect ? SharedTexts::Perfect : SharedTexts::Good);
-    return perfect ? Landing::Perfect : Landing::Good;
+    const Landing landing = perfect ? Landing::Perfect : Landing::Good;
+    stats.ShowJudgement(landing);
+    return landing;
   }
   if (block->Type == StoneKind::Hazard) return LoseLife();
   if (BlockTrigger* decoy = DecoyUnder(pebble.x)) {
     decoy->Sink(false);
-    PlayStats::Instance().ShowJudgement(SharedTexts::Trap);
+    PlayStats::Instance().ShowJudgement(Landing::LifeLost);
     return LoseLife();
   }
   GameScene::Instance()->Die();

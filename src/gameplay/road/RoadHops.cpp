@@ -61,7 +61,7 @@ std::optional<HitEffectType> EffectOf(int kind, bool perfect) {
 }  // namespace
 
 void RunGameController::Steer(bool player) {
-  engine().messages->Send(MessageNames::InputIsEnable, player, this);
+  engine().messages->Send(MessageNames::InputIsEnable, player);
 }
 
 void RunGameController::jumpToNext() {

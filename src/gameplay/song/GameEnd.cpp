@@ -6,11 +6,11 @@
 #include "engine/core/Schedule.h"
 #include "gameplay/SongEffects.h"
 #include "gameplay/ball/BallCtrl.h"
+#include "gameplay/road/BlockTrigger.h"
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
 #include "gameplay/song/SongMusic.h"
-#include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/GameFlow.h"
 #include "shell/GameTuning.h"
@@ -33,16 +33,16 @@ void GameScene::Die() {
   BallCtrl& pebble = BallCtrl::Instance();
   if (pebble.isDie()) return;
   // Everybody has seen the landing before they hear of the fall.
-  In(0, [this] { engine().messages->Send(MessageNames::LevelGameMiss, false, this); });
+  In(0, [this] { engine().messages->Send(MessageNames::LevelGameMiss); });
   pebble.SetIsDie(true);
   pebble.OnDieAction.Tell();
   GameFlow::PlaySound(GameConst::Sound_Miss);
-  engine().messages->Send(MessageNames::InputIsEnable, false, this);
-  stats.ShowJudgement(SharedTexts::Miss);
+  engine().messages->Send(MessageNames::InputIsEnable, false);
+  stats.ShowJudgement(Landing::Death);
 }
 
 void GameScene::StopPlay() {
-  engine().messages->Send(MessageNames::LevelActivePauseBtn, false, this);
+  engine().messages->Send(MessageNames::LevelActivePauseBtn, false);
   for (SequenceHandle* running : {&starting, &music, &resuming}) running->Stop();
   IsPlaying = false;
   isEnd = true;
@@ -77,7 +77,7 @@ void GameScene::FinishLevel() {
   musicFades = true;
   SongMusic::FadeOut();
   ShowGameOver();
-  engine().messages->Send(MessageNames::LevelActiveFeverIcon, false, this);
+  engine().messages->Send(MessageNames::LevelActiveFeverIcon);
 }
 
 void GameScene::ShowGameOver() {
@@ -100,8 +100,8 @@ void GameScene::ReplayGame(int how) {
 
 void GameScene::ReviveGame() {
   GameFlow::OpenWnd<InGameWnd>();
-  engine().messages->Send(MessageNames::LevelResume, {}, this);
-  engine().messages->Send(MessageNames::PauseEvent_UpTouch, {}, this);
+  engine().messages->Send(MessageNames::LevelResume);
+  engine().messages->Send(MessageNames::PauseEvent_UpTouch);
 
   isEnd = false;
   gameTuning().reviveLifeNum = gameState().playSong->HP;

@@ -42,8 +42,8 @@ Sequence GameScene::Play() {
   Go();
   PlayStats::Instance().ModifyScore(0, 0);
   co_await NextFrame{};
-  engine().messages->Send(MessageNames::LevelActivePauseBtn, true, this);
-  engine().messages->Send(MessageNames::LevelActiveFeverIcon, true, this);
+  engine().messages->Send(MessageNames::LevelActivePauseBtn, true);
+  engine().messages->Send(MessageNames::LevelActiveFeverIcon);
 }
 
 float GameScene::MusicDelay() { return static_cast<float>(gameState().MusicDelayTime) / 1000; }
@@ -121,7 +121,7 @@ Sequence GameScene::Resume(float seconds) {
   Go();
   // After a revive the pebble rests on its stone; after a pause it is still in the air.
   if (!BallCtrl::Instance().IsFlying()) mRoadGame->ReviveGo();
-  engine().messages->Send(MessageNames::LevelActivePauseBtn, true, this);
+  engine().messages->Send(MessageNames::LevelActivePauseBtn, true);
 }
 
 }  // namespace skip

@@ -41,18 +41,14 @@ GameScene* GameScene::Instance() { return instance.Get(); }
 
 void GameScene::OnCreated() {
   instance = this;
-  const auto listen = [this](Message message, auto handler) {
-    engine().messages->ListenWhileAlive(message, *this, handler);
-  };
-  listen(MessageNames::LevelStart, [this](const Delivery&) { OnPlayGame(); });
-  listen(MessageNames::LevelRePlay, [this](const Delivery& delivery) {
-    if (const int* mode = delivery.data.As<int>()) ReplayGame(*mode);
-  });
-  listen(MessageNames::LevelRevive, [this](const Delivery&) { ReviveGame(); });
-  listen(MessageNames::LevelResume, [this](const Delivery&) { OnResumeGame(); });
-  listen(MessageNames::LevelGameOverDirectly,
-         [this](const Delivery&) { ending = Run(EndRun(false)); });
-  listen(MessageNames::LevelGameMiss, [this](const Delivery&) { ending = Run(EndRun(true)); });
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::LevelStart, *this, &GameScene::OnPlayGame);
+  messages.Listen(MessageNames::LevelRePlay, *this, &GameScene::ReplayGame);
+  messages.Listen(MessageNames::LevelRevive, *this, &GameScene::ReviveGame);
+  messages.Listen(MessageNames::LevelResume, *this, &GameScene::OnResumeGame);
+  messages.Listen(MessageNames::LevelGameOverDirectly, *this,
+                  [this] { ending = Run(EndRun(false)); });
+  messages.Listen(MessageNames::LevelGameMiss, *this, [this] { ending = Run(EndRun(true)); });
   EventBus::Subscribe(EventNames::GameOver, *this, &GameScene::GameOver);
 }
 
@@ -133,13 +129,5 @@ float GameScene::GetProgress() const {
       mode == SongMode::Crown ? PlayStats::Instance().fixedData.lastStarTime : GetEndPointTime();
   return whole > 0 ? Clamp01(static_cast<float>(mPassedTime) / whole) : 0;
 }
-
-void GameScene::PerfectCombo(bool isPerfect, bool needClear) {
-  PlayStats& stats = PlayStats::Instance();
-  if (isPerfect) stats.SetPerfectCombo(stats.PerfectCombo() + 1);
-  if (needClear) stats.SetPerfectCombo(0);
-}
-
-int GameScene::GetPerfectComboNum() const { return PlayStats::Instance().PerfectCombo(); }
 
 }  // namespace skip

@@ -41,8 +41,6 @@ class GameScene : public Component {
   void CloseCountDown();  // goes on at once
   void FinishLevel();     // the song is over; its music fades
   void ShowGameOver();
-  void PerfectCombo(bool isPerfect, bool needClear);
-  int GetPerfectComboNum() const;
 
   // --- for the road
   void Die();  // the pebble has missed

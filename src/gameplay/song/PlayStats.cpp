@@ -1,14 +1,13 @@
 #include "gameplay/song/PlayStats.h"
 
 #include <algorithm>
-#include <string>
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
 #include "engine/core/Messages.h"
 #include "gameplay/ball/BallCtrl.h"
+#include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/GameScene.h"
-#include "shell/FixedKeys.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 
@@ -19,10 +18,7 @@ namespace {
 constexpr int kComboStep = 15;   // perfect landings that raise the multiple by one
 constexpr int kComboTrail = 10;  // and those after which the pebble shows it
 
-template <class Data>
-void Tell(Message message, Data data) {
-  engine().messages->Send(message, data);
-}
+Messages& messages() { return *engine().messages; }
 
 }  // namespace
 
@@ -50,16 +46,15 @@ void PlayStats::ModifyScore(int delta, int renderType) {
     GoodScoreCount += points;
   }
   Score = std::max(Score + points, 0);
-  Tell(MessageNames::LevelUpdateText, Score);
-  if (renderType >= 1 && renderType <= 3)
-    Tell(MessageNames::BuffAddScore, (points >= 1 ? "+" : "") + std::to_string(points));
+  messages().Send(MessageNames::LevelUpdateText, Score);
+  if (renderType >= 1 && renderType <= 3) messages().Send(MessageNames::BuffAddScore, points);
 }
 
 int PlayStats::ScoreMultiple() const { return std::max(perfectCombo / kComboStep + 1, 1); }
 
-void PlayStats::ShowJudgement(std::string_view word) const {
-  Tell(MessageNames::LevelPopText,
-       std::to_string(perfectCombo) + SharedTexts::JudgementDivider + std::string(word));
+void PlayStats::ShowJudgement(Landing landing) {
+  SetPerfectCombo(landing == Landing::Perfect ? perfectCombo + 1 : 0);
+  messages().Send(MessageNames::LevelPopText, perfectCombo, landing);
 }
 
 void PlayStats::SetPerfectCombo(int combo) {
@@ -76,7 +71,7 @@ void PlayStats::ModifyStarCount(int delta) {
 
 void PlayStats::ModifyDiamondCount(int delta) {
   DiamondGainCount += delta;
-  Tell(MessageNames::SetCoinNum, 0);
+  messages().Send(MessageNames::SetCoinNum);
 }
 
 void PlayStats::ResumeLife(int lives) {
@@ -87,13 +82,12 @@ void PlayStats::ResumeLife(int lives) {
 bool PlayStats::LifeNumReduce(bool seckill) {
   lifeNum = seckill ? 0 : lifeNum - 1;
   TellLives();
-  if (lifeNum >= 1) Tell(MessageNames::BuffMissToNormal, 0);
+  if (lifeNum >= 1) messages().Send(MessageNames::BuffMissToNormal);
   return lifeNum < 1;
 }
 
 void PlayStats::TellLives() const {
-  Tell(MessageNames::LevelReduceHp,
-       std::to_string(lifeNum) + SharedTexts::LivesDivider + std::to_string(totalLifeNum));
+  messages().Send(MessageNames::LevelReduceHp, lifeNum, totalLifeNum);
 }
 
 float PlayStats::GetGameProgress() {

@@ -1,12 +1,13 @@
 #pragma once
 
 #include <array>
-#include <string_view>
 
 #include "engine/core/Ref.h"
 #include "shell/core/PlainSingleton.h"
 
 namespace skip {
+
+enum class Landing;
 
 // Where the stars of a song lie.
 struct GameFixedData {
@@ -29,8 +30,8 @@ class PlayStats : public PlainSingleton<PlayStats> {
   // `renderType` 1 to 3 also shows the points that were added.
   void ModifyScore(int delta, int renderType);
   int ScoreMultiple() const;
-  // Tells the screens how a landing went: "<combo>_<word>", the word one of SharedTexts.
-  void ShowJudgement(std::string_view word) const;
+  // Counts the combo and tells everybody how a landing went.
+  void ShowJudgement(Landing landing);
 
   int PerfectCombo() const { return perfectCombo; }
   void SetPerfectCombo(int combo);  // a long one gives the pebble another trail

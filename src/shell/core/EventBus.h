@@ -1,40 +1,19 @@
 #pragma once
 
+#include <algorithm>
 #include <any>
-#include <memory>
+#include <functional>
+#include <map>
 #include <string>
-#include <type_traits>
 #include <typeinfo>
 #include <vector>
 
-#include "engine/core/Ref.h"
+#include "engine/core/Engine.h"
 #include "shell/EventNames.h"
 
 namespace skip {
 
 using EventValues = std::vector<std::any>;
-
-// One method of one receiver, waiting for an event.
-class EventHandler {
- public:
-  EventHandler(Ref<Mortal> receiver, Ref<Mortal> owner) : receiver(receiver), owner(owner) {}
-  virtual ~EventHandler() = default;
-  bool Alive() const { return receiver && owner; }
-  virtual bool Same(const EventHandler& other) const = 0;
-  virtual const std::type_info& Signature() const = 0;
-  virtual void Call(const EventValues& values) const = 0;
-
- protected:
-  [[noreturn]] static void Misfit(const std::type_info& signature);
-  template <class T>
-  static T ValueAs(const std::any& value, const std::type_info& signature) {
-    if (const T* same = std::any_cast<T>(&value)) return *same;
-    if constexpr (std::is_same_v<T, float>)
-      if (const int* whole = std::any_cast<int>(&value)) return static_cast<float>(*whole);
-    Misfit(signature);
-  }
-  Ref<Mortal> receiver, owner;
-};
 
 // Announces what happens in a song or at home to whoever cares. All handlers
 // run inside Publish, in the order in which they subscribed:
@@ -44,23 +23,29 @@ class EventHandler {
 //
 // The same method may subscribe twice and is then called twice. Changes made
 // while an event runs count from the next one, but nobody who is gone is called.
+// An error in a handler ends the delivery and reaches the publisher, so publish last.
 class EventBus {
  public:
-  template <class Receiver, class C, class... Args>
-  static void Subscribe(const Event& event, Receiver& receiver, void (C::*method)(Args...)) {
-    Add(event, Make(receiver, receiver, method));
+  template <class... Values, class Receiver, class C, class... Args>
+  static void Subscribe(const Event<Values...>& event, Receiver& receiver,
+                        void (C::*method)(Args...)) {
+    Add(event, receiver, receiver, method);
   }
   // Takes off the last subscription of this method; none is fine, too.
-  template <class Receiver, class C, class... Args>
-  static void DeSubscribe(const Event& event, Receiver& receiver, void (C::*method)(Args...)) {
-    Remove(event, *Make(receiver, receiver, method));
+  template <class... Values, class Receiver, class C, class... Args>
+  static void DeSubscribe(const Event<Values...>& event, Receiver& receiver,
+                          void (C::*method)(Args...)) {
+    auto& handlers = Of(event);
+    const auto last = std::find_if(handlers.rbegin(), handlers.rend(), [&](const auto& handler) {
+      return handler.id == Id(receiver, method);
+    });
+    if (last != handlers.rend()) handlers.erase(std::next(last).base());
   }
-  // Fails when the values do not fit the handlers (a whole number fits a
-  // float). With a value that is none, nobody is called.
+  // With a value that is none, nobody is called.
   template <class... Values>
-  static void Publish(const Event& event, const Values&... values) {
-    if ((IsNone(values) || ...)) return;
-    Call(event, {Plain(values)...});
+  static void Publish(const Event<Values...>& event,
+                      const std::type_identity_t<Values>&... values) {
+    if (!(IsNone(values) || ...)) Call(event, values...);
   }
 
   // Events by number: the handler gets the id and the list as they are, or no list.
@@ -74,75 +59,68 @@ class EventBus {
                               void (C::*method)(LogicEventId, const EventValues*)) {
     DeSubscribe(ById(id), receiver, method);
   }
-  static void Publish(LogicEventId id, const EventValues* values) { Call(ById(id), {id, values}); }
+  static void Publish(LogicEventId id, const EventValues* values) { Call(ById(id), id, values); }
 
  private:
   friend class EventSubscriber;
-
-  template <class C, class... Args>
-  class Method : public EventHandler {
-   public:
-    Method(Ref<Mortal> owner, C& target, void (C::*method)(Args...))
-        : EventHandler(&target, owner), target(&target), method(method) {}
-    bool Same(const EventHandler& other) const override {
-      const auto* same = dynamic_cast<const Method*>(&other);
-      return same && same->target == target && same->method == method;
-    }
-    const std::type_info& Signature() const override { return typeid(void(std::decay_t<Args>...)); }
-    void Call(const EventValues& values) const override {
-      if (values.size() != sizeof...(Args)) Misfit(Signature());
-      [&]<std::size_t... At>(std::index_sequence<At...>) {
-        (target->*method)(ValueAs<std::decay_t<Args>>(values[At], Signature())...);
-      }
-      (std::index_sequence_for<Args...>{});
-    }
-
-   private:
-    C* target;
-    void (C::*method)(Args...);
+  template <class... Values>
+  struct Handler {
+    Ref<Mortal> owner, receiver;
+    std::string id;
+    std::function<void(const Values&...)> call;
+  };
+  struct Channels {
+    std::map<std::pair<std::string_view, std::string_view>, std::any> byEvent;
   };
 
-  template <class Receiver, class C, class... Args>
-  static std::shared_ptr<const EventHandler> Make(Mortal& owner, Receiver& receiver,
-                                                  void (C::*method)(Args...)) {
-    return std::make_shared<Method<C, Args...>>(&owner, receiver, method);
+  // Those who still live.
+  template <class... Values>
+  static std::vector<Handler<Values...>>& Of(const Event<Values...>& event) {
+    std::any& channel = engine().Own<Channels>().byEvent[{event.name, event.group}];
+    if (!channel.has_value()) channel.emplace<std::vector<Handler<Values...>>>();
+    auto& handlers = std::any_cast<std::vector<Handler<Values...>>&>(channel);
+    std::erase_if(handlers, [](const auto& one) { return !one.owner || !one.receiver; });
+    return handlers;
   }
-
+  template <class... Values, class Receiver, class C, class... Args>
+  static void Add(const Event<Values...>& event, Mortal& owner, Receiver& receiver,
+                  void (C::*method)(Args...)) {
+    Of(event).push_back({&owner, &receiver, Id(receiver, method),
+                         [&receiver, method](auto... values) { (receiver.*method)(values...); }});
+  }
+  template <class... Values>
+  static void Call(const Event<Values...>& event, const std::type_identity_t<Values>&... values) {
+    const auto now = Of(event);  // what handlers change counts from the next time
+    for (const auto& handler : now)
+      if (handler.owner && handler.receiver) handler.call(values...);
+  }
+  template <class C, class Method>
+  static std::string Id(const C& receiver, Method method) {
+    const void* target = &receiver;
+    std::string id(reinterpret_cast<const char*>(&target), sizeof target);
+    return id.append(reinterpret_cast<const char*>(&method), sizeof method);
+  }
   template <class T>
   static bool IsNone(const T& value) {
-    if constexpr (std::is_null_pointer_v<T>)
-      return true;
-    else if constexpr (
-        std::is_pointer_v<T> || requires { value.Get() == nullptr; } ||
-        requires { value.use_count(); })
-      return !value;
+    if constexpr (requires { value == nullptr; } && !std::is_same_v<T, std::string>)
+      return value == nullptr;
     else
       return false;
   }
-  template <class T>
-  static std::any Plain(const T& value) {
-    if constexpr (std::is_convertible_v<T, std::string_view>)
-      return std::string(std::string_view(value));
-    else if constexpr (std::is_same_v<T, double>)
-      return static_cast<float>(value);
-    else
-      return value;
+  static Event<LogicEventId, const EventValues*> ById(LogicEventId id) {
+    constexpr std::string_view names[] = {"NONE", "TestEvent", "ShowBonus"};
+    return {names[static_cast<int>(id)], "by number"};
   }
-  static Event ById(LogicEventId id);
-
-  static void Add(const Event& event, std::shared_ptr<const EventHandler> handler);
-  static void Remove(const Event& event, const EventHandler& handler);
-  static void Call(const Event& event, const EventValues& values);
 };
 
 // For receivers that outlive the thing they listen for: the subscription ends
 // with an object of the scene as well as with the receiver.
 class EventSubscriber {
  public:
-  template <class Receiver, class C, class... Args>
-  static void Subscribe(Mortal& object, const Event& event, Receiver& receiver,
+  template <class... Values, class Receiver, class C, class... Args>
+  static void Subscribe(Mortal& object, const Event<Values...>& event, Receiver& receiver,
                         void (C::*method)(Args...)) {
-    EventBus::Add(event, EventBus::Make(object, receiver, method));
+    EventBus::Add(event, object, receiver, method);
   }
   template <class Receiver, class C>
   static void Subscribe(Mortal& object, LogicEventId id, Receiver& receiver,

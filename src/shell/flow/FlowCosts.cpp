@@ -19,7 +19,7 @@ bool PayCost(CostType type, int count) {
   return true;
 }
 
-void NotifyResourcesChanged() { SendMessage({}, MessageNames::UpdateResource); }
+void NotifyResourcesChanged() { engine().messages->Send(MessageNames::UpdateResource); }
 
 void ShowRewardAd(RewardAdType type, Action failCallback, RefTo<AdRewardReceiver> source,
                   std::string_view place) {

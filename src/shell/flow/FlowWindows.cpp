@@ -42,10 +42,6 @@ SceneLoad LoadSceneOnTop(std::string_view name) {
 }
 void SetActiveScene(std::string_view name) { engine().world->MakeActive(name); }
 
-void SendMessage(Ref<Mortal> sender, Message message, MessageData data) {
-  engine().messages->Send(message, std::move(data), sender);
-}
-
 }  // namespace GameFlow
 
 }  // namespace skip

@@ -7,11 +7,11 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+#include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
 #include "gameplay/song/RunTuning.h"
 #include "services/analytics/AnalyticHelper.h"
-#include "shell/FixedKeys.h"
 #include "shell/GameFlow.h"
 #include "shell/core/EventBus.h"
 #include "ui/ingame/ComStar.h"
@@ -80,20 +80,14 @@ void InGamePanel::SetStarPos(int index, float share) { stars.at(index)->SetThres
 
 void InGamePanel::UpdateScoreText(int score) { scoreText->SetText(AmountText(score)); }
 
-void InGamePanel::RefreshHp(const std::string& text) { lives->RefreshHp(text); }
+void InGamePanel::RefreshHp(int now, int total) { lives->RefreshHp(now, total); }
 
-void InGamePanel::ShowText(const std::string& judgement) {
-  GameScene* song = GameScene::Instance();
-  const std::string word = judgement.substr(judgement.find(SharedTexts::JudgementDivider) + 1);
-  const bool perfect = word == SharedTexts::Perfect, good = word == SharedTexts::Good,
-             miss = word == SharedTexts::Miss;
-  if (!song || !(perfect || good || miss || word == SharedTexts::Trap)) return;
-  if (perfect) judgeResultQueue->AddNewJudgment(Judgement::PREFECT);
-  if (good) judgeResultQueue->AddNewJudgment(Judgement::GOOD);
-  if (miss) missAllScreen->Play("flash");
-  song->PerfectCombo(perfect, !perfect);
+void InGamePanel::ShowText(int combo, Landing landing) {
+  if (landing == Landing::Perfect) judgeResultQueue->AddNewJudgment(Judgement::PREFECT);
+  if (landing == Landing::Good) judgeResultQueue->AddNewJudgment(Judgement::GOOD);
+  if (landing == Landing::Death) missAllScreen->Play("flash");
 
-  ComboNum->SetText(std::to_string(song->GetPerfectComboNum()));
+  ComboNum->SetText(std::to_string(combo));
   ScoreMultipleTxt->SetText("×" + std::to_string(PlayStats::Instance().ScoreMultiple()));
   Combo->Play("pop");
 }

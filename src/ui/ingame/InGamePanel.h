@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "engine/core/Component.h"
@@ -14,6 +13,7 @@ class JudgeResultQueue;
 class LivesDisplay;
 class Slider;
 class Text;
+enum class Landing;
 
 // What stands over the road while a song plays: points, progress with its
 // stars, combo, lives, the marks of the landings and the pause button. It keeps
@@ -21,10 +21,9 @@ class Text;
 class InGamePanel : public Component {
  public:
   void UpdateScoreText(int score);
-  // "12_Perfect": how a landing went. The combo is counted here, as it is shown.
-  void ShowText(const std::string& judgement);
-  void RefreshHp(const std::string& text);  // "2/3"
-  void HideAllScreen();                     // the flash of a miss
+  void ShowText(int combo, Landing landing);
+  void RefreshHp(int lives, int total);
+  void HideAllScreen();  // the flash of a miss
   void SetStarPos(int index, float share);
   void ShowSpeedUp();
 

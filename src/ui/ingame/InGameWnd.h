@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Messages.h"
 #include "ui/windows/Window.h"
 
 namespace skip {
@@ -21,9 +20,6 @@ class InGameWnd : public WindowBase<InGameWnd> {
   void OnActive() override;
 
  private:
-  template <class Data>
-  void Hear(Message message, void (InGamePanel::*answer)(Data));
-  void Hear(Message message, void (InGamePanel::*answer)());
   Ref<InGamePanel> panel;
 };
 

@@ -1,16 +1,13 @@
 #include "ui/ingame/LivesDisplay.h"
 
 #include "engine/core/Engine.h"
-#include "engine/core/Log.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Tween.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiTweens.h"
-#include "shell/FixedKeys.h"
 #include "shell/GameTuning.h"
-#include "shell/util/Numbers.h"
 
 namespace skip {
 
@@ -23,25 +20,20 @@ namespace {
 constexpr Color hpLowColor{0.97f, 0.29f, 0.39f, 1};  // of the last one
 }
 
-void LivesDisplay::RefreshHp(std::string_view text) {
+void LivesDisplay::RefreshHp(int now, int total) {
   object().SetActive(gameTuning().isNeedShowHpBar);
   if (!gameTuning().isNeedShowHpBar) return;
-  const std::size_t divider = text.find(SharedTexts::LivesDivider);
-  const auto now = ParseInt(text.substr(0, divider));
-  const auto total = divider == text.npos ? std::nullopt : ParseInt(text.substr(divider + 1));
-  if (!now || !total) return Log::Warning("These are no lives: " + std::string(text));
-
-  while (static_cast<int>(hpObjs.size()) < *total)
+  while (static_cast<int>(hpObjs.size()) < total)
     hpObjs.push_back(engine().pool->Spawn(*hpTemplate, &object()));
   const int lives = static_cast<int>(hpObjs.size());
   for (int life = 0; life < lives; ++life) {
     Object& lit = *hpObjs[life]->Find("lit");
-    lit.SetActive(life < *now);
-    lit.Get<Image>()->SetColor(*now < 2 ? hpLowColor : Color());
+    lit.SetActive(life < now);
+    lit.Get<Image>()->SetColor(now < 2 ? hpLowColor : Color());
   }
-  if (*now >= 0 && *now < currentLives && *now < lives)
-    SetReduceHpTxtAni(*now - currentLives, *hpObjs[*now]);
-  currentLives = *now;
+  if (now >= 0 && now < currentLives && now < lives)
+    SetReduceHpTxtAni(now - currentLives, *hpObjs[now]);
+  currentLives = now;
 }
 
 void LivesDisplay::SetReduceHpTxtAni(int lost, Object& from) {

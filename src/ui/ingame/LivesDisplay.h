@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string_view>
 #include <vector>
 
 #include "engine/core/Component.h"
@@ -13,7 +12,7 @@ class Text;
 // lets its "-1" rise.
 class LivesDisplay : public Component {
  public:
-  void RefreshHp(std::string_view lives);  // "2/3"
+  void RefreshHp(int lives, int total);
 
   // --- authored
   Ref<Object> hpTemplate;  // one life, its child "lit" shown while it is there

@@ -99,12 +99,10 @@ void MainUIWnd::OnCreate() {
     });
   }
   OnClick("search", [] { GameFlow::OpenWnd<SearchWnd>(); });
-  engine().messages->ListenWhileAlive(MessageNames::UnlockSongUI, Host(),
-                                      [this](const Delivery& delivery) {
-                                        const std::string* song = delivery.data.As<std::string>();
-                                        for (const Tab& tab : tabs)
-                                          if (song && tab.filled) tab.list->UnlockSongsUI(*song);
-                                      });
+  engine().messages->Listen(MessageNames::UnlockSongUI, Host(), [this](const std::string& song) {
+    for (const Tab& tab : tabs)
+      if (tab.filled) tab.list->UnlockSongsUI(song);
+  });
 
   const GameTuning& left = gameTuning();
   Need<Toggle>(kTabs[std::max(left.currentTab, 0)].toggle).SetOn(true);

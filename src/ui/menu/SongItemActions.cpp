@@ -64,7 +64,7 @@ void UISongItem::OnAdRewarded() {
 void UISongItem::Open(const SongRef& song) {
   song->SetIsUnLock(1);
   GameFlow::PlaySound(GameConst::Sound_Unlock);
-  GameFlow::SendMessage(this, MessageNames::UnlockSongUI, song->Name);
+  engine().messages->Send(MessageNames::UnlockSongUI, song->Name);
 }
 
 }  // namespace skip

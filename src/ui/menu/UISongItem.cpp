@@ -138,7 +138,7 @@ void UISongItem::ShowTimeLeft() {
     DailyFreeSongs::SetSongData();
     Refresh();
     MainUIWnd::UpdateAllSong();
-    GameFlow::SendMessage(this, MessageNames::RefreshSettlementSongData);
+    engine().messages->Send(MessageNames::RefreshSettlementSongData);
   });
 }
 

@@ -31,8 +31,7 @@ void NotEnoughDiamondWnd::OnCreate() {
         RewardAdType::FreeDiamonds, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
         "not_enough_gems");
   });
-  engine().messages->ListenWhileAlive(MessageNames::UpdateResource, Host(),
-                                      [this](const Delivery&) { ShowGems(); });
+  engine().messages->Listen(MessageNames::UpdateResource, Host(), [this] { ShowGems(); });
 }
 
 void NotEnoughDiamondWnd::InitData(Kind kind, int id) {

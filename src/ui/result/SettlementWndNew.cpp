@@ -43,8 +43,8 @@ void SettlementWndNew::OnCreate() {
   ShowSong();
   ShowCounts();
   ShowWaysOut();
-  engine().messages->ListenWhileAlive(MessageNames::RefreshSettlementSongData, Host(),
-                                      [this](auto&) { RefreshSongs(); });
+  engine().messages->Listen(MessageNames::RefreshSettlementSongData, Host(),
+                            [this] { RefreshSongs(); });
   RefreshSongs();
   GameFlow::ShowIntersAd([this] { In(0.1f, [this] { ShowResultTexts(); }); });
 }

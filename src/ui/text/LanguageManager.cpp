@@ -59,7 +59,7 @@ void LanguageManager::Initialize(std::string_view table, std::string language) {
   engine().ui->fonts->hanForm = FormFor(language);
   if (OnLanguageChange.Empty()) return;
   OnLanguageChange.Tell();
-  engine().messages->Send(MessageNames::LanguagleChangeUI, 0);
+  engine().messages->Send(MessageNames::LanguagleChangeUI);
 }
 
 std::string LanguageManager::Name(std::string_view key) const {

@@ -33,8 +33,8 @@ constexpr int kSecretTaps = 8;
 
 void UIResourceBar::Initialize() {
   Messages& messages = *engine().messages;
-  messages.ListenWhileAlive(MessageNames::UpdateResource, *this, [this](auto&) { Refresh(); });
-  messages.ListenWhileAlive(MessageNames::ShowExpText, *this, [this](auto&) { ShowExpText(); });
+  messages.Listen(MessageNames::UpdateResource, *this, &UIResourceBar::Refresh);
+  messages.Listen(MessageNames::ShowExpText, *this, &UIResourceBar::ShowExpText);
 
   const Held<PlayerAccount>& account = gameState().mAccount;
   level->Watch([account] { return account->Level.Get(); });

@@ -168,28 +168,17 @@ TEST_F(ContentTest, ScenesChangeAtTheEndOfTheFrameAndSurvivorsStay) {
 
 TEST_F(ContentTest, MessagesReachExactlyTheirListeners) {
   Messages& messages = *engine().messages;
-  constexpr Message pause{"Pause", "Level"}, elsewhere{"Pause", "UI"};
+  constexpr Message<int> pause{"Pause", "Level"}, elsewhere{"Pause", "UI"};
   Object& window = Object::Create("window");
   std::string heard;
-  messages.ListenWhileAlive(elsewhere, window, [&](const Delivery&) { heard += "wrong "; });
-  Subscription late;
-  messages.ListenWhileAlive(pause, window, [&](const Delivery& delivery) {
-    heard += delivery.data.As<int>() ? "int " : "other ";
-    if (!late.Active())
-      late = messages.Listen(pause, window, [&](const Delivery&) { heard += "late "; });
-  });
-  Subscription second =
-      messages.Listen(pause, window, [&](const Delivery&) { heard += "second "; });
+  messages.Listen(elsewhere, window, [&] { heard += "wrong "; });
+  messages.Listen(pause, window, [&](int value) { heard += std::to_string(value) + " "; });
+  messages.Listen(pause, window, [&] { heard += "second "; });
   messages.Send(pause, 3);
-  EXPECT_EQ(heard, "int second ");
-  heard.clear();
-  second.End();
-  messages.Send(pause, "text");
-  EXPECT_EQ(heard, "other late ");
-  heard.clear();
+  EXPECT_EQ(heard, "3 second ");
   window.Destroy();
-  messages.Send(pause);
-  EXPECT_EQ(heard, "");
+  messages.Send(pause, 4);
+  EXPECT_EQ(heard, "3 second ");
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 #include "data/tables/SongTable.h"
 #include "engine/core/Messages.h"
 #include "engine/ui/Text.h"
+#include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/PlayStats.h"
 #include "gameplay/song/RunTuning.h"
 #include "shell/GameTuning.h"
@@ -19,9 +20,6 @@ class DisplayTest : public PlayedGame {
   static InGamePanel& Panel() {
     return *InGameWnd::Instance().WndObject()->GetBelow<InGamePanel>(true);
   }
-  static void Judge(const char* word) {
-    engine().messages->Send(MessageNames::LevelPopText, std::string("0_") + word);
-  }
   static bool Shown(const Ref<Object>& object) { return object->IsActive(); }
 };
 
@@ -31,14 +29,14 @@ TEST_F(DisplayTest, TheComboGrowsWithPerfectLandingsAndMultipliesFromTheFifteent
   const auto shown = [] {
     return Panel().ComboNum->GetText() + " " + Panel().ScoreMultipleTxt->GetText();
   };
-  for (int i = 0; i < 14; ++i) Judge("Perfect");
+  for (int i = 0; i < 14; ++i) PlayStats::Instance().ShowJudgement(Landing::Perfect);
   EXPECT_EQ(shown(), "14 ×1");
-  Judge("Perfect");
+  PlayStats::Instance().ShowJudgement(Landing::Perfect);
   EXPECT_EQ(shown(), "15 ×2");
-  for (const char* word : {"Good", "Trap", "Miss"}) {
-    SCOPED_TRACE(word);
-    Judge("Perfect");
-    Judge(word);
+  for (const Landing landing : {Landing::Good, Landing::LifeLost, Landing::Death}) {
+    SCOPED_TRACE(static_cast<int>(landing));
+    PlayStats::Instance().ShowJudgement(Landing::Perfect);
+    PlayStats::Instance().ShowJudgement(landing);
     EXPECT_EQ(shown(), "0 ×1");
   }
 }
@@ -77,18 +75,17 @@ TEST_F(DisplayTest, LostLivesGoOutAndSayHowManyTheyWere) {
     lives.object().CollectBelow(texts);
     return texts.empty() ? "" : texts.back()->GetText();
   };
-  lives.RefreshHp("3/3");
+  lives.RefreshHp(3, 3);
   EXPECT_FALSE(lives.object().IsActive());  // this song has none
   gameTuning().isNeedShowHpBar = true;
   const struct {
-    const char* text;
-    int lit;
+    int lives;
     std::string lost;
-  } kSteps[] = {{"3/3", 3, ""}, {"2/3", 2, "-1"}, {"0/3", 0, "-2"}, {"3/3", 3, ""}, {"x", 3, ""}};
+  } kSteps[] = {{3, ""}, {2, "-1"}, {0, "-2"}, {3, ""}};
   for (const auto& step : kSteps) {
-    SCOPED_TRACE(step.text);
-    lives.RefreshHp(step.text);
-    EXPECT_EQ(lit(), step.lit);
+    SCOPED_TRACE(step.lives);
+    lives.RefreshHp(step.lives, 3);
+    EXPECT_EQ(lit(), step.lives);
     EXPECT_EQ(lost(), step.lost);
     Play(1);  // the number has risen
   }
