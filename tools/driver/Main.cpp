@@ -11,6 +11,7 @@
 
 #include "Driver.h"
 #include "engine/core/Log.h"
+#include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 #include "shell/StartGame.h"
 

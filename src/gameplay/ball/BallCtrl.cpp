@@ -62,10 +62,13 @@ void BallCtrl::SetIsDie(bool dies) {
 }
 
 void BallCtrl::jumpTo(const Hop& hop, std::function<void()> whenLanded) {
-  EventBus::Publish(EventNames::JumpTime, hop.beat);
+  if (!landed) TakeOff(hop, std::move(whenLanded));
   OnJumpPointAction.Tell();
-  if (landed) return;
+  // Last of all: an error in one of its handlers ends this call.
+  EventBus::Publish(EventNames::JumpTime, hop.beat);
+}
 
+void BallCtrl::TakeOff(const Hop& hop, std::function<void()> whenLanded) {
   const GameScene& song = *GameScene::Instance();
   Flight next;
   next.way = hop.way;

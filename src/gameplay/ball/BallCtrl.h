@@ -74,6 +74,7 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
     float turnFrom = 0, turnTo = 0;  // round the screw, degrees
   };
 
+  void TakeOff(const Hop& hop, std::function<void()> whenLanded);
   void Fly(const GameScene& song, float elapsed);
   void Land();
   void ShowFlight(double songTime);

@@ -108,11 +108,11 @@ void RunGameController::OnLand() {
   GameFlow::PlaySound(note.Type == StoneKind::GemBar ? "hitZs"
                                                      : DebugSettings::Instance().hitSoundName);
   if (note.Type == StoneKind::GemBar && perfect) stone.TakeGems();
-  if (note.Type == StoneKind::Wide || note.Type == StoneKind::Accent || note.IsAccent)
-    EventBus::Publish(EventNames::Accent, note.line);
   if (const auto effect = EffectOf(note.Type, perfect))
     stone.hitEffect = hitEffects().PlayEffect(*effect, &stone.object(), Vec3(0));
   GoOn();
+  if (note.Type == StoneKind::Wide || note.Type == StoneKind::Accent || note.IsAccent)
+    EventBus::Publish(EventNames::Accent, note.line);
 }
 
 void RunGameController::GoOn() {
