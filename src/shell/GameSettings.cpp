@@ -17,6 +17,7 @@ struct GameSettings : Settings {
                                       {SettingNames::PrivacyPolicy, ""},
                                       {SettingNames::TermsOfService, ""},
                                       {SettingNames::AboutPage, ""},
+                                      {SettingNames::Features, ""},
                                       {SettingNames::HouseCards, true},
                                   }) {}
 };

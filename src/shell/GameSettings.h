@@ -16,6 +16,7 @@ inline constexpr const char* StorePage = "storePage";
 inline constexpr const char* PrivacyPolicy = "privacyPolicy";
 inline constexpr const char* TermsOfService = "termsOfService";
 inline constexpr const char* AboutPage = "aboutPage";
+inline constexpr const char* Features = "features";      // guests that are on: "cards endless"
 inline constexpr const char* HouseCards = "houseCards";  // flag: quiet pauses that earn a reward
 }  // namespace SettingNames
 

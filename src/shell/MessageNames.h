@@ -1,11 +1,13 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/core/Messages.h"
 
 namespace skip {
 
+struct NotePoint;
 enum class Landing;
 
 // Among whom a message is heard.
@@ -36,6 +38,21 @@ inline constexpr Message<> LevelActiveFeverIcon{"LevelActiveFeverIcon", LEVEL};
 inline constexpr Message<> LevelGameOverDirectly{"LevelGameOverDirectly",
                                                  LEVEL};  // no revive offer
 inline constexpr Message<> LevelGameMiss{"LevelGameMiss", LEVEL};
+
+// --- moments at which a guest may take over
+inline constexpr Question<> LevelReady{"LevelReady", LEVEL};         // the road lies
+inline constexpr Question<bool> LevelEnding{"LevelEnding", LEVEL};   // by a fall or not
+inline constexpr Question<> ResultLeaving{"ResultLeaving", GLOBAL};  // on the way home
+inline constexpr Question<> HomeStands{"HomeStands", GLOBAL};        // time for one popup
+// Five seconds for a reward, and a moment between two screens. Who takes over calls back.
+inline constexpr Question<std::function<void(bool earned)>> RewardPause{"RewardPause", GLOBAL};
+inline constexpr Question<std::function<void()>> ScreenPause{"ScreenPause", GLOBAL};
+
+// --- moments at which a guest may join in
+// A landing has been measured. Points, lives and fall follow what is left here.
+inline constexpr Message<const NotePoint&, Landing&> LevelJudging{"LevelJudging", LEVEL};
+inline constexpr Message<int> RunSettled{"RunSettled", GLOBAL};  // the stars; all is saved
+inline constexpr Message<> HomeDrawn{"HomeDrawn", GLOBAL};       // its songs stand anew
 
 // --- the song: what it shows
 inline constexpr Message<int> LevelRoundTransition{"LevelRoundTransition", LEVEL};  // round

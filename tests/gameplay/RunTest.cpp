@@ -161,6 +161,56 @@ TEST_F(RunTest, QuittingOffersNoReviveAndLeavingInAFallSetsTheTimeRight) {
   EXPECT_EQ(engine().clock.TimeScale(), 1);
 }
 
+TEST_F(RunTest, ASecondLapFollowsInTimeAndBringsItsMusic) {
+  GameScene& song = Load(Beats(8));
+  gameState().playSong->BPM = 120;
+  Start();
+  Play(2);
+  song.AddLap(Beats(8), 1, 3);
+  const auto& road = song.mRoadGame->listObstasclePos;
+  std::size_t heard = judged.size();
+  for (int i = 0; i < 15 * 60; ++i) {
+    PlayFrame();
+    if (judged.size() == heard) continue;
+    EXPECT_NEAR(song.mPassedTime, road[heard++].beginTime, 0.01);
+    if (heard == 10) {  // a pause in the second lap
+      song.PauseGame();
+      Send(MessageNames::LevelResume);
+      Frames(190);
+    }
+  }
+  EXPECT_EQ(judged, std::vector(16, Landing::Perfect));
+  ASSERT_EQ(MusicEar::starts.size(), 3u);
+  EXPECT_NEAR(MusicEar::starts[1].clock, 7.5, 0.02);
+  EXPECT_NEAR(MusicEar::starts[1].second, 0, 0.02);
+  EXPECT_NEAR(MusicEar::starts[2].second, MusicEar::starts[2].clock - 7.5, 0.001);
+  EXPECT_TRUE(ScreenStandIn<SettlementWndNew>::Get().open);
+}
+
+TEST_F(RunTest, AGuestMaySetThePaceAndGoOnFromTheEnd) {
+  GameScene& song = Load(Beats(12));
+  int asked = 0;
+  engine().messages->Answer(MessageNames::LevelEnding, song, [&](bool fallen) {
+    ++asked;
+    return !fallen;
+  });
+  engine().messages->Answer(MessageNames::LevelEnding, song, [&](bool) { return ++asked > 0; });
+  Start();
+  Play(2);
+  song.SetPace(1.5f);
+  const auto& road = song.mRoadGame->listObstasclePos;
+  std::size_t heard = judged.size();
+  for (int i = 0; i < 5 * 60; ++i) {
+    PlayFrame();
+    if (judged.size() == heard) continue;
+    EXPECT_NEAR(song.mPassedTime, road[heard++].beginTime, 0.015);
+  }
+  EXPECT_EQ(judged, std::vector(12, Landing::Perfect));
+  EXPECT_EQ(asked, 1);
+  EXPECT_FALSE(ScreenStandIn<SettlementWndNew>::Get().open);
+  EXPECT_EQ(engine().clock.TimeScale(), 1);
+}
+
 TEST_F(RunTest, EachModeHasItsOwnRoad) {
   std::vector<ChartNote> notes = Beats(8);
   for (int star : {1, 3, 7}) notes[star].NodeType = NodeType::Star;

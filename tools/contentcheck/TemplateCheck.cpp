@@ -23,13 +23,20 @@ int main(int count, char** words) {
   setup.virtualTime = true;
   skip::Engine engine(setup);
 
+  const std::filesystem::path guests = setup.packageFolder + "/templates/guests";
+  if (std::filesystem::exists(guests))
+    for (const auto& guest : std::filesystem::directory_iterator(guests))
+      engine.templates->guests.push_back(guest.path().filename());
+
   int read = 0;
   const auto each = [&](const char* kind, const auto& load) {
     const std::filesystem::path folder = setup.packageFolder + "/" + kind;
     if (!std::filesystem::exists(folder)) return;
     for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
       if (file.path().extension() != ".json") continue;
-      const std::string name = file.path().lexically_relative(folder).replace_extension();
+      std::string name = file.path().lexically_relative(folder).replace_extension();
+      // What a guest brings is read with what it is laid over: guests/cards/windows/InGameWnd.
+      if (name.starts_with("guests/")) name.erase(0, name.find('/', 7) + 1);
       skip::Guarded(std::string(kind) + "/" + name, [&] { load(name); });
       ++read;
     }

@@ -1,5 +1,6 @@
 #include "Driver.h"
 
+#include <algorithm>
 #include <cmath>
 #include <sstream>
 
@@ -35,6 +36,10 @@ std::string Join(const std::vector<std::string>& words) {
   std::string text;
   for (const std::string& word : words) text += (text.empty() ? "" : " ") + word;
   return text;
+}
+
+bool Guest(const std::string& line) {
+  return std::ranges::any_of(DriveProbe::All(), [&](DriveProbe* probe) { return probe->Do(line); });
 }
 
 int FramesIn(double seconds) { return static_cast<int>(std::lround(seconds * 60)); }
@@ -87,7 +92,7 @@ Json Driver::Carry(const std::string& line) {
   else if (command == "shot" || command == "sound")
     Save(command, rest);
   else if (command != "kill")
-    throw DriveError("there is no command \"" + command + "\"");
+    if (!Guest(line)) throw DriveError("there is no command \"" + command + "\"");
   return Json::object();
 }
 

@@ -23,6 +23,7 @@ using Json = nlohmann::json;
 struct Options {
   TestHost::Options host;
   std::vector<std::pair<std::string, std::string>> saved;
+  std::string features;
   std::string journey;
 };
 
@@ -46,6 +47,8 @@ void TakeOption(Options& options, const std::string& name, const std::string& va
     options.host.seed = NumberFrom<std::uint64_t>(value, name);
   } else if (name == "--date") {
     options.host.date = value;
+  } else if (name == "--feature") {
+    options.features += value + " ";
   } else if (name == "--set") {
     const auto equals = value.find('=');
     if (equals == value.npos) throw DriveError("write: --set NAME=VALUE");
@@ -99,6 +102,8 @@ int PlayOnce(const Options& options, const std::function<bool(std::string&)>& ne
   TestHost host(options.host);
   if (host.engine().preferences->InUse())
     throw DriveError("another running game has the folder " + options.host.data);
+  if (!options.features.empty())
+    host.engine().files->Write("settings.json", Json{{"features", options.features}}.dump());
   for (const auto& [name, value] : options.saved) SetSaved(host.engine(), name, value);
   host.Start(StartGame);
   host.Frame();

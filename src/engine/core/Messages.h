@@ -16,6 +16,9 @@ struct Message {
   std::string_view name, filter;
 };
 
+template <class... Values>
+using Question = Message<bool&, Values...>;
+
 // Carries messages between screens, song and services. A message is delivered
 // inside the send, to each listener in the order they came; what holds for
 // `Listeners` holds here.
@@ -36,6 +39,19 @@ class Messages {
   template <class... Values, class Owner, class... Wanted>
   void Listen(const Message<Values...>& message, Owner& owner, void (Owner::*method)(Wanted...)) {
     Listen(message, owner, [&owner, method](Wanted... values) { (owner.*method)(values...); });
+  }
+  // A question is put to one after another until somebody says yes and takes over.
+  template <class... Values, class Handler>
+  void Answer(const Question<Values...>& question, Mortal& owner, Handler handler) {
+    Listen(question, owner, [handler = std::move(handler)](bool& taken, const Values&... values) {
+      if (!taken) taken = handler(values...);
+    });
+  }
+  template <class... Values>
+  bool Ask(const Question<Values...>& question, const std::type_identity_t<Values>&... values) {
+    bool taken = false;
+    Send(question, taken, values...);
+    return taken;
   }
   template <class... Values>
   void Send(const Message<Values...>& message, const std::type_identity_t<Values>&... values) {

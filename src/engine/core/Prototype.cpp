@@ -1,5 +1,6 @@
 #include "engine/core/Prototype.h"
 
+#include <algorithm>
 #include <unordered_map>
 
 #include "engine/core/Engine.h"
@@ -110,8 +111,11 @@ Template Templates::Load(const std::string& path) {
   const auto known = loaded.find(path);
   if (known != loaded.end()) return known->second;
   Template made;
-  if (const auto text = engine().package->Text("templates/" + path))
-    Guarded("templates/" + path, [&] { made = Prototype::Read(*text, path); });
+  // Guests bring templates of their own, too: those have nothing below them.
+  if (Exists(path))
+    Guarded("templates/" + path, [&] {
+      made = Prototype::Read(engine().package->Text("templates/" + path).value_or("{}"), path);
+    });
   else
     Log::Error("templates/" + path + ": there is no such template");
   loaded.emplace(path, made);
@@ -119,7 +123,11 @@ Template Templates::Load(const std::string& path) {
 }
 
 bool Templates::Exists(const std::string& path) const {
-  return loaded.contains(path) || engine().package->Exists("templates/" + path);
+  const Package& package = *engine().package;
+  return loaded.contains(path) || package.Exists("templates/" + path) ||
+         std::any_of(guests.begin(), guests.end(), [&](const std::string& guest) {
+           return package.Exists("templates/guests/" + guest + "/" + path);
+         });
 }
 
 void Templates::Put(const std::string& path, Template made) { loaded[path] = std::move(made); }

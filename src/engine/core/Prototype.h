@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/Object.h"
 
@@ -63,6 +64,9 @@ class Templates {
   // For tests and for content made at run time.
   void Put(const std::string& path, Template made);
   void Clear();
+
+  // Features that are switched on: each lays templates/guests/<guest>/… over what it joins.
+  std::vector<std::string> guests;
 
  private:
   std::map<std::string, Template> loaded;

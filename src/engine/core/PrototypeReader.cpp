@@ -5,6 +5,7 @@
 
 #include "engine/core/AuthoredContext.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Prototype.h"
 #include "engine/core/Registered.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Rect.h"
@@ -29,7 +30,7 @@ Json Parse(std::string_view text, const std::string& file) {
   }
 }
 
-void LayOver(Json& base, const Json& over);
+void Lay(Json over, Json& base, const std::string& file);
 
 Json& ChildAt(Json& object, std::string_view path, const std::string& file) {
   const std::size_t slash = path.find('/');
@@ -51,12 +52,8 @@ void Expand(Json& object, const std::string& file, int depth = 0) {
     if (!text) throw AuthoredError(file + ": there is no template \"" + name + "\" to use");
     Json base = Parse(*text, name);
     Expand(base, name, depth + 1);
-    Json over = std::move(object);
-    over.erase("use");
-    const Json with = over.contains("with") ? over["with"] : Json::object();
-    over.erase("with");
-    for (const auto& [path, change] : with.items()) LayOver(ChildAt(base, path, file), change);
-    LayOver(base, over);
+    object.erase("use");
+    Lay(std::move(object), base, file);
     object = std::move(base);
   }
   if (object.contains("children"))
@@ -71,6 +68,26 @@ void LayOver(Json& base, const Json& over) {
       base[key].update(value);
     else
       base[key] = value;
+  }
+}
+
+// What stands beside "use": changes to the base, and below "with" to its children.
+void Lay(Json over, Json& base, const std::string& file) {
+  if (over.contains("with"))
+    for (const auto& [path, change] : over["with"].items())
+      LayOver(ChildAt(base, path, file), change);
+  over.erase("with");
+  LayOver(base, over);
+}
+
+// Guests lay their own file of the same name over a template.
+void LayGuests(Json& base, const std::string& name) {
+  for (const std::string& guest : engine().templates->guests) {
+    const std::string file = "guests/" + guest + "/" + name;
+    const auto text = engine().package->Text("templates/" + file);
+    if (!text) continue;
+    Lay(Parse(*text, file), base, file);
+    Expand(base, file);
   }
 }
 
@@ -229,6 +246,7 @@ struct PrototypeReader::Tree {
 void PrototypeReader::Read(std::string_view text, Object& root) {
   Json json = Parse(text, file);
   Expand(json, file);
+  LayGuests(json, file);
   Tree tree;
   tree.context.root = &root;
   tree.Build(json, root, file + ": " + json.value("name", root.Name()));

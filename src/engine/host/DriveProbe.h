@@ -29,6 +29,9 @@ class DriveProbe {
   // Writes a saved value in the form in which the game reads it. False: it is not this room's.
   virtual bool SetSaved(const std::string& /*name*/, const std::string& /*value*/) { return false; }
 
+  // Carries out a command that the driver does not know. False: nor does this room.
+  virtual bool Do(const std::string& /*line*/) { return false; }
+
   static const std::vector<DriveProbe*>& All();
 };
 

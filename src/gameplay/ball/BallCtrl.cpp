@@ -57,7 +57,6 @@ void BallCtrl::PlaceAt(const Vec3& position) {
 void BallCtrl::SetIsDie(bool dies) {
   dead = dies;
   if (dies || object().ActiveSelf()) return;
-  engine().clock.SetTimeScale(1);
   object().SetActive(true);
 }
 

@@ -13,7 +13,7 @@
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
 #include "gameplay/song/RunTuning.h"
-#include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 
 namespace skip {
@@ -66,22 +66,27 @@ Landing BlockTrigger::GetHitType(const Vec3& pebble, bool inScrew) {
   if (block->Event == 1) EventBus::Publish(EventNames::ChangeWeather, kWeatherBurst);
 
   const float distance = std::abs(pebble.x - object().Position().x);
-  const bool perfect = distance <= kPerfect;
-  if (perfect || distance <= HalfWidth(inScrew)) {
-    GiveWay(perfect);
-    if (block->Type == StoneKind::Hazard) return LoseLife();
-    PlayStats& stats = PlayStats::Instance();
-    stats.ModifyScore(perfect ? GameTuning::HitPrefectScore : GameTuning::HitGoodScore, 1);
-    const Landing landing = perfect ? Landing::Perfect : Landing::Good;
-    stats.ShowJudgement(landing);
+  const bool perfect = distance <= kPerfect, hit = perfect || distance <= HalfWidth(inScrew);
+  const bool hazard = block->Type == StoneKind::Hazard;
+  BlockTrigger* decoy = hit || hazard ? nullptr : DecoyUnder(pebble.x);
+  Landing landing = hazard || decoy ? Landing::LifeLost
+                    : !hit          ? Landing::Death
+                    : perfect       ? Landing::Perfect
+                                    : Landing::Good;
+  engine().messages->Send(MessageNames::LevelJudging, *block, landing);
+
+  PlayStats& stats = PlayStats::Instance();
+  if (landing == Landing::Perfect || landing == Landing::Good) {
+    GiveWay(landing == Landing::Perfect);
+    stats.Land(landing);
     return landing;
   }
-  if (block->Type == StoneKind::Hazard) return LoseLife();
-  if (BlockTrigger* decoy = DecoyUnder(pebble.x)) {
+  if (hit) GiveWay(perfect);
+  if (decoy) {
     decoy->Sink(false);
-    PlayStats::Instance().ShowJudgement(Landing::LifeLost);
-    return LoseLife();
+    stats.ShowJudgement(landing);
   }
+  if (landing == Landing::LifeLost && !stats.LifeNumReduce(false)) return landing;
   GameScene::Instance()->Die();
   return Landing::Death;
 }
@@ -111,12 +116,6 @@ BlockTrigger* BlockTrigger::DecoyUnder(float x) const {
       nearest = decoy.Get();
   }
   return nearest;
-}
-
-Landing BlockTrigger::LoseLife() {
-  if (!PlayStats::Instance().LifeNumReduce(false)) return Landing::LifeLost;
-  GameScene::Instance()->Die();
-  return Landing::Death;
 }
 
 void BlockTrigger::GiveWay(bool perfect) {

@@ -59,7 +59,6 @@ class BlockTrigger : public Component {
 
   float HalfWidth(bool inScrew) const;
   BlockTrigger* DecoyUnder(float x) const;
-  Landing LoseLife();
   bool Carries() const;  // the pebble stays on it for a while
   void Sink(bool perfect);
   void Rise();

@@ -92,14 +92,14 @@ void RunGameController::ResetPlay() {
 
 void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, SongMode mode) {
   int stars = 0;
-  listObstasclePos.reserve(notes.size());  // they point at each other
+  const bool firstLap = listObstasclePos.empty();
   for (std::size_t i = 0; i < notes.size(); ++i) {
     const ChartNote& from = notes[i];
     if (StoneKind::IsTrap(from.IsHit)) continue;
     if (mode == SongMode::Crown && LeftOutInCrownMode(from, stars)) continue;
 
     NotePoint note;
-    note.noteId = static_cast<int>(i) + 1;
+    note.noteId = firstLap ? static_cast<int>(i) + 1 : -1;
     note.beginTime = from.StartTime;
     note.endTime = from.EndTime;
     note.line = from.Line;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <memory>
 #include <vector>
 
@@ -29,6 +30,7 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   // --- before a play
   void Initialize();  // once a song
   void ResetPlay();   // an empty road, and the pebble at its beginning
+  // Behind the stones that are there already.
   void GenerateNotePoint(const std::vector<ChartNote>& notes, SongMode mode);
 
   // --- play
@@ -37,7 +39,7 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   void ReviveGo();  // and it hops on
 
   // --- what lies there
-  std::vector<NotePoint> listObstasclePos;  // the notes that have a stone, in their order
+  std::deque<NotePoint> listObstasclePos;  // the notes that have a stone, in their order
   int jumpIndex = 0;                        // of the next one
   float EndPointTime() const;               // of the last one, seconds
   float NextMiddle() const;                 // where the next one will be met, from side to side

@@ -25,7 +25,7 @@ class SettlementWndNew;
 
 namespace {
 constexpr int kCrownLives = 3;
-}
+}  // namespace
 
 void GameScene::Die() {
   PlayStats& stats = PlayStats::Instance();
@@ -46,6 +46,7 @@ void GameScene::StopPlay() {
   for (SequenceHandle* running : {&starting, &music, &resuming}) running->Stop();
   IsPlaying = false;
   isEnd = true;
+  engine().clock.SetTimeScale(1);
 }
 
 Sequence GameScene::EndRun(bool offerRevive) {
@@ -60,6 +61,7 @@ Sequence GameScene::EndRun(bool offerRevive) {
   co_await Seconds{0.5f};
 
   engine().clock.SetTimeScale(1);
+  if (engine().messages->Ask(MessageNames::LevelEnding, true)) co_return;
   if (offerRevive) {
     if (!GameFlow::Exist<ReviveWnd>()) GameFlow::OpenWnd<ReviveWnd>();
   } else if (!GameFlow::Exist<SettlementWndNew>() && !GameFlow::Exist<PrepareWnd>()) {
@@ -76,7 +78,7 @@ void GameScene::FinishLevel() {
   StopPlay();
   musicFades = true;
   SongMusic::FadeOut();
-  ShowGameOver();
+  if (!engine().messages->Ask(MessageNames::LevelEnding, false)) ShowGameOver();
   engine().messages->Send(MessageNames::LevelActiveFeverIcon);
 }
 

@@ -48,25 +48,43 @@ Sequence GameScene::Play() {
 
 float GameScene::MusicDelay() { return static_cast<float>(gameState().MusicDelayTime) / 1000; }
 
+void GameScene::SetPace(float factor) {
+  pace = factor;
+  if (!IsPlaying) return;
+  engine().clock.SetTimeScale(pace);
+  GameFlow::SetMusicSpeed(pace);
+}
+
 void GameScene::Go() {
   IsPlaying = true;
+  SetPace(pace);
   music.Stop();
   music = Run(StartMusic(MusicDelay()));
 }
 
 Sequence GameScene::StartMusic(float delay) {
-  co_await Until{[this, delay] { return mPassedTime >= delay; }};
-  SongMusic::Play(static_cast<float>(mPassedTime - delay));
+  co_await Until{[this, delay] { return ChartTime() >= delay; }};
+  SongMusic::Play(static_cast<float>(ChartTime() - delay));
+  GameFlow::SetMusicSpeed(pace);
 }
 
 void GameScene::OnFrame() {
   if (!IsPlaying) return;
   mPassedTime += engine().clock.FrameTime();
   FireColorEvents();
+  if (laps.size() > 1 && mPassedTime >= laps.front().end) BeginLap();
   if (!endEventSent && mPassedTime >= GetEndPointTime()) {
     endEventSent = true;
     EventBus::Publish(EventNames::DogAnimator, "end");
   }
+}
+
+void GameScene::BeginLap() {
+  laps.pop_front();
+  SongMusic::FadeOut();
+  music.Stop();
+  music = Run(StartMusic(MusicDelay()));
+  engine().messages->Send(MessageNames::LevelRoundTransition, laps.front().round);
 }
 
 void GameScene::FireColorEvents() {
@@ -88,6 +106,7 @@ void GameScene::FireColorEvents() {
 
 void GameScene::PauseGame() {
   IsPlaying = false;
+  engine().clock.SetTimeScale(1);
   for (SequenceHandle* coming : {&starting, &music, &resuming}) coming->Stop();
   if (!musicFades) SongMusic::Stop();
 }

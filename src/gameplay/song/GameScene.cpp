@@ -1,5 +1,8 @@
 #include "gameplay/song/GameScene.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
 #include "data/tables/ThemeColorTable.h"
@@ -69,7 +72,7 @@ Sequence GameScene::SetUp() {
   // The display is there from the start, so that the first touch finds it ready.
   GameFlow::OpenWnd<InGameWnd>();
   GameFlow::Hide<InGameWnd>();
-  GameFlow::OpenWnd<PrepareWnd>();
+  if (!engine().messages->Ask(MessageNames::LevelReady)) GameFlow::OpenWnd<PrepareWnd>();
   const std::string start(SceneNames::Start);
   if (engine().world->IsLoaded(start)) engine().world->Unload(start);
 }
@@ -89,6 +92,16 @@ void GameScene::ChooseDifficulty() {
   mRoadGame->ResetPlay();
   mRoadGame->GenerateNotePoint(notes, mode);
   fixed.AllBeatNoteNum = static_cast<int>(mRoadGame->listObstasclePos.size());
+  laps = {{0, GetEndPointTime(), 0}};
+}
+
+void GameScene::AddLap(std::vector<ChartNote> notes, int round, float gap) {
+  const float beat = 60 / std::max(gameState().playSong->BPM, 1.0f);
+  const float begin = std::ceil((GetEndPointTime() + gap) / beat) * beat;
+  for (ChartNote& note : notes) note.StartTime += begin, note.EndTime += begin;
+  for (const TimedSceneEvent& event : NoteData::ColorEvents(notes)) colorEvents.push_back(event);
+  mRoadGame->GenerateNotePoint(notes, mode);
+  laps.push_back({begin, GetEndPointTime(), round});
 }
 
 void GameScene::ResetPlay() {
@@ -99,6 +112,7 @@ void GameScene::ResetPlay() {
   GameFlow::Close<InGameWnd>();
 
   IsPlaying = isEnd = musicFades = endEventSent = false;
+  pace = 1;
   mPassedTime = 0;
   for (TimedSceneEvent& event : colorEvents) event.fired = false;
   PickColors();
@@ -125,9 +139,10 @@ void GameScene::PickColors() {
 float GameScene::GetEndPointTime() const { return mRoadGame ? mRoadGame->EndPointTime() : 0; }
 
 float GameScene::GetProgress() const {
+  const Lap& lap = laps.front();
   const float whole =
-      mode == SongMode::Crown ? PlayStats::Instance().fixedData.lastStarTime : GetEndPointTime();
-  return whole > 0 ? Clamp01(static_cast<float>(mPassedTime) / whole) : 0;
+      mode == SongMode::Crown ? PlayStats::Instance().fixedData.lastStarTime : lap.end - lap.begin;
+  return whole > 0 ? Clamp01(static_cast<float>(ChartTime()) / whole) : 0;
 }
 
 }  // namespace skip

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <string>
 #include <vector>
 
@@ -34,6 +35,11 @@ class GameScene : public Component {
   bool IsPlaying = false;  // it runs
   bool isEnd = false;      // the run is over, or ends now
   float GetEndPointTime() const;
+  // More road behind the last stone, from the first whole beat after `gap` seconds on. The
+  // clock runs on; the music begins anew with the lap.
+  void AddLap(std::vector<ChartNote> notes, int round, float gap);
+  void SetPace(float factor);  // of clock and music, up to the next play
+  double ChartTime() const { return mPassedTime - laps.front().begin; }  // since the lap began
   float GetProgress() const;  // 0 to 1; in crown mode on the way to its second star
 
   // --- for the screens
@@ -65,6 +71,7 @@ class GameScene : public Component {
   void Go();
   Sequence StartMusic(float delay);
   static float MusicDelay();
+  void BeginLap();
   void FireColorEvents();
   void OnResumeGame();
   Sequence Resume(float seconds);
@@ -76,9 +83,15 @@ class GameScene : public Component {
   void ReplayGame(int mode);
   void ReviveGame();
 
+  struct Lap {
+    float begin = 0, end = 0;
+    int round = 0;
+  };
+  std::deque<Lap> laps{{}};  // the one that is played, and those that follow
   SongMode mode = SongMode::Normal;
   std::vector<TimedSceneEvent> colorEvents;
   Ref<SceneColors> mColorController;
+  float pace = 1;
   bool musicFades = false;  // the song has ended by itself
   bool endEventSent = false;
   // Each ends when the run it belongs to does.

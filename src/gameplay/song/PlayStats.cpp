@@ -38,16 +38,18 @@ void PlayStats::ResetData() {
 void PlayStats::ModifyScore(int delta, int renderType) {
   const int points = static_cast<int>(gameTuning().AddScoreGetRate * static_cast<float>(delta) *
                                       static_cast<float>(ScoreMultiple()));
-  if (delta == GameTuning::HitPrefectScore) {
-    ++PrefectCount;
-    PrefectScoreCount += points;
-  } else if (delta == GameTuning::HitGoodScore) {
-    ++GoodCount;
-    GoodScoreCount += points;
-  }
   Score = std::max(Score + points, 0);
   messages().Send(MessageNames::LevelUpdateText, Score);
   if (renderType >= 1 && renderType <= 3) messages().Send(MessageNames::BuffAddScore, points);
+}
+
+void PlayStats::Land(Landing landing) {
+  const bool perfect = landing == Landing::Perfect;
+  const int before = Score;
+  ModifyScore(perfect ? GameTuning::HitPrefectScore : GameTuning::HitGoodScore, 1);
+  ++(perfect ? PrefectCount : GoodCount);
+  (perfect ? PrefectScoreCount : GoodScoreCount) += Score - before;
+  ShowJudgement(landing);
 }
 
 int PlayStats::ScoreMultiple() const { return std::max(perfectCombo / kComboStep + 1, 1); }

@@ -30,7 +30,9 @@ class PlayStats : public PlainSingleton<PlayStats> {
   // `renderType` 1 to 3 also shows the points that were added.
   void ModifyScore(int delta, int renderType);
   int ScoreMultiple() const;
-  // Counts the combo and tells everybody how a landing went.
+  // A landing on a stone: points for it, then the combo.
+  void Land(Landing landing);
+  // Counts the combo and tells everybody how it went.
   void ShowJudgement(Landing landing);
 
   int PerfectCombo() const { return perfectCombo; }

@@ -8,6 +8,7 @@
 #include "services/adverts/HouseCards.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameFlow.h"
+#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
 #include "shell/doors/Screens.h"
@@ -37,7 +38,7 @@ void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
                               RefTo<AdRewardReceiver> source, std::string_view place) {
   if (IsTooSoon() || IsOverRewardAstrict()) return refused();
   ReportRequest(std::string(place));
-  HouseCards::Instance().Show([=, this](bool stayed) {
+  const std::function<void(bool)> ended = [=, this](bool stayed) {
     lastRewardTime = engine().clock.RealNow();
     AnalyticHelper::QVFireEvent(
         AnalyticsEventId::gt_ad_show_end,
@@ -48,7 +49,8 @@ void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
       source.Get()->OnAdRewarded();
     else
       Log::Error("A reward for " + PurposeName(type) + " found nobody to take it");
-  });
+  };
+  if (!engine().messages->Ask(MessageNames::RewardPause, ended)) HouseCards::Instance().Show(ended);
 }
 
 bool AdsManager::IsTooSoon() const {

@@ -31,7 +31,7 @@ void ShowRewardAd(RewardAdType type, Action failCallback, RefTo<AdRewardReceiver
 }
 
 void ShowIntersAd(const Action& onward) {
-  if (onward) onward();
+  if (onward && !engine().messages->Ask(MessageNames::ScreenPause, onward)) onward();
 }
 
 }  // namespace skip::GameFlow

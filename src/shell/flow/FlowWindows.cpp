@@ -1,6 +1,7 @@
 #include "data/state/GameState.h"
 #include "engine/core/Log.h"
 #include "shell/GameFlow.h"
+#include "shell/debug/Commands.h"
 #include "shell/doors/Screens.h"
 
 namespace skip {
@@ -23,6 +24,11 @@ void OpenWindow(const WindowType* type, const Action& onOpen) {
     window.Open();
   if (onOpen) onOpen();
 }
+
+static const RegisteredCommand open{72, "open", [](const std::string& name) {
+                                      for (const WindowType* type : WindowType::All())
+                                        if (type->Name() == name) OpenWindow(type, {});
+                                    }};
 
 void ShowLoading(bool show) {
   // The first song opens under the start-up screen, so nothing else may cover it.

@@ -111,6 +111,7 @@ void MainUIWnd::OnCreate() {
   state.IsFirstSong = false;
   GameFlow::PlayBackMusic();
   GameFlow::ChangeMusicNotes();
+  In(0.5f, [] { engine().messages->Ask(MessageNames::HomeStands); });
 }
 
 void MainUIWnd::ShowTab(int tab) {
@@ -143,6 +144,7 @@ void MainUIWnd::UpdateAllSong() {
     list.RefreshCards();
   }
   home.ShowCurrentSong();
+  engine().messages->Send(MessageNames::HomeDrawn);
 }
 
 void MainUIWnd::SetPositionRecord() const {

@@ -55,6 +55,7 @@ void SettlementWndNew::OnClickReplay() {
 void SettlementWndNew::OnClickHome() {
   Leave();
   AnalyticHelper::QVFireEvent(btn_result_back);
+  if (engine().messages->Ask(MessageNames::ResultLeaving)) return;
   GameFlow::OpenWnd<MainUIWnd>();
   Close();
 }

@@ -7,10 +7,12 @@
 #include "data/state/GameState.h"
 #include "data/tables/SmallTables.h"
 #include "data/tables/SongData.h"
+#include "engine/core/Engine.h"
 #include "gameplay/song/PlayStats.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
 
 namespace skip {
 
@@ -67,6 +69,7 @@ SongOutcome SongOutcome::Settle() {
   SongOutcome outcome;
   CountResult();
   outcome.ComputeOutcome();
+  engine().messages->Send(MessageNames::RunSettled, outcome.stars);
   return outcome;
 }
 
