@@ -1,4 +1,4 @@
 #include "engine/host/DesktopHost.h"
-#include "shell/StartGame.h"
+#include "hub/StartGame.h"
 
 int main() { return skip::DesktopHost().Run(skip::StartGame); }

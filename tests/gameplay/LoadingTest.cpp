@@ -2,8 +2,8 @@
 
 #include "SongFixture.h"
 #include "engine/core/World.h"
+#include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
-#include "shell/GameFlow.h"
 #include "shell/TextKeys.h"
 #include "shell/doors/Screens.h"
 

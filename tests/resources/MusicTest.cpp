@@ -5,9 +5,9 @@
 #include "engine/EngineFixture.h"
 #include "engine/audio/Audio.h"
 #include "engine/files/Files.h"
+#include "hub/GameFlow.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/AudioManager.h"
-#include "shell/GameFlow.h"
 
 namespace skip {
 namespace {

@@ -9,11 +9,11 @@
 #include "engine/files/Files.h"
 #include "engine/host/TestHost.h"
 #include "gameplay/song/GameScene.h"
+#include "hub/GameFlow.h"
+#include "hub/StartGame.h"
 #include "resources/audio/AudioManager.h"
 #include "shell/FixedKeys.h"
-#include "shell/GameFlow.h"
 #include "shell/MessageNames.h"
-#include "shell/StartGame.h"
 
 namespace skip {
 namespace {

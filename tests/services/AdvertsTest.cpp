@@ -4,8 +4,8 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/audio/Audio.h"
+#include "hub/GameFlow.h"
 #include "services/adverts/HouseCards.h"
-#include "shell/GameFlow.h"
 #include "shell/RoomsAbove.h"
 #include "shell/TestGame.h"
 

@@ -7,7 +7,7 @@
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "engine/host/TestDevice.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/RoomsAbove.h"
 #include "shell/TestGame.h"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/core/Engine.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 #include "shell/doors/Screens.h"
 
 namespace skip {

@@ -6,11 +6,11 @@
 #include "data/tables/SongTable.h"
 #include "engine/core/World.h"
 #include "engine/ui/Slider.h"
+#include "hub/StartGame.h"
+#include "hub/start/MainScript.h"
 #include "shell/RoomsAbove.h"
-#include "shell/StartGame.h"
 #include "shell/TestGame.h"
 #include "shell/core/Reports.h"
-#include "shell/start/MainScript.h"
 
 namespace skip {
 namespace {

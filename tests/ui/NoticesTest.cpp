@@ -1,7 +1,7 @@
 #include "UiFixture.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/popups/HintBoxWnd.h"

@@ -13,7 +13,7 @@
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
-#include "shell/StartGame.h"
+#include "hub/StartGame.h"
 
 namespace {
 

@@ -14,7 +14,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/UiSystem.h"
-#include "shell/StartGame.h"
+#include "hub/StartGame.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "engine/files/Files.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 #include "shell/core/GameLog.h"

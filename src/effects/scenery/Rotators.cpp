@@ -4,7 +4,7 @@
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "gameplay/song/GameScene.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 
 namespace skip {
 

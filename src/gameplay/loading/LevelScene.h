@@ -1,7 +1,7 @@
 #pragma once
 
 #include "gameplay/loading/SongFiles.h"
-#include "shell/start/SceneBase.h"
+#include "hub/start/SceneBase.h"
 
 namespace skip {
 

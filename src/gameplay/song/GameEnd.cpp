@@ -11,8 +11,8 @@
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
 #include "gameplay/song/SongMusic.h"
+#include "hub/GameFlow.h"
 #include "shell/GameConst.h"
-#include "shell/GameFlow.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 

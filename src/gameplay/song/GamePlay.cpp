@@ -13,7 +13,7 @@
 #include "gameplay/song/PlayStats.h"
 #include "gameplay/song/RunTuning.h"
 #include "gameplay/song/SongMusic.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 #include "shell/debug/DebugSettings.h"

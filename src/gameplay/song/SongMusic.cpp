@@ -2,8 +2,8 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
+#include "hub/GameFlow.h"
 #include "resources/audio/AudioManager.h"
-#include "shell/GameFlow.h"
 
 namespace skip {
 

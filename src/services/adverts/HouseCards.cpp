@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "engine/audio/Audio.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 #include "shell/GameSettings.h"
 
 namespace skip {

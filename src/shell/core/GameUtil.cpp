@@ -1,10 +1,5 @@
 #include "shell/core/GameUtil.h"
 
-#include "data/state/GameState.h"
-#include "data/tables/SongTable.h"
-#include "shell/FixedKeys.h"
-#include "shell/GameFlow.h"
-
 namespace skip {
 
 using namespace std::chrono;
@@ -16,11 +11,6 @@ bool GameUtil::IsNewerHour(DateTime now, DateTime then) {
   return now > then && floor<hours>(now) != floor<hours>(then);
 }
 bool GameUtil::MoreThan24Hour(DateTime now, DateTime then) { return now - then >= days(1); }
-
-void GameUtil::QuickPlay(int songId) {
-  gameState().SetPlaySong(SongTable::Instance().GetItem(songId));
-  GameFlow::LoadScene(std::string(SceneNames::Song));
-}
 
 void GameUtil::SetTransformToParent(Object& object, Object& parent) {
   object.SetParent(&parent, Keep::Local);

@@ -14,9 +14,6 @@ class GameUtil {
   static bool IsNewerHour(DateTime now, DateTime then);
   static bool MoreThan24Hour(DateTime now, DateTime then);
 
-  // Straight into a song, without the screen before it.
-  static void QuickPlay(int songId);
-
   // A count that is kept in disguise.
   static int CodeIntData(int value) { return value * 10 + 5; }
   static int DecodeIntData(int coded) { return (coded - 5) / 10; }

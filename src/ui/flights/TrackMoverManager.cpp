@@ -1,8 +1,8 @@
 #include "ui/flights/TrackMoverManager.h"
 
 #include "engine/core/Pool.h"
+#include "hub/GameFlow.h"
 #include "shell/GameConst.h"
-#include "shell/GameFlow.h"
 #include "ui/flights/TrackMover.h"
 #include "ui/widgets/UIResourceBar.h"
 #include "ui/windows/UIRoot.h"

@@ -10,8 +10,8 @@
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
 #include "gameplay/song/RunTuning.h"
+#include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
-#include "shell/GameFlow.h"
 #include "ui/ingame/InGamePanel.h"
 
 namespace skip {

@@ -1,11 +1,11 @@
 #include "ui/menu/EnterSong.h"
 
 #include "data/state/GameState.h"
+#include "hub/GameFlow.h"
 #include "resources/audio/AudioManager.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
-#include "shell/GameFlow.h"
 #include "shell/GameTuning.h"
 #include "shell/doors/Screens.h"
 #include "ui/menu/MainUIWnd.h"

@@ -1,9 +1,9 @@
 #include "ui/menu/TryPlaySong.h"
 
 #include "data/state/GameState.h"
+#include "hub/GameFlow.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/AudioManager.h"
-#include "shell/GameFlow.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
 

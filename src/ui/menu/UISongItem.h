@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/tables/SongTable.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 #include "ui/widgets/UIWidget.h"
 
 namespace skip {

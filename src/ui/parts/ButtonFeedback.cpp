@@ -2,8 +2,8 @@
 
 #include "engine/core/Registered.h"
 #include "engine/core/Tween.h"
+#include "hub/GameFlow.h"
 #include "shell/GameConst.h"
-#include "shell/GameFlow.h"
 
 namespace skip {
 

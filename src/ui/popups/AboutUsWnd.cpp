@@ -1,7 +1,7 @@
 #include "ui/popups/AboutUsWnd.h"
 
+#include "hub/GameFlow.h"
 #include "shell/GameConst.h"
-#include "shell/GameFlow.h"
 #include "shell/GameSettings.h"
 #include "shell/TextKeys.h"
 #include "shell/core/Reports.h"

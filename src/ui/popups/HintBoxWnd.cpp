@@ -7,7 +7,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiTweens.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 #include "shell/core/UpdateDispatcher.h"
 
 namespace skip {

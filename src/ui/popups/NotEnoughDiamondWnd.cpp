@@ -6,7 +6,7 @@
 #include "data/tables/SongTable.h"
 #include "data/tables/WeaponTable.h"
 #include "engine/ui/Image.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "ui/flights/TrackMoverManager.h"

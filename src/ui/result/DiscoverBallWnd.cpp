@@ -6,12 +6,12 @@
 #include "engine/core/Log.h"
 #include "engine/core/Prototype.h"
 #include "gameplay/loading/GameSceneSetup.h"
+#include "hub/GameFlow.h"
 #include "resources/loaders/WeaponModelLoader.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
-#include "shell/GameFlow.h"
 #include "shell/TextKeys.h"
 #include "ui/text/LocalizationText.h"
 

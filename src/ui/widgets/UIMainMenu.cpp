@@ -5,8 +5,8 @@
 #include "data/state/GameState.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Toggle.h"
+#include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
-#include "shell/GameFlow.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/EventTriggerListener.h"
 

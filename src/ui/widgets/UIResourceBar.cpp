@@ -7,7 +7,7 @@
 #include "engine/core/Schedule.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 #include "shell/GameSettings.h"
 #include "shell/MessageNames.h"
 #include "shell/core/Reports.h"

@@ -14,8 +14,8 @@
 #include "engine/host/TestHost.h"
 #include "engine/ui/UiSystem.h"
 #include "gameplay/song/GameScene.h"
-#include "shell/GameFlow.h"
-#include "shell/StartGame.h"
+#include "hub/GameFlow.h"
+#include "hub/StartGame.h"
 
 namespace skip {
 

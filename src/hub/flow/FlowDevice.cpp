@@ -1,7 +1,7 @@
 #include "data/state/GameState.h"
 #include "engine/host/Device.h"
 #include "engine/render/Renderer.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 #include "shell/GameSettings.h"
 #include "shell/TextKeys.h"
 

@@ -1,8 +1,8 @@
-#include "shell/Global.h"
+#include "hub/Global.h"
 
 #include "engine/core/Engine.h"
 #include "engine/core/Input.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 #include "shell/core/GameLog.h"
 
 namespace skip {

@@ -1,10 +1,10 @@
-#include "shell/start/HomeScene.h"
+#include "hub/start/HomeScene.h"
 
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "engine/core/Registered.h"
+#include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
-#include "shell/GameFlow.h"
 #include "shell/doors/Screens.h"
 
 namespace skip {

@@ -1,8 +1,8 @@
-#include "shell/start/SceneBase.h"
+#include "hub/start/SceneBase.h"
 
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
+#include "hub/start/MainScript.h"
 #include "shell/doors/Screens.h"
-#include "shell/start/MainScript.h"
 
 namespace skip {
 

@@ -56,6 +56,7 @@ void ShowToast(std::string_view key);  // of a text in the player's language
 void LoadScene(std::string_view name);  // in place of all others, at the end of the frame
 SceneLoad LoadSceneOnTop(std::string_view name);
 void SetActiveScene(std::string_view name);
+void QuickPlay(int songId);  // straight into a song, without the screen before it
 
 // --- music and sounds
 

@@ -1,6 +1,8 @@
 #include "data/state/GameState.h"
+#include "data/tables/SongTable.h"
 #include "engine/core/Log.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
+#include "shell/FixedKeys.h"
 #include "shell/debug/Commands.h"
 #include "shell/doors/Screens.h"
 
@@ -45,6 +47,10 @@ void ShowToast(std::string_view key) { screens().ShowToast(screens().Text(key));
 void LoadScene(std::string_view name) { engine().world->Load(std::string(name)); }
 SceneLoad LoadSceneOnTop(std::string_view name) {
   return engine().world->LoadOnTop(std::string(name));
+}
+void QuickPlay(int songId) {
+  gameState().SetPlaySong(SongTable::Instance().GetItem(songId));
+  LoadScene(SceneNames::Song);
 }
 void SetActiveScene(std::string_view name) { engine().world->MakeActive(name); }
 

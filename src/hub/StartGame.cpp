@@ -1,4 +1,4 @@
-#include "shell/StartGame.h"
+#include "hub/StartGame.h"
 
 #include <iterator>
 #include <sstream>

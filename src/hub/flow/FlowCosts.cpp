@@ -1,6 +1,6 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/doors/Screens.h"
 

@@ -3,7 +3,7 @@
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "engine/core/Schedule.h"
-#include "shell/GameFlow.h"
+#include "hub/GameFlow.h"
 #include "shell/core/GameLog.h"
 #include "shell/doors/Resources.h"
 

@@ -5,8 +5,8 @@
 #include "data/tables/SongTable.h"
 #include "engine/files/Files.h"
 #include "engine/host/Device.h"
+#include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
-#include "shell/GameFlow.h"
 
 namespace skip {
 

@@ -1,4 +1,4 @@
-#include "shell/start/SplashScene.h"
+#include "hub/start/SplashScene.h"
 
 #include <algorithm>
 
@@ -12,14 +12,14 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+#include "hub/GameFlow.h"
+#include "hub/start/HomeScene.h"
+#include "hub/start/MainScript.h"
 #include "shell/FixedKeys.h"
-#include "shell/GameFlow.h"
 #include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
 #include "shell/doors/Resources.h"
 #include "shell/doors/Screens.h"
-#include "shell/start/HomeScene.h"
-#include "shell/start/MainScript.h"
 
 namespace skip {
 
