@@ -12,7 +12,7 @@
 namespace skip {
 namespace {
 
-constexpr int pageWidth = 1024, pageHeight = 2048;
+constexpr int pageWidth = 1024, pageHeight = 1024;
 constexpr int padding = 2;
 // Cells begin and end on multiples of this, so a page can be shrunk to a half and a
 // quarter without one picture running into the next.
