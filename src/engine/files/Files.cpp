@@ -1,6 +1,7 @@
 #include "engine/files/Files.h"
 
 #include <fcntl.h>
+#include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -153,6 +154,21 @@ std::uint64_t Files::FreeSpace() const {
   while (!at.empty() && at != at.root_path() && !fs::exists(at, error)) at = at.parent_path();
   const fs::space_info space = fs::space(at, error);
   return error ? 0 : space.available;
+}
+
+FileView::FileView(const std::string& path) {
+  const Descriptor file{::open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK)};
+  struct stat facts {};
+  if (file.number < 0 || ::fstat(file.number, &facts) != 0 || !S_ISREG(facts.st_mode)) return;
+  const auto length = static_cast<std::size_t>(facts.st_size);
+  void* at = ::mmap(nullptr, length, PROT_READ, MAP_PRIVATE | MAP_POPULATE, file.number, 0);
+  if (at == MAP_FAILED) return;
+  start = static_cast<const std::uint8_t*>(at);
+  size = length;
+}
+
+FileView::~FileView() {
+  if (start) ::munmap(const_cast<std::uint8_t*>(start), size);
 }
 
 Package::Package(std::string packageFolder) : folder(std::move(packageFolder)) {

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -42,6 +43,20 @@ class Files {
 
  private:
   std::string folder;
+};
+
+// A file as it lies on the disk, without a copy of it; empty when there is none.
+class FileView {
+ public:
+  explicit FileView(const std::string& path);
+  ~FileView();
+  FileView(const FileView&) = delete;
+  FileView& operator=(const FileView&) = delete;
+  std::span<const std::uint8_t> Content() const { return {start, size}; }
+
+ private:
+  const std::uint8_t* start = nullptr;
+  std::size_t size = 0;
 };
 
 // What the content build has made. Names are folder and name without an

@@ -31,8 +31,8 @@ unsigned SpritePage::Id() const {
   drawn = engine().clock.RealNow();
   if (!pixels && Graphics::Ready()) {
     Guarded(name + ".tex", [&] {
-      const auto file = engine().package->Data(name);
-      if (file) pixels = Read(*file, false, false, /*page=*/true);
+      const FileView file(engine().package->Path(name));
+      pixels = Read(file.Content(), false, false, /*page=*/true);
     });
     if (!pixels) pixels = engine().renderer->sprites.Missing()->texture;
   }

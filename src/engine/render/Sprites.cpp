@@ -52,9 +52,9 @@ struct Sprites::Index {
     if (known != textures.end()) return known->second;
     std::shared_ptr<Texture> texture;
     Guarded(path + ".tex", [&] {
-      const auto file = engine().package->Data(path);
-      if (!file) throw std::runtime_error("there is no such texture");
-      texture = read(*file);
+      const FileView file(engine().package->Path(path));
+      if (file.Content().empty()) throw std::runtime_error("there is no such texture");
+      texture = read(file.Content());
       texture->name = path;
     });
     if (!texture) texture = missing->texture;
@@ -105,8 +105,9 @@ SpriteRef Sprites::Find(std::string_view name) const {
 
 std::shared_ptr<Texture> Sprites::LoadTexture(const std::string& path, bool repeat,
                                               bool mipmaps) const {
-  return index->Load(path, (repeat ? "|repeat" : "") + std::string(mipmaps ? "|mipmaps" : ""),
-                     [&](const Bytes& file) { return Texture::Read(file, repeat, mipmaps); });
+  return index->Load(
+      path, (repeat ? "|repeat" : "") + std::string(mipmaps ? "|mipmaps" : ""),
+      [&](std::span<const std::uint8_t> file) { return Texture::Read(file, repeat, mipmaps); });
 }
 
 void Sprites::Rest() const {

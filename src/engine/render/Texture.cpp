@@ -115,7 +115,7 @@ void Texture::Head::Check() const {
     throw std::runtime_error("its size or format makes no sense");
 }
 
-std::shared_ptr<Texture> Texture::Read(const std::vector<std::uint8_t>& file, bool repeat,
+std::shared_ptr<Texture> Texture::Read(std::span<const std::uint8_t> file, bool repeat,
                                        bool mipmaps, bool page) {
   Head head{};
   std::memcpy(&head, file.data(), std::min(file.size(), sizeof head));

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -20,7 +21,7 @@ class Texture {
                                        bool mipmaps = false);
   // From the bytes of a texture file (.tex), or of a page of sprites; fails with
   // std::runtime_error.
-  static std::shared_ptr<Texture> Read(const std::vector<std::uint8_t>& file, bool repeat = false,
+  static std::shared_ptr<Texture> Read(std::span<const std::uint8_t> file, bool repeat = false,
                                        bool mipmaps = false, bool page = false);
   virtual ~Texture();
 
