@@ -1,5 +1,6 @@
 #include "effects/lake/Evening.h"
 
+#include "effects/colors/ColorController.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 
@@ -35,7 +36,10 @@ void Evening::OnEnabled() {
 void Evening::OnLateStep() {
   // Frames may pass without being drawn; the painter waits for one that is.
   if (painting && painting->IsVisible()) rest = 3;
-  if (painter) painter->SetEnabled(--rest <= 0);
+  if (!painter) return;
+  const ColorController* colors = ColorController::Instance();
+  painter->every = colors && colors->IsChanging() ? 3 : 12;
+  painter->SetEnabled(--rest <= 0);
 }
 
 void EveningMirror::OnEnabled() {

@@ -10,7 +10,7 @@ namespace skip {
 
 // Paints the evening sky into a small picture, and hands that to all who show
 // it: the sky itself, and the water and stones that mirror it. A camera that sees
-// nothing but the painting does the work, in one frame of three: an evening is slow.
+// nothing but the painting does the work, a few times a second: an evening is slow.
 class Evening : public Component {
  public:
   Vec2 size{512, 256};
