@@ -59,6 +59,7 @@ class Engine {
   bool Quitting() const { return quitting; }
 
   bool drawing = true;  // off: the frame is complete but for its picture
+  bool inPlay = false;  // a song runs: every picture counts
   int frameRate = 60;   // pictures a second at most; the game may be content with 30
 
   // Work for the main thread, from any thread: it runs at the start of the next frame.

@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <cstring>
 #include <filesystem>
@@ -116,6 +117,7 @@ void DesktopHost::TakeWindowEvent(int event) {
       return game->SetPaused(false);
     case SDL_WINDOWEVENT_FOCUS_GAINED:
     case SDL_WINDOWEVENT_FOCUS_LOST:
+      focused = event == SDL_WINDOWEVENT_FOCUS_GAINED;
       return game->SetFocused(event == SDL_WINDOWEVENT_FOCUS_GAINED);
     case SDL_WINDOWEVENT_DISPLAY_CHANGED:
       return ChooseSwapInterval();
@@ -130,8 +132,17 @@ void DesktopHost::TakeEvents() {
       game->Quit();
     else if (event.type == SDL_WINDOWEVENT)
       TakeWindowEvent(event.window.event);
-    else
+    else {
+      touched = FramePacer::Clock::now();
       input->Take(event);
+    }
+}
+
+// The lake is slow: while nobody plays or touches anything, half of the pictures
+// show all there is to see, and behind another window a few do.
+int DesktopHost::StepsOfAPicture(FramePacer::Clock::time_point now) const {
+  if (game->inPlay || now - touched < std::chrono::seconds(3)) return 1;
+  return focused ? 2 : 6;
 }
 
 void DesktopHost::Begin(StartGame start) {
@@ -161,14 +172,27 @@ int DesktopHost::Run(StartGame start) {
     Tell(std::string("Skipstone cannot start: ") + error.what());
     return 1;
   }
-  frameBegan = FramePacer::Clock::now();
+  frameBegan = touched = FramePacer::Clock::now();
+  int undrawn = 0;
   for (TakeEvents(); !game->Quitting(); TakeEvents()) {
     const auto now = FramePacer::Clock::now();
     const std::chrono::duration<double> elapsed = now - frameBegan;
     frameBegan = now;
-    game->Frame(elapsed.count(), std::chrono::system_clock::now());
+    // Colours and some motion go by steps of a sixtieth. What a slow picture took
+    // is made up for by steps without one. After more than a second the machine slept.
+    const long sixtieths = elapsed.count() > 1 ? 1 : std::lround(elapsed.count() * 60);
+    const int steps = static_cast<int>(std::clamp(sixtieths, 1L, 6L));
+    undrawn += steps;
+    const bool draws = undrawn >= StepsOfAPicture(now);
+    for (int i = 1; i <= steps; ++i) {
+      game->drawing = draws && i == steps;
+      game->Frame(elapsed.count() / steps, std::chrono::system_clock::now());
+    }
     input->Step();
-    SDL_GL_SwapWindow(window);
+    if (draws) {
+      undrawn = 0;
+      SDL_GL_SwapWindow(window);
+    }
     std::this_thread::sleep_until(pacer.Next(now, game->frameRate));
   }
   return 0;

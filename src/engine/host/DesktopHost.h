@@ -25,13 +25,15 @@ class DesktopHost : public Host {
   void ChooseSwapInterval();
   void TakeEvents();
   void TakeWindowEvent(int event);
+  int StepsOfAPicture(FramePacer::Clock::time_point now) const;
 
   SDL_Window* window = nullptr;
   void* context = nullptr;
   std::unique_ptr<SdlInput> input;
   FramePacer pacer;
   FramePacer::Clock::time_point frameBegan;
-  bool hidden = false;
+  FramePacer::Clock::time_point touched;  // the last time that the player did something here
+  bool hidden = false, focused = true;
 };
 
 }  // namespace skip

@@ -69,6 +69,7 @@ Sequence GameScene::StartMusic(float delay) {
 }
 
 void GameScene::OnFrame() {
+  engine().inPlay = IsPlaying;
   if (!IsPlaying) return;
   mPassedTime += engine().clock.FrameTime();
   FireColorEvents();

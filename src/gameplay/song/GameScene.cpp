@@ -56,6 +56,7 @@ void GameScene::OnCreated() {
 }
 
 void GameScene::OnDestroyed() {
+  engine().inPlay = false;
   engine().clock.SetTimeScale(1);  // the scene may be left in the middle of a fall
   if (instance == this) instance = nullptr;
 }
