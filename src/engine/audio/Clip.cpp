@@ -55,7 +55,17 @@ ClipRef Clip::Decode(std::string name, std::vector<std::uint8_t> file) {
 }
 
 ClipRef Clip::Decode(std::string name, const std::string& path) {
-  return Decode(std::move(name), std::make_unique<Recording>(path));
+  auto recording = std::make_unique<Recording>(path);
+  const bool isSong = recording->Channels() && recording->Exact() &&
+                      recording->ToldCount() > kLongSeconds * recording->Rate();
+  if (!isSong) return Decode(std::move(name), std::move(recording));
+  auto clip = std::make_shared<Clip>();
+  clip->name = std::move(name);
+  clip->channels = recording->Channels();
+  clip->rate = recording->Rate();
+  clip->count = recording->ToldCount();
+  clip->recording = std::move(recording);
+  return clip;
 }
 
 ClipRef Clip::Decode(std::string name, std::unique_ptr<Recording> recording) {

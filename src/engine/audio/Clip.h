@@ -27,6 +27,7 @@ class Clip {
   static std::shared_ptr<Clip> FromSamples(std::string name, int channels, int rate,
                                            const std::vector<float>& interleaved);
   // WAV, FLAC, Ogg or MP3, at most half an hour; none when it does not decode. From any thread.
+  // From a path: a file of the package, which is as long as it says.
   static std::shared_ptr<Clip> Decode(std::string name, const std::string& path);
   static std::shared_ptr<Clip> Decode(std::string name, std::vector<std::uint8_t> file);
 

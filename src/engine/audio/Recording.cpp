@@ -73,6 +73,7 @@ int Recording::Channels() const {
   return decoder->sound && decoder->info.samplerate > 0 ? decoder->Channels() : 0;
 }
 int Recording::Rate() const { return decoder->info.samplerate; }
+int Recording::ToldCount() const { return static_cast<int>(decoder->info.frames); }
 bool Recording::Exact() const {
   return (decoder->info.format & SF_FORMAT_TYPEMASK) == SF_FORMAT_FLAC;
 }

@@ -20,6 +20,7 @@ class Recording {
 
   int Channels() const;  // 0 when it cannot be read
   int Rate() const;
+  int ToldCount() const;  // samples of each channel, as the file says
   // Whether Fetch hits the very sample, which not all formats allow.
   bool Exact() const;
   // Everything, interleaved; nothing when it is longer than `seconds`.
