@@ -35,10 +35,13 @@ struct Renderer::State {
     batcher.behind = [this] { return Behind(); };
   }
 
+  bool HasBackdrop() const {
+    return backdropWidth == output.Width() && backdropHeight == output.Height();
+  }
+
   const Texture* Behind() {
     // Behind glass nobody sees every other picture missing.
-    const bool resized = backdropWidth != output.Width() || backdropHeight != output.Height();
-    if (resized || frames - backdropFrame > 1) {
+    if (!keeps && (!HasBackdrop() || frames - backdropFrame > 1)) {
       backdropFrame = frames;
       backdropWidth = output.Width();
       backdropHeight = output.Height();
@@ -168,6 +171,7 @@ struct Renderer::State {
   std::int64_t frames = 0, backdropFrame = -2;
   int backdropWidth = 0, backdropHeight = 0;
   float scale = 1;
+  bool keeps = false;  // the scene's last picture
   std::shared_ptr<RenderTexture> scene, spare;
   std::vector<Camera*> seeing;
 };
@@ -178,6 +182,7 @@ Renderer::Renderer(bool graphics) : state(std::make_unique<State>(*this)) {
 Renderer::~Renderer() = default;
 
 void Renderer::Step(float elapsed) {
+  keepsScene = false;
   animators.Each([elapsed](Animator& animator) {
     Guarded(animator.TypeName(), [&] { animator.Step(elapsed); });
   });
@@ -192,14 +197,18 @@ void Renderer::DrawFrame() {
   if (!Graphics::Ready()) return;
   figures = {};
   state->BeginFrame();
-  state->DrawScene();
+  state->keeps = keepsScene && state->HasBackdrop();
+  if (state->keeps)
+    state->output.Bind(), State::ClearAll();
+  else
+    state->DrawScene();
   state->warmUp.Run(materials.TakeNew(), state->batcher, state->view, state->painter);
   if (drawUi) {
     Guarded("drawing the screens", [this] { drawUi(state->batcher); });
     state->batcher.End();
     figures.drawCalls += state->batcher.DrawCalls();
   }
-  sprites.Rest();
+  if (!state->keeps) sprites.Rest();  // what the scene shows is wanted again in a moment
   GlTrash::Empty();
 }
 

@@ -51,6 +51,9 @@ class Renderer {
   // Fills one picture with another, through a material with a screen shader.
   void Paint(const Texture& source, const RenderTexture& to, const Material& material);
 
+  // Something soft covers all of the scene: for this frame its last picture will do.
+  void KeepScene() { keepsScene = true; }
+
   // Draws a thing of the world that lies on a screen; called in drawing order.
   void DrawOnScreen(Drawable& part, Batcher& screen);
 
@@ -81,6 +84,7 @@ class Renderer {
   struct State;
   std::unique_ptr<State> state;
   std::uint64_t seeds = 0;
+  bool keepsScene = false;
 };
 
 }  // namespace skip
