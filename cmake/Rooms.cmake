@@ -14,5 +14,13 @@ function(room name)
   add_library(${name} OBJECT ${sources})
   target_include_directories(${name} PUBLIC src)
   target_link_libraries(${name} PUBLIC PkgConfig::ENGINE_LIBS)
+  # What nearly every file includes anyway, read once for all of them.
+  if(name STREQUAL engine)
+    target_precompile_headers(engine PRIVATE <algorithm> <chrono> <coroutine> <functional> <map>
+      <memory> <mutex> <optional> <span> <sstream> <string> <unordered_map> <vector>
+      <glm/glm.hpp> <glm/gtc/quaternion.hpp>)
+  else()
+    target_precompile_headers(${name} REUSE_FROM engine)
+  endif()
   set(ROOMS ${ROOMS} ${name} CACHE INTERNAL "")
 endfunction()

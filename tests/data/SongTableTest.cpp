@@ -16,7 +16,7 @@ namespace {
 
 using testing::ElementsAre;
 
-std::vector<int> Ids(const SongList& songs) {
+std::vector<int> IdsIn(const SongList& songs) {
   std::vector<int> ids;
   for (const SongRef& song : songs) ids.push_back(song->SongId);
   return ids;
@@ -30,13 +30,13 @@ class SongTableTest : public testing::Test {
 };
 
 TEST_F(SongTableTest, KeepsSongsAsideFromTheMainList) {
-  EXPECT_THAT(Ids(songs.GetAllItem()), ElementsAre(1001, 1002, 1003, 1004, 1007));
-  EXPECT_THAT(Ids(songs.GetAllItem2()), ElementsAre(1001, 1002, 1003, 1004, 1007, 1010));
+  EXPECT_THAT(IdsIn(songs.GetAllItem()), ElementsAre(1001, 1002, 1003, 1004, 1007));
+  EXPECT_THAT(IdsIn(songs.GetAllItem2()), ElementsAre(1001, 1002, 1003, 1004, 1007, 1010));
   EXPECT_TRUE(songs.GetItem(1009));
   EXPECT_FALSE(songs.GetSongBySongId(1009));
   EXPECT_FALSE(songs.GetSongByName("paper boats"));
   EXPECT_EQ(songs.GetSongBySortId(1)->SongId, 1002);
-  EXPECT_THAT(Ids(songs.GetSongGroups().at(1)), ElementsAre(1002, 1001, 1007));  // by sort id
+  EXPECT_THAT(IdsIn(songs.GetSongGroups().at(1)), ElementsAre(1002, 1001, 1007));  // by sort id
 }
 
 TEST_F(SongTableTest, FillsTheTabs) {
@@ -48,7 +48,7 @@ TEST_F(SongTableTest, FillsTheTabs) {
                                                  {SongTab::FAVORITE, {1003}},
                                                  {SongTab::Festival, {1003}}};
   for (const auto& [tab, ids] : tabs)
-    EXPECT_EQ(Ids(songs.GetTabSongs(tab)), ids) << static_cast<int>(tab);
+    EXPECT_EQ(IdsIn(songs.GetTabSongs(tab)), ids) << static_cast<int>(tab);
 }
 
 TEST_F(SongTableTest, CountsWhatIsOpenOrCanBe) {
@@ -61,25 +61,25 @@ TEST_F(SongTableTest, CountsWhatIsOpenOrCanBe) {
 TEST_F(SongTableTest, FindsTheNextSongToOpen) {
   EXPECT_EQ(songs.GetUnLockADSong()->SongId, 1003);
   EXPECT_EQ(songs.GetUnLockADSongOne()->SongId, 1002);
-  EXPECT_THAT(Ids(songs.GetUnLockADSongByCount(2)), ElementsAre(1002, 1003));
+  EXPECT_THAT(IdsIn(songs.GetUnLockADSongByCount(2)), ElementsAre(1002, 1003));
   for (const int id : {1002, 1003, 1004}) songs.GetItem(id)->SetIsUnLock(1);
   EXPECT_FALSE(songs.GetUnLockADSong());
   EXPECT_FALSE(songs.GetUnLockADSongOne());
 }
 
 TEST_F(SongTableTest, TurnsTheNewSongs) {
-  EXPECT_THAT(Ids(songs.GetNewSong()), ElementsAre(1002, 1003, 1004));
-  EXPECT_THAT(Ids(songs.GetNewSong()), ElementsAre(1003, 1004, 1002));
-  EXPECT_THAT(Ids(songs.GetNewSong()), ElementsAre(1004, 1002, 1003));
+  EXPECT_THAT(IdsIn(songs.GetNewSong()), ElementsAre(1002, 1003, 1004));
+  EXPECT_THAT(IdsIn(songs.GetNewSong()), ElementsAre(1003, 1004, 1002));
+  EXPECT_THAT(IdsIn(songs.GetNewSong()), ElementsAre(1004, 1002, 1003));
   songs.GetItem(1003)->SetIsUnLock(1);
-  EXPECT_THAT(Ids(songs.GetNewSong()), ElementsAre(1002, 1004));
+  EXPECT_THAT(IdsIn(songs.GetNewSong()), ElementsAre(1002, 1004));
 }
 
 TEST_F(SongTableTest, PutsClosedSongsFirst) {
   songs.GetItem(1002)->SetIsUnLock(1);
   SongList sorted = songs.GetAllItem();
   std::stable_sort(sorted.begin(), sorted.end(), SongTable::SortUnlock);
-  EXPECT_THAT(Ids(sorted), ElementsAre(1001, 1003, 1004, 1007, 1002));
+  EXPECT_THAT(IdsIn(sorted), ElementsAre(1001, 1003, 1004, 1007, 1002));
 }
 
 TEST_F(SongTableTest, ChoosesItsTableByCountryThenLanguage) {

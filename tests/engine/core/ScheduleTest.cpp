@@ -5,7 +5,7 @@
 namespace skip {
 namespace {
 
-class Host : public Component {
+class Bearer : public Component {
  public:
   int steps = 0;
   Sequence CountFrames() {
@@ -44,11 +44,11 @@ class Host : public Component {
   }
   int* outside = nullptr;
 };
-const Registered<Host> registeredHost{"TestSequenceHost"};
+const Registered<Bearer> registeredHost{"TestSequenceHost"};
 
 class ScheduleTest : public EngineTest {
  protected:
-  Host& host = Object::Create("host").Add<Host>();
+  Bearer& host = Object::Create("host").Add<Bearer>();
 };
 
 TEST_F(ScheduleTest, TheFirstStepRunsInsideTheCallTheNextOneNeverInTheSameFrame) {
