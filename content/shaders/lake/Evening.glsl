@@ -10,6 +10,7 @@ uniform vec4 high;
 uniform vec4 low;
 uniform vec4 horizon;
 uniform vec4 sun;       // alpha: how bright it glows
+uniform vec4 sunAt;     // aside, up, and how large it is
 uniform vec4 farHills;
 uniform vec4 nearHills;
 uniform vec4 mist;      // alpha: how thick it lies
@@ -32,20 +33,26 @@ void main() {
   vec3 sky = mix(horizon.rgb * horizon.rgb, low.rgb * low.rgb, smoothstep(0.0, 0.08, rise));
   sky = mix(sky, high.rgb * high.rgb, smoothstep(0.04, 0.24, rise));
   sky = mix(sky, top.rgb * top.rgb, smoothstep(0.16, 0.56, rise));
-  float glow = (aside + 0.12) * 2.0;
-  sky += sun.rgb * sun.rgb * (sun.a / (1.0 + glow * glow * (1.0 + glow * glow)) * exp(-rise * 14.0));
+  // The sun, or the moon, stands low over the hills in its own glow.
+  vec2 way = vec2(aside, up) - sunAt.xy;
+  float far = length(way) / sunAt.z;
+  float glow = way.x * 2.0;
+  vec3 shine = sun.rgb * sun.rgb;
+  sky += shine * (sun.a / (1.0 + glow * glow * (1.0 + glow * glow)) * exp(-rise * 14.0));
+  sky += shine * (0.55 * sun.a / (1.0 + far * far));
+  sky = mix(sky, 0.1 + (1.25 + 0.45 * way.y / sunAt.z) * shine, smoothstep(1.08, 0.88, far));
 
   // Curtains of northern light: bright along their lower edge, drawn out into
   // rays above it, and not everywhere.
   vec4 fold = texture(noise, vec2(aside * 0.42 + time * 0.003, 0.37 + time * 0.0011));
   vec4 ray = texture(noise, vec2(aside * 0.5 + fold.x * 0.35 - time * 0.002, 0.71));
   vec2 edge = vec2(0.13, 0.26) + fold.xy * vec2(0.26, 0.3);
-  vec2 way = (rise - edge) / vec2(0.15, 0.19);
-  vec2 curtain = smoothstep(-0.35, 0.2, way) * exp(-max(way, 0.0) * (2.1 - ray.yz)) *
+  vec2 over = (rise - edge) / vec2(0.15, 0.19);
+  vec2 curtain = smoothstep(-0.35, 0.2, over) * exp(-max(over, 0.0) * (2.1 - ray.yz)) *
                  (0.25 + ray.zw) * smoothstep(0.38, 0.75, ray.xx + vec2(0.0, 0.12));
   vec3 foot = aurora.rgb * aurora.rgb, crown = auroraTop.rgb * auroraTop.rgb;
-  sky += aurora.a * (mix(foot, crown, clamp(way.x * 0.7, 0.0, 1.0)) * curtain.x +
-                     mix(foot, crown, clamp(way.y * 0.7 + 0.2, 0.0, 1.0)) * curtain.y);
+  sky += aurora.a * (mix(foot, crown, clamp(over.x * 0.7, 0.0, 1.0)) * curtain.x +
+                     mix(foot, crown, clamp(over.y * 0.7 + 0.2, 0.0, 1.0)) * curtain.y);
 
   vec4 cover = texture(hills, uv);
   vec3 haze = mist.rgb * mist.rgb;
@@ -53,9 +60,10 @@ void main() {
   vec3 farthest = farHills.rgb * farHills.rgb, nearest = nearHills.rgb * nearHills.rgb;
   sky = mix(sky, mix(farthest, haze, low3 * 0.6), cover.x);
   sky = mix(sky, mix(mix(farthest, nearest, 0.5), haze, low3 * 0.5), cover.y);
-  sky = mix(sky, mix(nearest, haze, low3 * 0.4), cover.z);
-  // Mist over the water.
-  float veil = texture(noise, vec2(aside * 0.09 - time * 0.004, 0.13)).x;
-  sky = mix(sky, haze, mist.a * (0.55 + 0.7 * veil) * exp(-up * up * 500.0));
+  sky = mix(sky, mix(nearest, haze, low3 * 0.2), cover.z);
+  // Banks of mist drift over the water, thin and bright, brightest below the sun.
+  float veil = texture(noise, vec2(aside * 0.35 - time * 0.006, 0.13)).x;
+  haze += shine * (0.4 * sun.a / (1.0 + glow * glow * 8.0));
+  sky = mix(sky, haze, clamp(mist.a * 1.7 * exp(-up / (0.004 + 0.022 * veil * veil)), 0.0, 1.0));
   ink = vec4(sqrt(sky / (1.0 + 0.18 * sky)), 1.0);
 }

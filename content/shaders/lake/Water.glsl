@@ -5,6 +5,7 @@ uniform sampler2D evening;
 uniform sampler2D waves;  // see tools/lake/Waves.cpp
 uniform vec4 deep;
 uniform vec4 glint;       // alpha: how many there are
+uniform vec4 path;        // of the sun over the water: aside, width, light
 varying highp vec3 at;    // on the wall of the evening, see Evening.glsl
 varying highp vec2 wave;
 #pragma vertex
@@ -35,6 +36,10 @@ void main() {
   shine *= 1.0 - 0.8 * near;
   float spark = first.z * first.z * clamp(second.w * 2.0 - 0.7, 0.0, 1.0) * (0.25 + 0.5 * face);
   float ember = second.z * clamp(first.w * 2.0 - 0.45, 0.0, 1.0) * near;
+  // The sun's path. Far away every wave catches it, near the viewer only steep ones.
+  float beside = abs(place.x * 1.8 - path.x * (1.0 - steep));
+  float lit = clamp(((path.y + 0.3 * steep) * (1.0 - steep) - beside) * 10.0, 0.0, path.z) *
+              min(steep * 9.0, 1.0) * clamp(0.3 + slope.y * 5.0 - steep * 1.1, 0.0, 1.0 - 0.7 * near);
   vec3 water = mix(deep.rgb * (1.0 - 0.45 * near), mirror, shine * 0.96);
-  ink = vec4(water + glint.rgb * glint.a * (spark + glint.rgb * ember), 1.0);
+  ink = vec4(water + glint.rgb * glint.a * (spark + lit + glint.rgb * ember), 1.0);
 }
