@@ -48,6 +48,7 @@ enum class HitEffectType {
   SE_ck_lzy_yellow,
   ChangeSkin,
   SE_trail_qiehuan,
+  SE_star,
 };
 
 // Short bursts: of a landing, a fall, a combo.

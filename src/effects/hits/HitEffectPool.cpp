@@ -30,7 +30,8 @@ constexpr Kind kKinds[] = {{SE_death, "SE_death", 1},
                            {SE_ck_lzy_bule, "SE_ck_lzy_bule", 2},
                            {SE_ck_lzy_yellow, "SE_ck_lzy_yellow", 2},
                            {ChangeSkin, "ChangeSkin", 0},
-                           {SE_trail_qiehuan, "SE_trail_qiehuan", 1}};
+                           {SE_trail_qiehuan, "SE_trail_qiehuan", 1},
+                           {SE_star, "SE_star", 1}};
 
 }  // namespace
 

@@ -128,6 +128,7 @@ void RunGameController::Collect(const NotePoint& note, BlockTrigger& stone) {
     stone.TakeOff(stone.star);
     PlayStats::Instance().ModifyStarCount(1);
     GameFlow::PlaySound(GameConst::Sound_HitStar);
+    hitEffects().PlayEffect(HitEffectType::SE_star, nullptr, stone.object().Position());
   }
   if (note.noteId > hightPoint && note.Type != StoneKind::Leaning) {
     hightPoint = note.noteId;

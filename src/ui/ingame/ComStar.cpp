@@ -4,12 +4,21 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
+#include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
 #include "engine/render/Animator.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "ui/flights/TrackMover.h"
+#include "ui/windows/UIRoot.h"
 
 namespace skip {
+
+namespace {
+constexpr float kHeading = 60;  // in which it leaves, degrees
+}
 
 static const Registered<ComStar> registered{
     "ComStar", {Field("starBg", &ComStar::starBg), Field("star", &ComStar::star)}};
@@ -30,7 +39,28 @@ void ComStar::SetThreshold(float share) {
 void ComStar::ActiveStar(bool lit) {
   if (lit == isLit) return;
   isLit = lit;
-  object().Get<Animator>()->Play(lit ? "light" : "rest");
+  if (lit)
+    FlyIn();
+  else
+    object().Get<Animator>()->Play("rest");
+}
+
+// From the pebble that has just taken it to its place on the bar.
+void ComStar::FlyIn() {
+  const auto light = [self = Ref(this)] {
+    if (self && self->isLit) self->object().Get<Animator>()->Play("light");
+  };
+  const Camera* camera = Camera::Main();
+  Object& sky = UIRoot::Instance()->RootLayer(ECanvasLayer::Guide);
+  Object* flying = camera && BallCtrl::Exists()
+                       ? engine().pool->Spawn(engine().templates->Load("flights/Star"), &sky)
+                       : nullptr;
+  if (!flying) return light();
+  const Vec3 from = camera->WorldToScreen(BallCtrl::Instance().object().Position());
+  flying->SetLocalPosition(Vec3(sky.EnsureRect().FromPixels({from.x, from.y}), 0));
+  TrackMover& mover = *flying->Get<TrackMover>();
+  mover.destroyEvent = light;
+  mover.StartMove(Ref(&object()), kHeading);
 }
 
 }  // namespace skip

@@ -20,6 +20,7 @@ class ComStar : public Component {
   Ref<Image> starBg, star;
 
  private:
+  void FlyIn();
   bool isLit = false;
 };
 
