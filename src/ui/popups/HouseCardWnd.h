@@ -1,11 +1,12 @@
 #pragma once
 
+#include "engine/render/Camera.h"
 #include "ui/windows/Window.h"
 
 namespace skip {
 
-// The lake at rest, the seconds that are left, and a way out: what the player
-// sees of a house card. It lies above everything else.
+// What the player sees of a house card: all screens fade, and the lake itself
+// is there, with the seconds that are left and a way out. It answers a touch.
 class HouseCardWnd : public WindowBase<HouseCardWnd> {
  public:
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
@@ -13,9 +14,13 @@ class HouseCardWnd : public WindowBase<HouseCardWnd> {
 
  protected:
   void OnCreate() override;
+  void OnClose() override;
 
  private:
+  void FadeOthers(float alpha);
   void CountDown();
+
+  Ref<Camera> scene;  // looks away meanwhile
 };
 
 }  // namespace skip
