@@ -25,6 +25,7 @@ class SettlementWndNew;
 
 namespace {
 constexpr int kCrownLives = 3;
+constexpr float kUnderWater = -1.5f;  // a pebble at this height is hardly seen any more
 }  // namespace
 
 void GameScene::Die() {
@@ -52,11 +53,14 @@ void GameScene::StopPlay() {
 Sequence GameScene::EndRun(bool offerRevive) {
   StopPlay();
   SongMusic::Stop();
-  co_await Seconds{0.2f};
-
+  // The lake closes over it where it meets the water.
   Object& pebble = BallCtrl::Instance().object();
+  const double latest = engine().clock.Now() + 0.2;
+  co_await Until{
+      [&] { return pebble.Position().y < kUnderWater || engine().clock.Now() > latest; }};
   pebble.SetActive(false);
-  hitEffects().PlayEffect(HitEffectType::SE_death, nullptr, pebble.Position());
+  const Vec3 at = pebble.Position();
+  hitEffects().PlayEffect(HitEffectType::SE_death, nullptr, {at.x, 0, at.z});
   engine().clock.SetTimeScale(0.5f);
   co_await Seconds{0.5f};
 
