@@ -8,7 +8,8 @@ void main() {
   vec3 seen = Behind();
   // Light letters stand on it, also before the bright sky at the horizon.
   float bright = dot(seen, vec3(0.3, 0.6, 0.1));
-  seen += (seen - bright) * 0.15;
-  seen = mix(seen, vec3(0.28, 0.2, 0.46), clamp(1.1 * bright - 0.4, 0.0, 0.5));
+  seen += (seen - bright) * 0.3;
+  seen = mix(seen, vec3(0.45, 0.3, 0.7), clamp(1.1 * bright - 0.4, 0.0, 0.5));
+  seen *= min(0.22 + 0.28 / max(dot(seen, vec3(0.3, 0.6, 0.1)), 0.1), 1.0);
   ink = vec4((seen * (inside - panel.a) + panel.rgb) * tint.rgb, inside * tint.a);
 }

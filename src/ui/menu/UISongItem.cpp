@@ -119,6 +119,8 @@ void UISongItem::ShowLock() {
 
   const bool fresh = !open && song.InPos == 1;
   SetShown("mNewTag", fresh);
+  SetShown("BgNew", fresh);
+  SetShown("BgDailyFree", free);
   SetShown("mHotTag", !open && !fresh && song.RightUpTag == 1);
   SetShown("mDailyFreeTag", free);
   SetShown("DailyFree", free);
