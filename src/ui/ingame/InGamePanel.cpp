@@ -78,18 +78,28 @@ void InGamePanel::SetColor(int) { Kuang->Play("shine"); }
 
 void InGamePanel::SetStarPos(int index, float share) { stars.at(index)->SetThreshold(share); }
 
-void InGamePanel::UpdateScoreText(int score) { scoreText->SetText(AmountText(score)); }
+void InGamePanel::UpdateScoreText(int score) {
+  scoreText->SetText(AmountText(score));
+  scoreText->object().Get<Animator>()->Play("pop");
+}
 
 void InGamePanel::RefreshHp(int now, int total) { lives->RefreshHp(now, total); }
 
 void InGamePanel::ShowText(int combo, Landing landing) {
   if (landing == Landing::Perfect) judgeResultQueue->AddNewJudgment(Judgement::PREFECT);
   if (landing == Landing::Good) judgeResultQueue->AddNewJudgment(Judgement::GOOD);
-  if (landing == Landing::Death) missAllScreen->Play("flash");
+  if (landing == Landing::Death) {
+    missAllScreen->Play("flash");
+    judgeResultQueue->Clear();
+  }
 
   ComboNum->SetText(std::to_string(combo));
-  ScoreMultipleTxt->SetText("×" + std::to_string(PlayStats::Instance().ScoreMultiple()));
-  Combo->Play("pop");
+  const std::string multiple = "×" + std::to_string(PlayStats::Instance().ScoreMultiple());
+  if (multiple != ScoreMultipleTxt->GetText()) {
+    ScoreMultipleTxt->SetText(multiple);
+    ScoreMultipleTxt->object().Get<Animator>()->Play("pop");
+  }
+  Combo->Play(combo > 0 ? "pop" : "rest");
 }
 
 void InGamePanel::HideAllScreen() { missAllScreen->Play("rest"); }

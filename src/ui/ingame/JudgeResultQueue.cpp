@@ -1,5 +1,7 @@
 #include "ui/ingame/JudgeResultQueue.h"
 
+#include <utility>
+
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
@@ -45,6 +47,11 @@ void JudgeResultQueue::AddNewJudgment(Judgement type) {
     ScaleTo(*standing, kPast, kRise).In(Ease::OutCubic);
     FadeTo(*standing->Get<AlphaGroup>(), kFaint, kStepBack);
   }
+}
+
+void JudgeResultQueue::Clear() {
+  for (const Ref<Object>& mark : std::exchange(queue, {}))
+    if (mark && mark->ActiveSelf()) mark->GetBelow<Animator>()->CrossFade("leave", 0.1f);
 }
 
 }  // namespace skip

@@ -17,6 +17,7 @@ enum class Judgement { None = 0, PREFECT = 1, GOOD = 2 };
 class JudgeResultQueue : public Component {
  public:
   void AddNewJudgment(Judgement type);
+  void Clear();  // a fall ends all praise
 
   void OnCreated() override;
 
