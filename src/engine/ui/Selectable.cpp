@@ -2,18 +2,22 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
+#include "engine/core/Tween.h"
 #include "engine/ui/UiSystem.h"
 
 namespace skip {
 
 struct Selectable::Authoring {
   static inline const Registered<Selectable> type{
-      "Selectable", {Field("usable", &Selectable::usable), Field("look", &Selectable::look)}};
+      "Selectable",
+      {Field("usable", &Selectable::usable), Field("look", &Selectable::look),
+       Field("give", &Selectable::give)}};
 };
 
 namespace {
 constexpr float kPressedShade = 0.8f, kUnusableShade = 0.55f;
-}
+constexpr float kDown = 0.07f, kUp = 0.22f;  // seconds
+}  // namespace
 
 void Selectable::SetUsable(bool value) {
   usable = value;
@@ -26,9 +30,13 @@ void Selectable::OnDisabled() { ShowPressed(false); }
 void Selectable::OnPress(const PointerEvent&) {
   engine().ui->Select(&object());
   ShowPressed(true);
+  if (pressed && give != 1) ScaleTo(object(), give, kDown).In(Ease::OutQuad);
 }
 
-void Selectable::OnRelease(const PointerEvent&) { ShowPressed(false); }
+void Selectable::OnRelease(const PointerEvent&) {
+  ShowPressed(false);
+  if (give != 1) ScaleTo(object(), 1, kUp).In(Ease::OutBack);
+}
 
 void Selectable::ShowPressed(bool now) {
   pressed = now && usable;

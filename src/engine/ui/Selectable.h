@@ -26,6 +26,7 @@ class Selectable : public Component, public PressTaker, public SelectTaker {
   bool usable = true;
   bool pressed = false;
   Ref<Graphic> look;  // darkens; none: the graphic of this object
+  float give = 1;     // its size under the finger; then it springs back
 };
 
 }  // namespace skip
