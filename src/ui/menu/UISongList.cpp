@@ -12,7 +12,8 @@ namespace skip {
 static const Registered<UISongContainer> registeredRow{
     "UISongContainer",
     {Field("songItem", &UISongContainer::songItem), Field("words", &UISongContainer::words)}};
-static const Registered<UISongList> registered{"UISongList"};
+static const Registered<UISongList> registered{
+    "UISongList", {Field("alone", &UISongList::alone), Field("hint", &UISongList::hint)}};
 
 namespace {
 constexpr int kCardHeight = 240;
@@ -46,7 +47,12 @@ void UISongList::Initialize() {
   };
 }
 
-void UISongList::OnUpdate() { songScroller->InitData(static_cast<int>(Data().size())); }
+void UISongList::OnUpdate() {
+  const bool onlyWords = Data().size() == 1 && !Data()[0].song;
+  if (onlyWords) hint->ChangeKey(Data()[0].words);
+  alone->SetActive(onlyWords);
+  songScroller->InitData(onlyWords ? 0 : static_cast<int>(Data().size()));
+}
 
 float UISongList::CurrentPosition() const { return songScroller->CurrentPosition(); }
 void UISongList::MoveTo(float position) { songScroller->UpdatePos(position); }

@@ -43,6 +43,10 @@ class UISongList : public DataWidget<std::vector<SongRow>> {
   void UnlockSongsUI(const std::string& songName);  // it has just been opened
   void RefreshCards();
 
+  // --- authored: what an empty list says, in its middle
+  Ref<Object> alone;
+  Ref<LocalizationText> hint;
+
  protected:
   void Initialize() override;
   void OnUpdate() override;
