@@ -90,6 +90,8 @@ void TestHost::Frames(int count) {
 bool TestHost::SavePicture(const std::string& file) {
   if (!graphics) return false;
   game->ui->StepLayout();
+  // Glass renews what it shows in one of two frames, and the last one may be long ago.
+  game->renderer->DrawFrame();
   game->renderer->DrawFrame();
   return game->renderer->SavePicture(file);
 }
