@@ -1,5 +1,7 @@
 // Reads tables and texts as the game does and stops the build at what would
-// fail there:  contentcheck CONTENT-FOLDER SOURCE-FOLDER
+// fail there. Then joins the texts of all languages into one table:
+//   contentcheck CONTENT-FOLDER SOURCE-FOLDER TABLE
+#include <fstream>
 #include <iostream>
 
 #include "Content.h"
@@ -7,13 +9,14 @@
 #include "TextCheck.h"
 
 int main(int count, char** words) {
-  if (count != 3) {
-    std::cerr << "contentcheck CONTENT-FOLDER SOURCE-FOLDER\n";
+  if (count != 4) {
+    std::cerr << "contentcheck CONTENT-FOLDER SOURCE-FOLDER TABLE\n";
     return 2;
   }
   skip::check::Content content(words[1]);
   const skip::check::Texts texts(content);
   skip::check::CheckKeysInSource(content, texts, words[2]);
   skip::check::CheckTables(content, texts);
-  return content.FaultCount() == 0 ? 0 : 1;
+  if (content.FaultCount() > 0) return 1;
+  return (std::ofstream(words[3]) << texts.Table()).flush() ? 0 : 1;
 }

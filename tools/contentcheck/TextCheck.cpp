@@ -10,19 +10,11 @@
 
 namespace skip::check {
 
+namespace fs = std::filesystem;
+
 namespace {
 
-constexpr const char* kFile = "texts/Languages.txt";
-
-std::vector<std::string> Cells(const std::string& line) {
-  std::vector<std::string> cells(1);
-  for (const char letter : line)
-    if (letter == '\t')
-      cells.emplace_back();
-    else
-      cells.back() += letter;
-  return cells;
-}
+constexpr const char* kFirst = "texts/English.txt";
 
 // The places for values in a text, {0} and the like.
 std::multiset<std::string> Places(const std::string& text) {
@@ -55,26 +47,48 @@ void EachQuoted(const std::string& code, const std::string& before, Found found)
 }  // namespace
 
 Texts::Texts(Content& content) {
-  std::istringstream text(content.Text(kFile));
-  std::vector<std::string> languages;
+  ReadLanguage(content, kFirst);
+  for (const auto& file : content.Files("texts", ".txt"))
+    if (file.filename() != fs::path(kFirst).filename())
+      ReadLanguage(content, "texts/" + file.filename().string());
+  if (keys.empty()) content.Fault(kFirst, 1, "there are no texts");
+}
+
+void Texts::ReadLanguage(Content& content, const std::string& file) {
+  const auto& english = languages.empty() ? Language{} : languages.front().second;
+  Language language;
+  std::istringstream text(content.Text(file));
   std::string line;
   for (int number = 1; std::getline(text, line); ++number) {
-    if (number == 1) continue;
-    const std::vector<std::string> cells = Cells(line);
-    if (number == 2) languages = cells;
-    if (cells.size() != languages.size())
-      content.Fault(kFile, number, "this row has another number of cells than there are languages");
-    for (std::size_t i = 0; i < cells.size(); ++i) {
-      const std::string column = ": column " + std::to_string(i + 1);
-      if (cells[i].empty())
-        content.Fault(kFile, number, cells[0] + column + " is empty");
-      else if (i > 1 && Places(cells[i]) != Places(cells[1]))
-        content.Fault(kFile, number, cells[0] + column + " has other places for values");
+    const std::size_t tab = line.find('\t');
+    const std::string key = line.substr(0, tab);
+    if (tab == line.npos || tab + 1 == line.size() || line.find('\t', tab + 1) != line.npos) {
+      content.Fault(file, number, "a line is a key, a tab and a text");
+      continue;
     }
-    if (number > 2 && !keys.insert(cells[0]).second)
-      content.Fault(kFile, number, cells[0] + " stands here twice");
+    const std::string words = line.substr(tab + 1);
+    if (!language.emplace(key, words).second)
+      content.Fault(file, number, key + " stands here twice");
+    if (languages.empty())
+      keys.push_back(key);
+    else if (const auto first = english.find(key); first == english.end())
+      content.Fault(file, number, key + " is not among the English texts");
+    else if (Places(words) != Places(first->second))
+      content.Fault(file, number, key + " has other places for values than the English text");
   }
-  if (keys.empty()) content.Fault(kFile, 1, "there are no texts");
+  for (const auto& [key, words] : english)
+    if (!language.contains(key)) content.Fault(file, 1, key + " is missing");
+  languages.emplace_back(fs::path(file).stem(), std::move(language));
+}
+
+std::string Texts::Table() const {
+  std::string table = "All texts of the game: a key, then the text in each language.\nkey";
+  for (const auto& [name, texts] : languages) table += '\t' + name;
+  for (const std::string& key : keys) {
+    table += '\n' + key;
+    for (const auto& [name, texts] : languages) table += '\t' + texts.at(key);
+  }
+  return table + '\n';
 }
 
 void CheckKeysInSource(Content& content, const Texts& texts, const std::string& sourceFolder) {

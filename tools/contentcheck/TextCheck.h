@@ -1,21 +1,28 @@
 #pragma once
 
 #include <map>
-#include <set>
 #include <string>
+#include <utility>
+#include <vector>
 
 namespace skip::check {
 
 class Content;
 
-// The language table: every row has a text for every language, with the same places for values.
+// The texts, one file for each language: every language has them all, with the
+// same places for values.
 class Texts {
  public:
   explicit Texts(Content& content);
-  bool Has(const std::string& key) const { return keys.contains(key); }
+  bool Has(const std::string& key) const { return languages.front().second.contains(key); }
+  std::string Table() const;  // as the game reads them: a column for each language
 
  private:
-  std::set<std::string> keys;
+  using Language = std::map<std::string, std::string>;
+  void ReadLanguage(Content& content, const std::string& file);
+
+  std::vector<std::string> keys;  // in the order of the English texts
+  std::vector<std::pair<std::string, Language>> languages;
 };
 
 // Every key that the program or a template names has a text.
