@@ -23,6 +23,7 @@ struct Witness : Component {
                        std::to_string(std::lround(touch.position.x)) + "," +
                        std::to_string(std::lround(touch.position.y)));
     if (engine().input->KeyDown("Space")) seen.push_back("space");
+    if (!engine().drawing) return;  // a step that makes up for a late frame: nothing comes between
     if (acts.empty()) return engine().Quit();
     const auto act = acts.front();
     acts.erase(acts.begin());
