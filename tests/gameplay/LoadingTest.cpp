@@ -73,7 +73,7 @@ TEST_F(LoadingTest, TheChosenSongIsPutIntoItsSurroundings) {
   GameFlow::LoadScene(std::string(SceneNames::Home));
   Frames(2);
   EXPECT_FALSE(GameScene::Instance());
-  EXPECT_FALSE(BallCtrl::Exists());
+  EXPECT_FALSE(BallCtrl::Find());
 }
 
 TEST_F(LoadingTest, APlayersOwnSongComesFromTheirFolders) {

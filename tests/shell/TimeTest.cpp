@@ -153,8 +153,8 @@ TEST(ComponentSingletonTest, ThereIsOneOfAKind) {
   Music::Instance();
   engine().world->Load("next");
   game.Frame();
-  EXPECT_TRUE(Music::Exists());
-  EXPECT_FALSE(Road::Exists());  // it ended with its song
+  EXPECT_TRUE(Music::Find());
+  EXPECT_FALSE(Road::Find());  // it ended with its song
   Road::Instance();
   EXPECT_EQ(Road::inits, 1);
 }

@@ -28,8 +28,9 @@ void AngleOfView::OnCreated() {
 
 void ScreenWaveEffect::Wave() {
   const Camera* camera = Camera::Main();
-  if (!camera || !BallCtrl::Exists()) return;
-  const Vec3 at = camera->WorldToScreen(BallCtrl::Instance().object().Position());
+  const BallCtrl* pebble = BallCtrl::Find();
+  if (!camera || !pebble) return;
+  const Vec3 at = camera->WorldToScreen(pebble->object().Position());
   waveCenter = {at.x / static_cast<float>(engine().Width()),
                 at.y / static_cast<float>(engine().Height()), 0, 0};
   waveStartTime = engine().clock.Now();

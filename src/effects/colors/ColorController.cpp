@@ -30,10 +30,6 @@ constexpr const char* kDefaultTable = "Default";
 constexpr int kWeatherScene = 2015, kItsWeather = 10;
 constexpr const char* kAccents[] = {"#5CE1E6", "#A78BFA", "#FFD166"};
 
-struct Present {
-  Ref<ColorController> controller;
-};
-
 template <class List, class T>
 bool Contains(const List& list, const T& item) {
   return std::any_of(list.begin(), list.end(),
@@ -49,9 +45,9 @@ void Remove(Map& map, const std::string& id, const T& item) {
 
 }  // namespace
 
-ColorController* ColorController::Instance() { return engine().Own<Present>().controller.Get(); }
+ColorController* ColorController::Instance() { return engine().Own<Ref<ColorController>>().Get(); }
 
-void ColorController::OnCreated() { engine().Own<Present>().controller = this; }
+void ColorController::OnCreated() { engine().Own<Ref<ColorController>>() = this; }
 
 // Where no song is on, the scene shows its first mood.
 void ColorController::OnStarted() {
@@ -60,11 +56,7 @@ void ColorController::OnStarted() {
   SetOriginalColor(0);
 }
 
-void ColorController::OnDestroyed() {
-  ClearData();
-  // The next scenery may have its own already.
-  if (Instance() == this) engine().Own<Present>().controller = nullptr;
-}
+void ColorController::OnDestroyed() { ClearData(); }
 
 void ColorController::Init(const std::string& sceneName) {
   const auto& theme = ThemeColorTable::Instance().CurrenBGConfig;

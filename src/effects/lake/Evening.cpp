@@ -12,13 +12,7 @@ static const Registered<Evening> registeredEvening{
      Field("painting", &Evening::painting), Field("shownBy", &Evening::shownBy)}};
 static const Registered<EveningMirror> registeredMirror{"EveningMirror"};
 
-namespace {
-struct Present {
-  Ref<Evening> evening;
-};
-}  // namespace
-
-Evening* Evening::Instance() { return engine().Own<Present>().evening.Get(); }
+Evening* Evening::Instance() { return engine().Own<Ref<Evening>>().Get(); }
 
 void Evening::ShowOn(Material& material) const {
   if (painter && painter->target)
@@ -26,7 +20,7 @@ void Evening::ShowOn(Material& material) const {
 }
 
 void Evening::OnEnabled() {
-  engine().Own<Present>().evening = this;
+  engine().Own<Ref<Evening>>() = this;
   if (painter && !painter->target)
     painter->target = RenderTexture::Make(static_cast<int>(size.x), static_cast<int>(size.y));
   for (const MaterialRef& material : shownBy)

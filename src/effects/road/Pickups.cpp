@@ -38,7 +38,7 @@ void Trigger::Hit() {
 }
 
 void Trigger::OnContact(Collider&) {
-  if (BallCtrl::Exists()) BallCtrl::Instance().OnHitSoundPointAction.Tell();
+  if (BallCtrl* pebble = BallCtrl::Find()) pebble->OnHitSoundPointAction.Tell();
   const Vec3 at = object().Position();
   // It leaves at once, so that one touch takes it once.
   if (HitToDistory)

@@ -27,7 +27,7 @@ bool GameSceneSetup::InitGameScene(const std::string& sceneName, std::vector<Cha
 }
 
 void GameSceneSetup::ChangeGameGun(int weaponId) {
-  if (BallCtrl::Exists()) BallCtrl::Instance().ChangeSkin(weaponId);
+  if (BallCtrl* pebble = BallCtrl::Find()) pebble->ChangeSkin(weaponId);
 }
 
 }  // namespace skip

@@ -61,9 +61,8 @@ void PlayStats::ShowJudgement(Landing landing) {
 
 void PlayStats::SetPerfectCombo(int combo) {
   perfectCombo = combo;
-  if (BallCtrl::Exists())
-    BallCtrl::Instance().SetTrailType(combo >= kComboTrail ? BallTrailType::Combo
-                                                           : BallTrailType::Normal);
+  if (BallCtrl* pebble = BallCtrl::Find())
+    pebble->SetTrailType(combo >= kComboTrail ? BallTrailType::Combo : BallTrailType::Normal);
 }
 
 void PlayStats::ModifyStarCount(int delta) {

@@ -20,8 +20,9 @@ template <class T, SingletonLife life = SingletonLife::Game>
 class ComponentSingleton : public Component {
  public:
   static T& Instance();
-  static bool Exists() { return static_cast<bool>(shared().instance); }
-  bool IsInstance() const { return shared().instance.Get() == this; }
+  // None, where nobody has made it yet.
+  static T* Find() { return shared().instance.Get(); }
+  bool IsInstance() const { return Find() == this; }
 
   void OnCreated() override;
   void OnDestroyed() override {
@@ -42,7 +43,7 @@ class ComponentSingleton : public Component {
 
 template <class T, SingletonLife life>
 T& ComponentSingleton<T, life>::Instance() {
-  if (!Exists()) {
+  if (!Find()) {
     T* found = engine().world->FindComponent<T>();
     if (!found) {
       Object& object = Object::Create(ComponentType::Find(typeid(T))->Name());
@@ -57,7 +58,7 @@ T& ComponentSingleton<T, life>::Instance() {
 
 template <class T, SingletonLife life>
 void ComponentSingleton<T, life>::OnCreated() {
-  if (Exists() && !IsInstance()) return Destroy();
+  if (Find() && !IsInstance()) return Destroy();
   shared().instance = static_cast<T*>(this);
   InitOnce();
 }

@@ -51,12 +51,13 @@ void ComStar::FlyIn() {
     if (self && self->isLit) self->object().Get<Animator>()->Play("light");
   };
   const Camera* camera = Camera::Main();
+  const BallCtrl* pebble = BallCtrl::Find();
   Object& sky = UIRoot::Instance()->RootLayer(ECanvasLayer::Guide);
-  Object* flying = camera && BallCtrl::Exists()
+  Object* flying = camera && pebble
                        ? engine().pool->Spawn(engine().templates->Load("flights/Star"), &sky)
                        : nullptr;
   if (!flying) return light();
-  const Vec3 from = camera->WorldToScreen(BallCtrl::Instance().object().Position());
+  const Vec3 from = camera->WorldToScreen(pebble->object().Position());
   flying->SetLocalPosition(Vec3(sky.EnsureRect().FromPixels({from.x, from.y}), 0));
   TrackMover& mover = *flying->Get<TrackMover>();
   mover.destroyEvent = light;

@@ -155,7 +155,8 @@ void UISongItem::OnSongBehavior() {
   const bool previews = heard == id;
   const bool plays =
       previews || (GameFlow::notes().IsPlayBackMusic && gameState().mBackgroundId() == id);
-  const bool fetching = TryPlaySong::Exists() && TryPlaySong::Instance().IsFetching(id);
+  const TryPlaySong* excerpts = TryPlaySong::Find();
+  const bool fetching = excerpts && excerpts->IsFetching(id);
   SetShown("mBtnTryPlay", !previews && !fetching);
   SetShown("mBtnTryPause", previews);
   SetShown("mLoadProgress", fetching);
