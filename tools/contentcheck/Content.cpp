@@ -1,24 +1,15 @@
 #include "Content.h"
 
 #include <algorithm>
-#include <cctype>
 #include <fstream>
 #include <iostream>
 #include <sstream>
 
+#include "engine/core/Text.h"
+
 namespace skip::check {
 
 namespace fs = std::filesystem;
-
-namespace {
-
-std::string Small(std::string name) {
-  for (char& letter : name)
-    letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-  return name;
-}
-
-}  // namespace
 
 Content::Content(fs::path folder)
     : folder(std::move(folder)), sprites(Names("art", ".svg")), songs(Names("songs", ".song")) {}
@@ -44,12 +35,12 @@ std::vector<fs::path> Content::Files(const std::string& subfolder,
 std::set<std::string> Content::Names(const std::string& subfolder,
                                      const std::string& ending) const {
   std::set<std::string> names;
-  for (const fs::path& file : Files(subfolder, ending)) names.insert(Small(file.stem()));
+  for (const fs::path& file : Files(subfolder, ending)) names.insert(LowerCase(file.stem().string()));
   return names;
 }
 
 bool Content::Has(const std::set<std::string>& names, std::string name) {
-  return names.contains(Small(std::move(name)));
+  return names.contains(LowerCase(std::move(name)));
 }
 
 void Content::Fault(const std::string& name, int line, const std::string& reason) {

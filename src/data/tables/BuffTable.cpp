@@ -2,19 +2,15 @@
 
 #include <algorithm>
 
+#include "engine/core/Text.h"
 #include "shell/core/GameLog.h"
 
 namespace skip {
 namespace {
 
 std::vector<std::string> ByLevel(std::string_view text) {
-  std::vector<std::string> parts;
-  while (true) {
-    const std::size_t end = text.find(',');
-    parts.emplace_back(text.substr(0, end));
-    if (end == text.npos) return parts;
-    text.remove_prefix(end + 1);
-  }
+  const auto parts = Split(text, ",");
+  return {parts.begin(), parts.end()};
 }
 
 }  // namespace

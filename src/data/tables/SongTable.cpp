@@ -2,12 +2,12 @@
 
 #include <algorithm>
 #include <array>
-#include <cctype>
 #include <filesystem>
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/PlayerSongRecord.h"
+#include "engine/core/Text.h"
 #include "shell/FixedKeys.h"
 #include "shell/core/GameLog.h"
 #include "shell/debug/DebugSettings.h"
@@ -47,28 +47,22 @@ constexpr std::string_view kUnknownRegion = "ZZ";
 template <std::size_t N>
 std::string_view Find(const std::array<Region, N>& regions, std::string_view code) {
   for (const Region& region : regions)
-    if (region.code == code) return region.table;
+    if (SameWord(region.code, code)) return region.table;
   return {};
-}
-
-std::string Upper(std::string text) {
-  for (char& letter : text)
-    letter = static_cast<char>(std::toupper(static_cast<unsigned char>(letter)));
-  return text;
 }
 
 // The table that the countries around the player ask for; empty: none of its own.
 std::string_view TableByCountry(std::string_view baseTable) {
-  const std::string device = Upper(SavedSettings::GetISOCountryCode());
-  const std::string sim = Upper(SavedSettings::GetSimCountryCode());
-  const std::string network = Upper(gameState().CountryCodeByIp);
+  const std::string device = SavedSettings::GetISOCountryCode();
+  const std::string sim = SavedSettings::GetSimCountryCode();
+  const std::string network = gameState().CountryCodeByIp;
   for (const std::string& code : {device, sim, network})
-    if (std::find(kHomeRegions.begin(), kHomeRegions.end(), code) != kHomeRegions.end())
+    if (std::ranges::any_of(kHomeRegions, [&](auto home) { return SameWord(home, code); }))
       return baseTable;
-  if (network == "RU") gameState().IsPopWnd = false;
+  if (SameWord(network, "RU")) gameState().IsPopWnd = false;
   if (!gameState().isOpenIPCheck) return {};
   GameLog::Debug("Countries by card and network: {0}, {1}", sim, network);
-  if (!sim.empty() && sim != kUnknownRegion) return Find(kRegions, sim);
+  if (!sim.empty() && !SameWord(sim, kUnknownRegion)) return Find(kRegions, sim);
   return Find(kRegions, network);
 }
 

@@ -6,30 +6,13 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "shell/GameConst.h"
 #include "shell/util/Numbers.h"
 
 namespace skip {
 namespace {
-
-enum class Empty { Kept, Dropped };
-
-std::vector<std::string_view> Split(std::string_view text, std::string_view dividers, Empty empty) {
-  std::vector<std::string_view> parts;
-  while (true) {
-    const std::size_t end = text.find_first_of(dividers);
-    const std::string_view part = text.substr(0, end);
-    if (empty == Empty::Kept || !part.empty()) parts.push_back(part);
-    if (end == text.npos) return parts;
-    text.remove_prefix(end + 1);
-  }
-}
-
-std::vector<std::string_view> Lines(std::string_view text) {
-  if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);  // some editors mark UTF-8 so
-  return Split(text, "\r\n", Empty::Dropped);
-}
 
 std::string WithLineBreaks(std::string_view cell) {
   std::string text(cell);
@@ -88,7 +71,7 @@ TableText::TableText(std::string_view text, const std::vector<Column>& columns)
 int TableText::RowCount() const { return std::max(static_cast<int>(lines.size()) - 2, 0); }
 
 void TableText::Fill(int index, void* row) const {
-  const auto cells = Split(lines.at(index + 2), "\t", Empty::Kept);
+  const auto cells = Split(lines.at(index + 2), "\t");
   for (std::size_t i = 0; i < std::min(cells.size(), bound.size()); ++i)
     if (bound[i] && !cells[i].empty() && !bound[i]->fill(row, cells[i]))
       throw TableError(index + 3, "column " + NumberText(static_cast<int>(i) + 1) + ", " +
@@ -132,7 +115,7 @@ void TableParser::SetSource(Source source) { engine().Own<TableSource>().load = 
 std::vector<int> ArrayParser::IntArray(std::string_view text) {
   std::vector<int> numbers;
   if (!text.empty())
-    for (const std::string_view item : Split(text, "|", Empty::Kept))
+    for (const std::string_view item : Split(text, "|"))
       numbers.push_back(ParseInt(item).value_or(0));
   return numbers;
 }
@@ -145,7 +128,7 @@ int ArrayParser::Requirement(std::string_view text, int index) {
 
 std::vector<std::string> ArrayParser::StringArray(std::string_view text) {
   if (text.empty()) return {};
-  const auto items = Split(text, "|", Empty::Kept);
+  const auto items = Split(text, "|");
   return {items.begin(), items.end()};
 }
 
@@ -170,7 +153,7 @@ std::vector<std::string> CsvGridReader::SplitCsvLine(std::string_view line, bool
 }
 
 TextGrid CsvGridReader::SplitCsvGrid(std::string_view text, bool useCommas) {
-  const auto lines = Split(text, "\n", Empty::Kept);
+  const auto lines = Split(text, "\n");
   TextGrid grid(1, static_cast<int>(lines.size()) + 1);
   for (std::size_t i = 0; i < lines.size(); ++i) {
     std::string_view line = lines[i];

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "data/tables/TableParser.h"
+#include "engine/core/Authored.h"
 #include "shell/core/GameLog.h"
 #include "shell/util/Numbers.h"
 
@@ -17,18 +18,6 @@ constexpr std::string_view kAlphaOnlyMarker = "a-";
 constexpr const char* kDefaultConfigName = "Default";
 constexpr const char* kDefaultConfigColor = "FFFFFF";
 constexpr const char* kFadeColorProperty = "color";
-
-float Byte(std::string_view text, std::size_t at) {
-  const auto digit = [&](std::size_t place) {
-    constexpr std::string_view digits = "0123456789abcdef";
-    const char c = place < text.size() ? text[place] : ' ';
-    const auto value = digits.find(c >= 'A' && c <= 'F' ? static_cast<char>(c + 32) : c);
-    if (value == std::string_view::npos)
-      throw std::runtime_error("\"" + std::string(text) + "\" is no colour");
-    return static_cast<float>(value);
-  };
-  return (digit(at) * 16 + digit(at + 1)) / 255;
-}
 
 ColorChangeConfig ReadRow(const TextGrid& grid, int row) {
   constexpr int kFirstColor = 3;
@@ -48,9 +37,12 @@ ColorChangeConfig ReadRow(const TextGrid& grid, int row) {
 
 Color ColorTable::ParseColor(std::string text) {
   std::erase(text, kColorMarker);
-  if (text.find(kAlphaOnlyMarker) != std::string::npos)
-    return {0, 0, 0, Byte(text, text.find('-') + 1)};
-  return {Byte(text, 0), Byte(text, 2), Byte(text, 4), 1};
+  const bool alphaOnly = text.find(kAlphaOnlyMarker) != text.npos;
+  const std::string digits =
+      alphaOnly ? "000000" + text.substr(text.find('-') + 1, 2) : text.substr(0, 6);
+  Color color;
+  if (!skip::ParseColor(digits, color)) throw std::runtime_error("\"" + text + "\" is no colour");
+  return color;
 }
 
 void ColorTable::Read(std::string_view text) {

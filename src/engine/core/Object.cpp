@@ -1,25 +1,19 @@
 #include "engine/core/Object.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
+#include "engine/core/Text.h"
 #include "engine/core/World.h"
 #include "engine/ui/Rect.h"
 
 namespace skip {
 
 namespace {
-
-bool SameName(std::string_view a, std::string_view b) {
-  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](unsigned char x, unsigned char y) {
-    return std::tolower(x) == std::tolower(y);
-  });
-}
 
 // Components touched by one change of activity. The lists of nested changes
 // lie behind one another in one vector, so that a change costs no memory.
@@ -209,7 +203,7 @@ Object* Object::Find(std::string_view path) const {
 
 Object* Object::Control(std::string_view controlName, bool includeInactive) {
   if (!includeInactive && !activeInHierarchy) return nullptr;
-  if (SameName(name, controlName)) return this;
+  if (SameWord(name, controlName)) return this;
   for (Object* child : children)
     if (Object* found = child->Control(controlName, includeInactive)) return found;
   return nullptr;

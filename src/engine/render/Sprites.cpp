@@ -6,6 +6,7 @@
 #include "engine/core/AuthoredContext.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/SpritePage.h"
@@ -14,16 +15,6 @@
 namespace skip {
 
 namespace {
-char Lower(char letter) { return letter >= 'A' && letter <= 'Z' ? letter + ('a' - 'A') : letter; }
-
-struct IgnoreCase {
-  using is_transparent = void;
-  bool operator()(std::string_view a, std::string_view b) const {
-    return std::lexicographical_compare(a.begin(), a.end(), b.begin(), b.end(),
-                                        [](char x, char y) { return Lower(x) < Lower(y); });
-  }
-};
-
 // Squares that no scene of ours would show on purpose.
 SpriteRef MakeMissing() {
   constexpr int side = 64, square = 16;

@@ -1,10 +1,10 @@
 // What a person sees before them and can touch, as UiSystem tells it.
 
 #include <algorithm>
-#include <cctype>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Input.h"
+#include "engine/core/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Pointer.h"
@@ -33,12 +33,6 @@ bool IsControl(const Object& object) {
 const Object* ControlOf(const Object* object) {
   while (object && !IsControl(*object)) object = object->Parent();
   return object;
-}
-
-bool SameWord(std::string_view a, std::string_view b) {
-  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](unsigned char x, unsigned char y) {
-    return std::tolower(x) == std::tolower(y);
-  });
 }
 
 // "row/name": its own name last, before it others that stand above it.

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "data/tables/SongTable.h"
+#include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "engine/host/Device.h"
 #include "hub/GameFlow.h"
@@ -24,9 +25,7 @@ struct FoundSongs {
 
 bool IsAudio(const std::filesystem::path& file) {
   constexpr std::array kEndings{".mp3", ".ogg", ".oga", ".opus", ".flac", ".wav", ".aif", ".aiff"};
-  std::string ending = file.extension().string();
-  std::ranges::transform(ending, ending.begin(), [](unsigned char c) { return std::tolower(c); });
-  return std::ranges::find(kEndings, ending) != kEndings.end();
+  return std::ranges::find(kEndings, LowerCase(file.extension().string())) != kEndings.end();
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "shell/util/Numbers.h"
 
@@ -12,23 +13,11 @@ namespace {
 constexpr std::string_view kVersion = "ver:";
 constexpr std::string_view kCount = " files:";
 
-std::vector<std::string_view> Split(std::string_view text, std::string_view dividers) {
-  std::vector<std::string_view> parts;
-  while (true) {
-    const std::size_t end = text.find_first_of(dividers);
-    parts.push_back(text.substr(0, end));
-    if (end == text.npos) return parts;
-    text.remove_prefix(end + 1);
-  }
-}
-
 // The header, which may stand anywhere, and the fields of every other line. With
 // a field too few somewhere there is no header.
-struct Lines {
-  Lines(std::string_view text, std::size_t fields) {
-    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
-    for (const std::string_view line : Split(text, "\r\n")) {
-      if (line.empty()) continue;
+struct ListLines {
+  ListLines(std::string_view text, std::size_t fields) {
+    for (const std::string_view line : Lines(text)) {
       if (line.starts_with(kVersion)) {
         header = line.substr(kVersion.size());
         continue;
@@ -46,7 +35,7 @@ struct Lines {
 }  // namespace
 
 std::optional<VersionList> VersionList::Read(std::string_view text) {
-  const Lines lines(text, 3);
+  const ListLines lines(text, 3);
   const auto ver = ParseInt(lines.header.value_or(""));
   if (!ver) return {};
   VersionList list{*ver, {}};
@@ -66,7 +55,7 @@ std::string VersionList::Write() const {
 }
 
 std::optional<FileList> FileList::Read(std::string_view text) {
-  const Lines lines(text, 3);
+  const ListLines lines(text, 3);
   const std::string_view header = lines.header.value_or("");
   const std::size_t middle = header.find(kCount);
   if (middle == header.npos) return {};

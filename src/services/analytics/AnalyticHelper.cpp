@@ -1,8 +1,7 @@
 #include "services/analytics/AnalyticHelper.h"
 
-#include <algorithm>
-
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "shell/prefs/SecurePrefs.h"
 #include "shell/util/DateTime.h"
 #include "shell/util/Numbers.h"
@@ -17,13 +16,6 @@ struct Player {
   std::string currentLocation;
 };
 Player& player() { return engine().Own<Player>(); }
-
-std::string Lower(std::string_view text) {
-  std::string lower(text);
-  std::transform(lower.begin(), lower.end(), lower.begin(),
-                 [](unsigned char c) { return std::tolower(c); });
-  return lower;
-}
 
 struct ToText {
   std::string operator()(bool value) const { return value ? "true" : "false"; }
@@ -78,7 +70,7 @@ void AnalyticHelper::QVEquipEvent(AnalyticsEventId id, const std::string& equipm
 }
 
 void AnalyticHelper::SetLocaltion(std::string_view window) {
-  player().currentLocation = "page_" + Lower(window);
+  player().currentLocation = "page_" + LowerCase(window);
   SendEvent(player().currentLocation, {}, false);
 }
 

@@ -1,23 +1,17 @@
 #include "shell/util/FileUtil.h"
 
 #include <algorithm>
-#include <cctype>
 #include <filesystem>
 
+#include "engine/core/Authored.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 
 namespace skip {
 
 namespace fs = std::filesystem;
 
 namespace {
-
-std::string Ending(const fs::path& file) {
-  std::string ending = file.extension();
-  for (char& letter : ending)
-    letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-  return ending;
-}
 
 bool IsWithin(const fs::path& inner, const fs::path& outer) {
   const auto [at, rest] = std::mismatch(outer.begin(), outer.end(), inner.begin(), inner.end());
@@ -33,8 +27,8 @@ std::vector<std::string> FileUtil::GetSpecifyFilesInFolder(
   std::error_code error;
   for (fs::recursive_directory_iterator at(path, error), end; !error && at != end;
        at.increment(error)) {
-    const bool listed =
-        std::find(extensions.begin(), extensions.end(), Ending(at->path())) != extensions.end();
+    const std::string ending = LowerCase(at->path().extension().string());
+    const bool listed = std::ranges::find(extensions, ending) != extensions.end();
     if (at->is_regular_file(error) && (extensions.empty() || listed != exclude))
       files.push_back(at->path());
   }
@@ -76,18 +70,14 @@ std::string AppUtil::AddExtension(const std::string& path, const std::string& ex
 
 Color AppUtil::HexToColor(std::string hex) {
   if (hex.starts_with('#')) hex.erase(0, 1);
-  if (hex.size() < 3 || hex.size() == 5 || hex.size() > 8 ||
-      hex.find_first_not_of("0123456789abcdefABCDEF") != hex.npos)
-    return {0, 0, 0, 0};
-  if (hex.size() != 6 && hex.size() != 8) {  // one digit for each part, meant twice
+  if (hex.size() < 5) {  // one digit for each part, meant twice
     std::string twice;
     for (const char digit : hex) twice.append(2, digit);
     hex = twice;
   }
-  const auto part = [&](std::size_t at) {
-    return at + 2 <= hex.size() ? std::stoi(hex.substr(at, 2), nullptr, 16) / 255.0f : 1.0f;
-  };
-  return {part(0), part(2), part(4), hex.size() == 8 ? part(6) : 1.0f};
+  Color color{0, 0, 0, 0};
+  ParseColor(hex, color);
+  return color;
 }
 
 }  // namespace skip
