@@ -38,7 +38,7 @@ std::string Join(const std::vector<std::string>& words) {
   return text;
 }
 
-bool Guest(const std::string& line) {
+bool GameKnows(const std::string& line) {
   return std::ranges::any_of(DriveProbe::All(), [&](DriveProbe* probe) { return probe->Do(line); });
 }
 
@@ -50,7 +50,7 @@ Json Driver::Do(const std::string& line) {
   Json answer = Json::object();
   try {
     answer = Carry(line);
-  } catch (const DriveError& error) {
+  } catch (const std::exception& error) {
     answer = {{"error", error.what()}, {"command", line}};
   }
   answer["t"] = std::round(host.engine().clock.RealNow() * 1000) / 1000;
@@ -87,12 +87,14 @@ Json Driver::Carry(const std::string& line) {
     Expect(words);
   else if (command == "background" || command == "foreground")
     Background(command == "background");
+  else if (command == "focus" || command == "unfocus")
+    Focus(command == "focus");
   else if (command == "resize")
     Resize(rest);
   else if (command == "shot" || command == "sound")
     Save(command, rest);
   else if (command != "kill")
-    if (!Guest(line)) throw DriveError("there is no command \"" + command + "\"");
+    if (!GameKnows(line)) throw DriveError("there is no command \"" + command + "\"");
   return Json::object();
 }
 
@@ -210,6 +212,11 @@ void Driver::Background(bool hidden) {
   if (hidden) game.SetFocused(false);
   game.SetPaused(hidden);
   if (!hidden) game.SetFocused(true);
+  Frame();
+}
+
+void Driver::Focus(bool has) {
+  host.engine().SetFocused(has);
   Frame();
 }
 

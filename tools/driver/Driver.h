@@ -40,6 +40,7 @@ class Driver {
   void Type(const std::string& text);
   void Key(const std::string& name);
   void Steer(const std::string& how);
+  void Focus(bool has);
   void Background(bool hidden);
   void Resize(const std::string& size);
   void Save(const std::string& what, const std::string& file);

@@ -102,8 +102,12 @@ int PlayOnce(const Options& options, const std::function<bool(std::string&)>& ne
   TestHost host(options.host);
   if (host.engine().preferences->InUse())
     throw DriveError("another running game has the folder " + options.host.data);
-  if (!options.features.empty())
-    host.engine().files->Write("settings.json", Json{{"features", options.features}}.dump());
+  if (!options.features.empty()) {
+    Files& files = *host.engine().files;
+    Json settings = Json::parse(files.ReadText("settings.json").value_or("{}"));
+    settings["features"] = options.features;
+    files.Write("settings.json", settings.dump(2));
+  }
   for (const auto& [name, value] : options.saved) SetSaved(host.engine(), name, value);
   host.Start(StartGame);
   host.Frame();

@@ -65,7 +65,7 @@ Sequence GameScene::EndRun(bool offerRevive) {
   co_await Seconds{0.5f};
 
   engine().clock.SetTimeScale(1);
-  if (engine().messages->Ask(MessageNames::LevelEnding, true)) co_return;
+  if (engine().messages->Ask(MessageNames::LevelEnding, offerRevive)) co_return;
   if (offerRevive) {
     if (!GameFlow::Exist<ReviveWnd>()) GameFlow::OpenWnd<ReviveWnd>();
   } else if (!GameFlow::Exist<SettlementWndNew>() && !GameFlow::Exist<PrepareWnd>()) {
@@ -99,9 +99,7 @@ void GameScene::ReplayGame(int how) {
   if (how < 0 || how > 1) return;
   if (how == 1) gameState().playSong->IsHard() = static_cast<int>(SongMode::Hard);
   ResetPlay();
-  GameFlow::OpenWnd<InGameWnd>();
-  GameFlow::Hide<InGameWnd>();
-  GameFlow::OpenWnd<PrepareWnd>();
+  OfferStart();
 }
 
 void GameScene::ReviveGame() {

@@ -33,17 +33,15 @@ static const Registered<GameScene> registered{
 
 namespace {
 
-Ref<GameScene> instance;
-
 // How fast the scenery passes, by mode.
 constexpr float kEnemySpeed[] = {8, 13, 10};
 
 }  // namespace
 
-GameScene* GameScene::Instance() { return instance.Get(); }
+GameScene* GameScene::Instance() { return engine().Own<Ref<GameScene>>().Get(); }
 
 void GameScene::OnCreated() {
-  instance = this;
+  engine().Own<Ref<GameScene>>() = this;
   Messages& messages = *engine().messages;
   messages.Listen(MessageNames::LevelStart, *this, &GameScene::OnPlayGame);
   messages.Listen(MessageNames::LevelRePlay, *this, &GameScene::ReplayGame);
@@ -58,7 +56,6 @@ void GameScene::OnCreated() {
 void GameScene::OnDestroyed() {
   engine().inPlay = false;
   engine().clock.SetTimeScale(1);  // the scene may be left in the middle of a fall
-  if (instance == this) instance = nullptr;
 }
 
 void GameScene::Initialize() { Run(SetUp()); }
@@ -70,12 +67,16 @@ Sequence GameScene::SetUp() {
   Reports::Event(AnalyticsEventId::qv_OpenWnd);
   co_await Seconds{0.15f};
 
-  // The display is there from the start, so that the first touch finds it ready.
+  OfferStart();
+  const std::string start(SceneNames::Start);
+  if (engine().world->IsLoaded(start)) engine().world->Unload(start);
+}
+
+void GameScene::OfferStart() {
+  // The display is there already, so that the first touch finds it ready.
   GameFlow::OpenWnd<InGameWnd>();
   GameFlow::Hide<InGameWnd>();
   if (!engine().messages->Ask(MessageNames::LevelReady)) GameFlow::OpenWnd<PrepareWnd>();
-  const std::string start(SceneNames::Start);
-  if (engine().world->IsLoaded(start)) engine().world->Unload(start);
 }
 
 void GameScene::ChooseDifficulty() {

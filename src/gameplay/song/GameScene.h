@@ -62,6 +62,7 @@ class GameScene : public Component {
  private:
   // --- set-up (GameScene.cpp)
   Sequence SetUp();
+  void OfferStart();
   void ResetPlay();
   void PickColors();
 

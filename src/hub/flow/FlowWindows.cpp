@@ -1,3 +1,6 @@
+#include <algorithm>
+#include <stdexcept>
+
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "engine/core/Log.h"
@@ -27,10 +30,13 @@ void OpenWindow(const WindowType* type, const Action& onOpen) {
   if (onOpen) onOpen();
 }
 
-static const RegisteredCommand open{72, "open", [](const std::string& name) {
-                                      for (const WindowType* type : WindowType::All())
-                                        if (type->Name() == name) OpenWindow(type, {});
-                                    }};
+static void OpenNamed(const std::string& name) {
+  const auto types = WindowType::All();
+  const auto type = std::ranges::find(types, name, &WindowType::Name);
+  if (type == types.end()) throw std::invalid_argument("there is no window " + name);
+  OpenWindow(*type, {});
+}
+static const RegisteredCommand open{72, "open", OpenNamed};
 
 void ShowLoading(bool show) {
   // The first song opens under the start-up screen, so nothing else may cover it.

@@ -1,8 +1,11 @@
 #include "shell/debug/Commands.h"
 
 #include <algorithm>
+#include <stdexcept>
 
+#include "engine/core/Text.h"
 #include "engine/host/DriveProbe.h"
+#include "shell/util/Numbers.h"
 
 namespace skip {
 namespace {
@@ -17,22 +20,70 @@ struct CommandProbe : DriveProbe {
 };
 const CommandProbe probe;
 
+std::string Without(std::string text, std::string_view word) {
+  for (std::size_t at; (at = text.find(word)) != text.npos;) text.erase(at, word.size());
+  return text;
+}
+
 }  // namespace
 
-RegisteredCommand::RegisteredCommand(int number, std::string_view word, Action action)
-    : number(number), word(word), action(action) {
+template <>
+std::optional<int> RegisteredCommand::Argument(const std::string& text) {
+  return ParseInt(text);
+}
+template <>
+std::optional<float> RegisteredCommand::Argument(const std::string& text) {
+  return ParseFloat(text);
+}
+template <>
+std::optional<std::string> RegisteredCommand::Argument(const std::string& text) {
+  const std::size_t begin = text.find_first_not_of(' ');
+  return begin == text.npos ? "" : text.substr(begin);
+}
+template <>
+std::optional<std::vector<int>> RegisteredCommand::Argument(const std::string& text) {
+  std::vector<int> numbers;
+  for (const std::string_view part : Split(text, ".")) {
+    const auto number = ParseInt(part);
+    if (!number) return {};
+    numbers.push_back(*number);
+  }
+  return numbers;
+}
+
+void RegisteredCommand::Enter() {
   Commands().push_back(this);
-  std::ranges::sort(Commands(), {}, &RegisteredCommand::number);
+  std::ranges::stable_sort(Commands(), {}, &RegisteredCommand::number);
 }
 
 const std::vector<const RegisteredCommand*>& RegisteredCommand::All() { return Commands(); }
 
+bool RegisteredCommand::IsIn(const std::string& text) const {
+  if (match == Match::Whole) return text == word;
+  return (match == Match::Within ? text : LowerCase(text)).find(word) != text.npos;
+}
+
+std::vector<RegisteredCommand::Call> RegisteredCommand::In(const std::string& text) {
+  std::vector<Call> calls;
+  for (const RegisteredCommand* command : Commands()) {
+    if (!command->IsIn(text)) continue;
+    calls.push_back({command->read(Without(text, command->word)), command->after});
+    if (!calls.back().action) return {};
+  }
+  return calls;
+}
+
 bool RegisteredCommand::Run(const std::string& line) {
-  const std::size_t space = std::min(line.find(' '), line.size());
-  const auto found = std::ranges::find(Commands(), line.substr(0, space), &RegisteredCommand::word);
-  if (found == Commands().end()) return false;
-  (*found)->action(line.substr(std::min(space + 1, line.size())));
-  return true;
+  const std::string word = line.substr(0, line.find(' '));
+  bool known = false;
+  for (const RegisteredCommand* command : Commands()) {
+    if (command->word != word) continue;
+    const auto action = command->read(line.substr(word.size()));
+    if (!action) throw std::invalid_argument("\"" + line + "\" cannot be read");
+    action();
+    known = true;
+  }
+  return known;
 }
 
 }  // namespace skip

@@ -1,25 +1,79 @@
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace skip {
 
-// A word for developers, typed in their panel or in a script of tools/drive.
-// It stands once in the source file of what it tries out:
+// A word for developers, typed in their panel or in a script of tools/drive. It
+// stands once in the source file of what it tries out. What the action takes has
+// to follow the word: a number, a text, or numbers with points between them.
 //
-//   static const RegisteredCommand gems{14, "gems", [](const std::string& count) { … }};
-struct RegisteredCommand {
-  using Action = void (*)(const std::string& argument);
-  RegisteredCommand(int number, std::string_view word, Action action);
+//   static const RegisteredCommand gems{27, "gems", [](int count) { … }};   // gems 500
+class RegisteredCommand {
+ public:
+  // How the panel finds the word in what was typed. If nothing is said: within it
+  // where something has to follow, else the text is the word.
+  enum class Match { Whole, Within, WithinInAnyCase };
+  enum class Panel { Hides, Closes, Stays };  // once it is done
 
-  int number;  // their order, and how the panel lists them
-  std::string_view word;
-  Action action;
+  template <class Action>
+  RegisteredCommand(int number, std::string_view word, Action action, Panel after = Panel::Hides,
+                    std::optional<Match> match = {})
+      : RegisteredCommand(number, word, std::function(std::move(action)), after, match) {}
+  template <class... Taken>
+  RegisteredCommand(int number, std::string_view word, std::function<void(Taken...)> action,
+                    Panel after, std::optional<Match> match)
+      : number(number),
+        word(word),
+        match(match.value_or(sizeof...(Taken) ? Match::Within : Match::Whole)),
+        after(after),
+        read(Reading(std::move(action))) {
+    Enter();
+  }
+
+  const int number;  // their order, and how the panel lists them
+  const std::string_view word;
+  const Match match;
+  const Panel after;
 
   static const std::vector<const RegisteredCommand*>& All();
-  static bool Run(const std::string& line);  // false: nobody knows its first word
+
+  // What a text in the panel asks for, in order. One that cannot be read as a
+  // whole asks for nothing.
+  struct Call {
+    std::function<void()> action;
+    Panel after;
+  };
+  static std::vector<Call> In(const std::string& text);
+  // A line "WORD" or "WORD ARGUMENT". False: nobody knows the word.
+  static bool Run(const std::string& line);
+
+ private:
+  // None: the argument cannot be read.
+  using Reader = std::function<std::function<void()>(const std::string& argument)>;
+  template <class T>
+  static std::optional<T> Argument(const std::string& text);
+
+  static Reader Reading(std::function<void()> action) {
+    return [action = std::move(action)](const std::string&) { return action; };
+  }
+  template <class Taken>
+  static Reader Reading(std::function<void(Taken)> action) {
+    return [action = std::move(action)](const std::string& text) -> std::function<void()> {
+      auto argument = Argument<std::remove_cvref_t<Taken>>(text);
+      if (!argument) return {};
+      return [action, argument = std::move(*argument)] { action(argument); };
+    };
+  }
+
+  bool IsIn(const std::string& text) const;
+  void Enter();
+
+  Reader read;
 };
 
 }  // namespace skip

@@ -1,12 +1,14 @@
 #include "ui/menu/EnterSong.h"
 
 #include "data/state/GameState.h"
+#include "engine/core/Messages.h"
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioManager.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
 #include "shell/doors/Screens.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/UIMainMenu.h"
@@ -45,6 +47,7 @@ void EnterSong(const SongRef& song) {
   if (starting.Running()) return;
   GameFlow::PlaySound(GameConst::Sound_Click);
   screens().SetInputMask(true);  // the song's scene lowers it
+  engine().messages->Send(MessageNames::SetInsertEquipActive, false);
   if (song->IsDailyFreeSong() == 1) gameState().SetDailySongPlayed(song->SongId);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_play);
   starting = UIRoot::Instance()->Run(Leave(song));
