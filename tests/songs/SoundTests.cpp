@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/TemporaryFolder.h"
 #include "songs/Master.h"
 #include "songs/SongBuild.h"
 #include "songs/SongTable.h"
@@ -43,36 +44,33 @@ TEST(Master, ALoopCarriesItsEndIntoItsBeginning) {
 class SmallSong : public testing::Test {
  protected:
   SmallSong() {
-    std::filesystem::create_directories(folder);
-    std::ofstream(folder + "/Small.song")
+    std::ofstream(folder / "Small.song")
         << "title Small\nkey C major\ntempo 60\nmetre 4/4\npreview one\n"
            "road width 50 hand 5 gap 0.3\ntrack lead Tone low C4\n"
            "chords home\n  C | C | C | C | C | C\ntune hook\n  1 2 3 4\n"
            "section one home\n  lead hook mf\n  road lead star 3:1 star 4:4\n";
   }
-  ~SmallSong() override { std::filesystem::remove_all(folder); }
 
   // An orchestra of one instrument that is heard `late` seconds after its note.
   Orchestra Play(const std::string& late) {
-    std::ofstream(folder + "/small.orc")
+    std::ofstream(folder / "small.orc")
         << "sr = 48000\nksmps = 32\nnchnls = 3\n0dbfs = 1\n"
            "instr Tone\n  aTone oscili 0.3, cpsmidinn(p5)\n  aLate delay aTone, " +
                late +
                "\n  outch 1, aLate, 2, aLate, 3, aLate * (timeinsts:k() < 0.1 ? 1 : 0)\nendin\n"
                "instr Strip, Echo, Hall, Master\nendin\n";
-    return {{folder + "/small.orc"}, ""};
+    return {{folder / "small.orc"}, ""};
   }
 
-  std::string folder =
-      testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->name();
+  TemporaryFolder folder;
 };
 
 TEST_F(SmallSong, AStoneOnANoteThatIsHeardLateStopsTheBuild) {
-  SongBuild build(folder + "/Small.song");
-  EXPECT_NO_THROW(build.Write(Play("0.002"), folder));
-  EXPECT_TRUE(std::filesystem::exists(folder + "/music/Small.flac"));
+  SongBuild build(folder / "Small.song");
+  EXPECT_NO_THROW(build.Write(Play("0.002"), folder.path));
+  EXPECT_TRUE(std::filesystem::exists(folder / "music/Small.flac"));
   try {
-    build.Write(Play("0.012"), folder);
+    build.Write(Play("0.012"), folder.path);
     ADD_FAILURE() << "a note 12 ms late was accepted";
   } catch (const SourceError& error) {
     EXPECT_THAT(error.what(), ContainsRegex("Small.song:11: .* Tone is heard 12 ms later"));
@@ -81,12 +79,12 @@ TEST_F(SmallSong, AStoneOnANoteThatIsHeardLateStopsTheBuild) {
 
 TEST_F(SmallSong, TheSongTableHasToSayWhatTheSongSays) {
   auto complaint = [&](const std::string& row) -> std::string {
-    std::ofstream(folder + "/Table.txt")
+    std::ofstream(folder / "Table.txt")
         << "Songs\nSortId\tName\tNote\tFile\tBPM\tFirstBPM\tTryStart\tTryEnd\tExistHardLevel\tHP\n"
         << row << '\n';
     try {
-      std::vector<std::string> sources = {folder + "/Small.song"};
-      SongTable(folder + "/Table.txt").Check({sources.begin(), sources.end()});
+      std::vector<std::string> sources = {folder / "Small.song"};
+      SongTable(folder / "Table.txt").Check({sources.begin(), sources.end()});
       return "";
     } catch (const SourceError& error) {
       return error.what();
