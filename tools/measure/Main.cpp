@@ -11,7 +11,9 @@
 #include <iostream>
 
 #include "Driver.h"
+#include "analysis/ChartMaker.h"
 #include "engine/audio/Audio.h"
+#include "engine/files/Files.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/UiSystem.h"
 #include "hub/StartGame.h"
@@ -116,13 +118,31 @@ void MeasureSong() {
   Print("memory", ResidentMb(), "MB");
 }
 
+// How fast a player's own music becomes a road, once it is decoded.
+void MeasureAnalysis() {
+  const ClipRef song = Clip::Decode("", Package(Host::PackageFolder()).Path("music/Undertow"));
+  std::vector<float> samples(static_cast<std::size_t>(song->SampleCount()) * song->Channels());
+  song->Read(0, song->SampleCount(), samples.data());
+  const ClipRef decoded = Clip::FromSamples("", song->Channels(), song->Rate(), samples);
+  const double seconds = Cost(
+      5, CLOCK_PROCESS_CPUTIME_ID, [] {},
+      [&] {
+        MusicAnalysis analysis(decoded);
+        while (analysis.Step()) {
+        }
+        ChartMaker(analysis, Random(1)).CreatePoint();
+      });
+  Print("analysis", song->Length() / seconds, "s/s");
+}
+
 }  // namespace
 
 int main(int count, char** words) {
   if (count > 1 && std::string(words[1]) == kStartOnly) return StartOnly();
   int failed = 0;
   for (const std::function<void()>& measure :
-       {std::function<void()>([&] { MeasureStart(words[0]); }), std::function<void()>(MeasureSong)})
+       {std::function<void()>([&] { MeasureStart(words[0]); }), std::function<void()>(MeasureSong),
+        std::function<void()>(MeasureAnalysis)})
     try {
       measure();
     } catch (const std::exception& error) {

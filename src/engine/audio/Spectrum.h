@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/audio/Clip.h"
+#include "engine/audio/FourierTransform.h"
 
 namespace skip {
 
@@ -18,10 +19,9 @@ class Spectrum {
   const std::vector<float>& Of(const Clip& clip, double second, float volume);
 
  private:
-  void Transform();
-
+  FourierTransform transform;
   std::vector<float> window, samples, bins;
-  std::vector<std::complex<float>> turns, values;
+  std::vector<std::complex<float>> values;
 };
 
 }  // namespace skip

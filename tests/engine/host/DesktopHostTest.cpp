@@ -32,7 +32,7 @@ struct Witness : Component {
   void OnPause(bool paused) override { seen.push_back(paused ? "paused" : "playing"); }
   void OnQuit() override { seen.push_back("bye"); }
 };
-const Registered<Witness> registered{"Witness"};
+const Registered<Witness> registeredWitness{"Witness"};
 
 void Push(SDL_Event event) { SDL_PushEvent(&event); }
 

@@ -21,7 +21,7 @@ struct Player : Component {
     engine().preferences->Set("height", height);
   }
 };
-const Registered<Player> registered{"TestHostPlayer"};
+const Registered<Player> registeredPlayer{"TestHostPlayer"};
 
 void StartPlayer(Engine&) {
   Object& player = Object::Create("player");

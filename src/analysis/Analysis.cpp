@@ -1,0 +1,122 @@
+#include "analysis/Analysis.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "analysis/SpectrumUtil.h"
+
+namespace skip {
+
+namespace {
+
+constexpr int kSmoothing = 10;
+constexpr int kFluxDelay = 10, kOnsetDelay = 20, kRankDelay = 100;
+constexpr float kThresholdMultiplier = 1.9f, kLeastThreshold = 3, kMostThreshold = 70;
+constexpr int kThresholdWindow = 6;
+constexpr int kNeighbours = 5, kFarAway = 25;
+
+}  // namespace
+
+const Onset* AnalysisData::GetOnset(int index) const {
+  const auto found = std::ranges::lower_bound(onsets, index, {}, &Onset::index);
+  return found != onsets.end() && found->index == index ? &*found : nullptr;
+}
+
+Analysis::Analysis(int start, int end, std::string name) : start(start), end(end) {
+  data.name = std::move(name);
+}
+
+void Analysis::Init(int frames) {
+  totalFrames = frames;
+  for (auto* values : {&data.magnitude, &data.magnitudeSmooth, &data.flux, &data.magnitudeAvg})
+    values->assign(frames, 0);
+  data.onsets.clear();
+  low = high = {};
+  filledFrom = filledTo = 0;
+}
+
+void Analysis::Measure(const std::vector<float>& spectrum, int index) {
+  data.magnitude[index] =
+      SpectrumUtil::Sum(spectrum, start, std::min(end, static_cast<int>(spectrum.size())));
+}
+
+void Analysis::Smooth(int index) {
+  SpectrumUtil::SmoothAt(data.magnitudeSmooth, index, kSmoothing);
+}
+
+void Analysis::Analyze(int index, float gain) {
+  if (totalFrames < 3) return;
+  if (index == totalFrames - 1) high.last = low.last = index;
+  data.magnitudeSmooth[index] = data.magnitude[index] *= gain;
+
+  const int settled = std::max(index - kFluxDelay, 0);
+  Smooth(settled);
+  data.flux[settled] = data.magnitude[settled] - data.magnitude[std::max(settled - 1, 0)];
+  Smooth(std::max(index - kOnsetDelay, 0));
+  FindOnset(std::max(index - kOnsetDelay, 0));
+  Smooth(std::max(index - 30, 0));
+  RankOnset(std::max(index - kRankDelay, 0));
+  for (int behind = 40; behind <= 90; behind += 10) Smooth(std::max(index - behind, 1));
+  FollowTides(std::max(index - 100, 1));
+}
+
+void Analysis::FindOnset(int index) {
+  const float now = data.flux[index];
+  if (now <= Threshold(index)) return;
+  if (now > data.flux[index + 1] && now > data.flux[index - 1])
+    data.onsets.push_back({index, now, 0});
+}
+
+// What counts as loud here. The middle counts among its neighbours, but not in their number.
+float Analysis::Threshold(int index) const {
+  const int from = std::max(index - kThresholdWindow, 0),
+            to = std::min(index + kThresholdWindow, totalFrames - 1);
+  float sum = 0;
+  for (int i = from; i <= to; ++i) sum += std::abs(data.flux[i]);
+  return std::clamp(sum / static_cast<float>(to - from) * kThresholdMultiplier, kLeastThreshold,
+                    kMostThreshold);
+}
+
+void Analysis::RankOnset(int index) {
+  const Onset* onset = data.GetOnset(index);
+  if (!onset) return;
+  const int place = static_cast<int>(onset - data.onsets.data()),
+            count = static_cast<int>(data.onsets.size());
+  for (int distance = kNeighbours; distance >= 1; --distance) {
+    if (place - distance < 1 || place + distance >= count) continue;
+    const Onset &before = onset[-distance], &after = onset[distance];
+    const bool stronger = onset->strength > before.strength && onset->strength > after.strength;
+    const bool alone = before.index < index - kFarAway && after.index > index + kFarAway;
+    if (stronger || alone) data.onsets[place].rank = kNeighbours + 1 - distance;
+  }
+}
+
+void Analysis::FollowTides(int index) {
+  const auto& level = data.magnitudeSmooth;
+  const float now = level[index], before = level[index - 1], after = level[index + 1];
+  if (now < before && now < after) low = {low.last, index};
+  FillAverage(low, high);
+  if (now > before && now > after) high = {high.last, index};
+  FillAverage(high, low);
+}
+
+// Between two turns of one kind lies one of the other: the middle of both lines.
+void Analysis::FillAverage(const Tide& turned, const Tide& other) {
+  if (turned.previous == turned.last || turned.last >= other.last || other.previous >= turned.last)
+    return;
+  if (filledFrom == other.previous && filledTo == turned.last) return;
+  filledFrom = other.previous;
+  filledTo = turned.last;
+  const auto& level = data.magnitudeSmooth;
+  const auto slope = [&](const Tide& tide) {
+    return (level[tide.last] - level[tide.previous]) /
+           static_cast<float>(tide.last - tide.previous);
+  };
+  const float turnedSlope = slope(turned), otherSlope = slope(other);
+  for (int k = filledFrom; k < filledTo; ++k)
+    data.magnitudeAvg[k] =
+        0.5f * (level[turned.previous] + turnedSlope * static_cast<float>(k - turned.previous) +
+                level[other.previous] + otherSlope * static_cast<float>(k - other.previous));
+}
+
+}  // namespace skip

@@ -1,0 +1,170 @@
+#include "analysis/ChartMaker.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "gameplay/notes/NotePoint.h"
+#include "shell/FixedKeys.h"
+
+namespace skip {
+
+namespace {
+
+constexpr float kCalmStart = 1, kCalmEnd = 2;  // seconds without stones
+
+// --- which onsets count
+constexpr float kFaint = 0.3f;      // of the strongest one within
+constexpr float kHearing = 1;       // second before and after
+constexpr float kClosest = 0.125f;  // seconds between two stones
+
+// --- kinds of stones; seconds
+constexpr float kCloseNotes = 0.25f;
+constexpr float kSpecialGap = 2;
+constexpr float kLongWithoutWide = 20;
+constexpr float kRoomToSlide = 0.4f;
+constexpr int kFirstToSlide = 10;
+
+constexpr std::size_t kFewest = 21;  // stones of a road with stars
+constexpr float kStarParts[] = {0.3f, 0.6f};
+constexpr float kStarReach = 0.05f;  // how far from there a star may lie
+
+constexpr int kLanes = 5, kMiddle = 256, kLaneWidth = 128;
+constexpr float kHand = 6 * 512 / 10.4f;  // lines a second
+
+bool MayCarryStar(int kind) { return kind == StoneKind::Plain || kind == StoneKind::Wide; }
+bool IsSpecial(int kind) { return kind != StoneKind::Plain && kind != StoneKind::Half; }
+
+}  // namespace
+
+std::vector<ChartNote> ChartMaker::CreatePoint() {
+  PickOnsets();
+  if (stones.size() < kFewest) return {};
+  AssignNoteTypes();
+  LetSomeSlide();
+  MarkStars();
+  LayLines();
+  std::vector<ChartNote> notes;
+  for (const Stone& stone : stones) {
+    ChartNote& note = notes.emplace_back();
+    note.Line = stone.line;
+    note.StartTime = std::trunc(stone.time * 1000);
+    if (stone.star) note.Item = SharedTexts::StarItem;
+    note.Volume = 1;
+    note.IsHit = stone.kind;
+  }
+  return notes;
+}
+
+void ChartMaker::PickOnsets() {
+  const auto& onsets = song.All().onsets;
+  const int hearing = static_cast<int>(kHearing / MusicAnalysis::frameLength);
+  for (const Onset& onset : onsets) {
+    const auto first = std::ranges::lower_bound(onsets, onset.index - hearing, {}, &Onset::index);
+    const auto last = std::ranges::upper_bound(onsets, onset.index + hearing, {}, &Onset::index);
+    const float loudest = std::max_element(first, last, [](const Onset& one, const Onset& other) {
+                            return one.strength < other.strength;
+                          })->strength;
+    const float time = song.HeardAt(onset.index);
+    if (onset.strength >= kFaint * loudest && time > kCalmStart &&
+        time < song.Song().Length() - kCalmEnd)
+      Add({onset, time});
+  }
+}
+
+// Of two that are too close the stronger one stays.
+void ChartMaker::Add(const Stone& stone) {
+  while (!stones.empty() && stone.time - stones.back().time < kClosest) {
+    if (stones.back().onset.strength >= stone.onset.strength) return;
+    stones.pop_back();
+  }
+  stones.push_back(stone);
+}
+
+void ChartMaker::AssignNoteTypes() {
+  const float mean =
+      std::accumulate(stones.begin(), stones.end(), 0.0f,
+                      [](float sum, const Stone& stone) { return sum + stone.onset.strength; }) /
+      static_cast<float>(stones.size());
+  float lastSpecial = -kSpecialGap;
+  for (std::size_t i = 1; i < stones.size(); ++i) {
+    Stone& stone = stones[i];
+    if (stone.onset.rank == 5 && stone.onset.strength > mean &&
+        stone.time - lastSpecial >= kSpecialGap) {
+      stone.kind = SpecialKind(stone);
+      lastSpecial = stone.time;
+    } else if (stone.time - stones[i - 1].time <= kCloseNotes) {
+      stone.kind = StoneKind::Half;
+    }
+  }
+}
+
+// Wide stones change the colours of the evening, so a new section begins with one.
+int ChartMaker::SpecialKind(const Stone& stone) {
+  const SectionChange change = song.Changes().PrevChange(stone.onset.index + 1);
+  const float changed = static_cast<float>(change.index) * MusicAnalysis::frameLength;
+  const bool newSection = change.value != 0 && changed > lastWide && changed <= stone.time;
+  const bool longAgo = stone.time - lastWide > kLongWithoutWide && random.Chance(0.4f);
+  if (!newSection && !longAgo) return StoneKind::Accent;
+  lastWide = stone.time;
+  return StoneKind::Wide;
+}
+
+void ChartMaker::LetSomeSlide() {
+  const auto hasRoom = [this](std::size_t i) {
+    const auto isNear = [&](const Stone& other) {
+      return IsSpecial(other.kind) && std::abs(other.time - stones[i].time) < kSpecialGap;
+    };
+    return stones[i].kind == StoneKind::Plain &&
+           stones[i].time - stones[i - 1].time >= kRoomToSlide &&
+           stones[i + 1].time - stones[i].time >= kRoomToSlide &&
+           std::ranges::none_of(stones, isNear);
+  };
+  for (int count = random.Between(1, 4); count > 0; --count) {
+    std::vector<std::size_t> free;
+    for (std::size_t i = kFirstToSlide; i + 1 < stones.size(); ++i)
+      if (hasRoom(i)) free.push_back(i);
+    if (free.empty()) return;
+    stones[free[random.Below(static_cast<int>(free.size()))]].kind = StoneKind::Moving;
+  }
+}
+
+void ChartMaker::MarkStars() {
+  for (const float part : kStarParts) MarkStar(part);
+  stones.back().star = true;
+  stones.back().kind = StoneKind::Plain;
+}
+
+void ChartMaker::MarkStar(float part) {
+  const float whole = stones.back().time;
+  const auto nearest = [&](auto allowed) {
+    Stone* best = nullptr;
+    const auto away = [&](const Stone& stone) { return std::abs(stone.time - part * whole); };
+    for (Stone& stone : std::span(stones).first(stones.size() - 1))
+      if (!stone.star && allowed(stone) && (!best || away(stone) < away(*best))) best = &stone;
+    return best;
+  };
+  Stone* star = nearest([](const Stone& stone) { return MayCarryStar(stone.kind); });
+  if (!star || std::abs(star->time - part * whole) > kStarReach * whole) {
+    star = nearest([](const Stone&) { return true; });
+    star->kind = StoneKind::Plain;
+  }
+  star->star = true;
+}
+
+// From stone to stone as far as a hand comes in the time between them.
+void ChartMaker::LayLines() {
+  float time = 0;
+  int line = kMiddle;
+  for (Stone& stone : stones) {
+    int aim = random.Below(kLanes);
+    if (stone.kind == StoneKind::Moving) aim = random.Between(1, kLanes - 2);
+    if (stone.kind == StoneKind::Wide) aim = kMiddle / kLaneWidth;
+    const int reach = static_cast<int>(kHand * (stone.time - time));
+    line = std::clamp(aim * kLaneWidth, line - reach, line + reach);
+    stone.line = line;
+    time = stone.time;
+  }
+}
+
+}  // namespace skip

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <vector>
+
+#include "analysis/MusicAnalysis.h"
+#include "engine/core/Random.h"
+#include "gameplay/notes/ChartNote.h"
+
+namespace skip {
+
+// Makes a road out of a piece of music: a stone for each onset that one really
+// hears, never closer together or further to the side than a hand can follow.
+class ChartMaker {
+ public:
+  ChartMaker(const MusicAnalysis& song, Random random) : song(song), random(random) {}
+
+  // In the form of a chart file. None when there is too little to hear for a road with stars.
+  std::vector<ChartNote> CreatePoint();
+
+ private:
+  struct Stone {
+    Onset onset;
+    float time = 0;  // seconds
+    int kind = 0;    // StoneKind
+    bool star = false;
+    int line = 0;
+  };
+
+  void PickOnsets();
+  void Add(const Stone& stone);
+  void AssignNoteTypes();
+  int SpecialKind(const Stone& stone);
+  void LetSomeSlide();
+  void MarkStars();
+  void MarkStar(float part);
+  void LayLines();
+
+  const MusicAnalysis& song;
+  Random random;
+  std::vector<Stone> stones;
+  float lastWide = 0;  // seconds
+};
+
+}  // namespace skip

@@ -1,0 +1,100 @@
+#include "analysis/MusicAnalysis.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace skip {
+
+namespace {
+
+constexpr int kWindow = 2048;     // samples in one spectrum; it ends where its frame begins
+constexpr int kHighestBin = 900;  // 19 kHz
+constexpr int kFramesAStep = 300;
+constexpr int kFluxDelay = 10, kTideDelay = 350;  // frames after which they are known
+
+// All thresholds were found on music as loud as this, so quiet recordings are raised to it.
+constexpr double kLoudness = 0.14;
+constexpr double kMostGain = 1000;
+
+constexpr int kSlices = 14;  // in a frame: 2.4 ms each
+constexpr int kSlice = MusicAnalysis::frameSpacing / kSlices;
+constexpr int kSearched = 23, kCompared = 4;  // slices: 55 and 10 ms
+
+}  // namespace
+
+MusicAnalysis::MusicAnalysis(ClipRef song)
+    : clip(song),
+      reader(song),
+      band(0, kHighestBin, "all"),
+      changes(band.Data()),
+      totalFrames(reader.SampleCount() / frameSpacing) {
+  slices.reserve(static_cast<std::size_t>(totalFrames) * kSlices);
+  band.Init(totalFrames);
+  beats.Init(frameLength);
+}
+
+bool MusicAnalysis::Step() {
+  if (heard < totalFrames)
+    Hear(heard, std::min(heard + kFramesAStep, totalFrames));
+  else
+    Follow(followed, std::min(followed + kFramesAStep, totalFrames));
+  const int done = heard + followed, all = 2 * totalFrames;
+  progress = all > 0 ? static_cast<float>(done) / static_cast<float>(all) : 1;
+  return done < all;
+}
+
+void MusicAnalysis::Hear(int from, int to) {
+  const int first = std::max(from * frameSpacing - kWindow, 0);
+  const auto& samples = reader.Read(first, std::max(to * frameSpacing, kWindow) - first);
+  for (int frame = from; frame < to; ++frame) {
+    const int begin = frame * frameSpacing;
+    const float* window = &samples[std::max(begin - kWindow, 0) - first];
+    band.Measure(spectrum.GetSpectrum({window, kWindow}), frame);
+    KeepSlices(&samples[begin - first]);
+  }
+  heard = to;
+}
+
+void MusicAnalysis::KeepSlices(const float* samples) {
+  for (int slice = 0; slice < kSlices; ++slice, samples += kSlice) {
+    float restless = 0;
+    for (int i = 1; i < kSlice; ++i) {
+      const float step = samples[i] - samples[i - 1];
+      restless += step * step;
+      power += samples[i] * samples[i];
+    }
+    slices.push_back(restless);
+  }
+}
+
+float MusicAnalysis::HeardAt(int frame) const {
+  const auto sum = [this](int from) {
+    return SpectrumUtil::Sum(slices, std::max(from, 0),
+                             std::min(from + kCompared, totalFrames * kSlices));
+  };
+  const int latest = frame * kSlices;
+  int steepest = latest;
+  float most = 0;
+  for (int at = latest - kSearched; at <= latest; ++at)
+    if (const float rise = sum(at) - sum(at - kCompared); rise > most) {
+      most = rise;
+      steepest = at;
+    }
+  return static_cast<float>(steepest * kSlice) / MonoReader::kRate;
+}
+
+void MusicAnalysis::Follow(int from, int to) {
+  const double loudness = std::sqrt(power / (static_cast<double>(totalFrames) * frameSpacing));
+  const double gain = loudness > 0 ? std::min(kLoudness / loudness, kMostGain) : 1;
+  for (int frame = from; frame < to; ++frame) {
+    band.Analyze(frame, static_cast<float>(gain));
+    if (frame >= kFluxDelay) beats.TrackBeat(All().flux[frame - kFluxDelay]);
+    changes.DetectChanges(frame - kTideDelay);
+  }
+  followed = to;
+  if (followed < totalFrames) return;
+  beats.FillStart();
+  beats.FillEnd();
+}
+
+}  // namespace skip

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <atomic>
+#include <vector>
+
+#include "analysis/Analysis.h"
+#include "analysis/BeatTracker.h"
+#include "analysis/MonoReader.h"
+#include "analysis/Segmenter.h"
+#include "analysis/SpectrumUtil.h"
+
+namespace skip {
+
+// What the game hears in a piece of music: onsets, beats and sections, in
+// frames of a thirtieth of a second. It is worked out step by step, so that
+// whoever does it may pause or give up between two of them:
+//
+//   MusicAnalysis song(clip);
+//   while (song.Step()) {}
+class MusicAnalysis {
+ public:
+  static constexpr int frameSpacing = 1470;  // samples
+  static constexpr float frameLength = static_cast<float>(frameSpacing) / MonoReader::kRate;
+
+  explicit MusicAnalysis(ClipRef clip);
+
+  // Goes on with some seconds of music. False when all is known.
+  bool Step();
+  float Progress() const { return progress; }  // 0 to 1; from any thread
+
+  const Clip& Song() const { return *clip; }
+  int TotalFrames() const { return totalFrames; }
+  const AnalysisData& All() const { return band.Data(); }  // the whole range of hearing
+  const BeatTracker& Beats() const { return beats; }
+  const Segmenter& Changes() const { return changes; }
+  // When that which sets in at this frame is heard, to some milliseconds: the steepest
+  // rise shortly before it.
+  float HeardAt(int frame) const;
+
+ private:
+  void Hear(int from, int to);
+  void Follow(int from, int to);
+  void KeepSlices(const float* samples);
+
+  ClipRef clip;
+  MonoReader reader;
+  SpectrumUtil spectrum;
+  Analysis band;
+  BeatTracker beats;
+  Segmenter changes;
+
+  int totalFrames, heard = 0, followed = 0;
+  double power = 0;           // of all samples heard
+  std::vector<float> slices;  // how restless the sound is, many times in a frame
+  std::atomic<float> progress{0};
+};
+
+}  // namespace skip

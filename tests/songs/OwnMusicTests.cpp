@@ -1,0 +1,82 @@
+#include <gmock/gmock.h>
+
+#include "analysis/ChartMaker.h"
+#include "analysis/NoteFileWriter.h"
+#include "analysis/TestMusic.h"
+#include "data/tables/TableParser.h"
+#include "engine/files/Files.h"
+#include "engine/host/Host.h"
+#include "shell/FixedKeys.h"
+#include "songs/ChartCheck.h"
+
+namespace skip {
+namespace {
+
+constexpr std::uint64_t kRoads = 20;  // with other lanes and special stones each time
+
+// The rules that the album keeps hold for roads that nobody has written, too.
+songs::Chart Checked(const std::vector<ChartNote>& notes, float length) {
+  songs::Chart chart;
+  for (const ChartNote& note : notes) {
+    songs::ChartRow& row = chart.emplace_back();
+    row.Line = note.Line;
+    row.StartTime = note.StartTime;
+    row.star = note.Item == SharedTexts::StarItem;
+    row.IsHit = note.IsHit;
+  }
+  EXPECT_NO_THROW(songs::ChartCheck("road", chart).Run(length, false));
+  return chart;
+}
+
+TEST(OwnMusic, StonesLieOnWhatIsHeard) {
+  MusicAnalysis song(TestMusic());
+  while (song.Step()) {
+  }
+  for (std::uint64_t seed = 1; seed <= kRoads; ++seed) {
+    const auto chart = Checked(ChartMaker(song, Random(seed)).CreatePoint(), kTestLength);
+    ASSERT_EQ(chart.size(), 62u);
+    std::vector<double> stars;
+    for (const songs::ChartRow& row : chart) {
+      EXPECT_NEAR(std::remainder(row.StartTime - 10, 300), 0, 4);
+      if (row.star) stars.push_back(row.StartTime);
+    }
+    EXPECT_THAT(stars, testing::Pointwise(testing::DoubleNear(4), {11410, 22810, 38410}));
+  }
+}
+
+TEST(OwnMusic, EveryRoadCanBePlayed) {
+  const Package package(Host::PackageFolder());
+  for (const std::string& name : package.List("music")) {
+    const ClipRef clip = Clip::Decode(name, package.Path("music/" + name));
+    MusicAnalysis song(clip);
+    while (song.Step()) {
+    }
+    SCOPED_TRACE(name);
+    for (std::uint64_t seed = 1; seed <= kRoads; ++seed)
+      Checked(ChartMaker(song, Random(seed)).CreatePoint(), clip->Length());
+  }
+}
+
+TEST(OwnMusic, WithTooLittleToHearThereIsNoRoad) {
+  MusicAnalysis song(Clip::FromSamples("", 1, 44100, std::vector<float>(44100 * 40)));
+  while (song.Step()) {
+  }
+  EXPECT_TRUE(ChartMaker(song, Random(1)).CreatePoint().empty());
+}
+
+TEST(OwnMusic, AChartReadsBackAsItWasWritten) {
+  ChartNote note;
+  note.Line = 384;
+  note.StartTime = 1000000;
+  note.Volume = 0.5f;
+  note.Item = SharedTexts::StarItem;
+  note.IsHit = 17;
+  const auto read = TableParser::ParseValue<ChartNote>(NoteFileWriter::Text({ChartNote(), note}));
+  ASSERT_EQ(read->size(), 2u);
+  const ChartNote& back = read->back();
+  EXPECT_EQ(std::tie(back.Line, back.StartTime, back.Volume, back.Item, back.IsHit),
+            std::tie(note.Line, note.StartTime, note.Volume, note.Item, note.IsHit));
+}
+
+}  // namespace
+}  // namespace skip
