@@ -4,6 +4,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Tween.h"
 
 namespace skip {
 
@@ -81,6 +82,7 @@ void Pool::Recycle(Object* copy) {
     return;
   }
   if (copy->Parent() == &HiddenRoot()) return;
+  engine().tweens->KillAllBelow(*copy);
   copy->SetActive(false);
   copy->SetParent(&HiddenRoot(), Keep::Local);
   known->second.shelf->idle.push_back(copy);

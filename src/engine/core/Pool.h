@@ -10,7 +10,8 @@ namespace skip {
 
 // Keeps finished copies of a template and hands them out again, so that tiles
 // and effects cost nothing while a song runs. A reused copy keeps the state of
-// its components (callers reset what matters); only its scale starts afresh.
+// its components (callers reset what matters); only its scale starts afresh, and
+// nothing of its former life moves it any more.
 class Pool {
  public:
   Pool();

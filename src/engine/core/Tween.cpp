@@ -176,6 +176,15 @@ void Tweens::KillAll(const Mortal& target) {
     if (running[i]->target == &target) running[i]->Finish(false);
 }
 
+void Tweens::KillAllBelow(const Object& root) {
+  for (std::size_t i = 0; i < running.size(); ++i) {
+    const Mortal* target = running[i]->target.Get();
+    const auto* component = dynamic_cast<const Component*>(target);
+    const auto* object = component ? &component->object() : dynamic_cast<const Object*>(target);
+    if (object && (object == &root || object->IsBelow(root))) running[i]->Finish(false);
+  }
+}
+
 namespace {
 
 float Mix(float a, float b, float t) { return a + (b - a) * t; }

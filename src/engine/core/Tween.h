@@ -61,6 +61,7 @@ class Tweens {
   Tween Start(Mortal& target, std::function<T()> get, std::function<void(const T&)> set, T to,
               float seconds);
   void KillAll(const Mortal& target);
+  void KillAllBelow(const Object& root);  // of the object, all below it and their components
   void Step();
   int Count() const { return static_cast<int>(running.size()); }
 

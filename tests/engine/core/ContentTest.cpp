@@ -2,6 +2,7 @@
 #include "engine/core/Messages.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Prototype.h"
+#include "engine/core/Tween.h"
 #include "engine/core/World.h"
 #include "engine/ui/Rect.h"
 
@@ -117,8 +118,10 @@ TEST_F(ContentTest, ThePoolPlacesBeforeItWakesAndForgetsTheDead) {
   EXPECT_EQ(copy->Get<Sign>()->enabledAt, Vec3(11, 0, 0));
   copy->SetLocalScale(5);
   copy->Get<Sign>()->text = "kept";
+  const Tween move = MoveTo(*copy, Vec3(9), 1);
   engine().pool->Recycle(copy);
   engine().pool->Recycle(copy);
+  EXPECT_FALSE(move.Running()) << "or it would move whoever takes it next";
   Object* again = engine().pool->Spawn(arrow);
   Object* other = engine().pool->Spawn(arrow);
   EXPECT_EQ(again, copy);
