@@ -1,18 +1,39 @@
 #include "effects/lake/Evening.h"
 
+#include <algorithm>
+
 #include "effects/colors/ColorController.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
+#include "engine/render/Renderer.h"
 
 namespace skip {
 
 static const Registered<Evening> registeredEvening{
     "Evening",
     {Field("size", &Evening::size), Field("painter", &Evening::painter),
-     Field("painting", &Evening::painting), Field("shownBy", &Evening::shownBy)}};
+     Field("painting", &Evening::painting), Field("shownBy", &Evening::shownBy),
+     Field("own", &Evening::own)}};
 static const Registered<EveningMirror> registeredMirror{"EveningMirror"};
 
-Evening* Evening::Instance() { return engine().Own<Ref<Evening>>().Get(); }
+static std::vector<Evening*>& Evenings() { return engine().Own<std::vector<Evening*>>(); }
+
+Evening* Evening::Instance() {
+  const auto& evenings = Evenings();
+  return evenings.empty() ? nullptr : evenings.back();
+}
+
+void Evening::OnCreated() {
+  if (!own) return;
+  std::vector<Drawable*> parts;
+  object().CollectBelow(parts, true);
+  for (Drawable* part : parts)
+    for (MaterialRef& material : part->materials) {
+      const MaterialRef copy = engine().renderer->materials.LoadFresh(material->name);
+      std::ranges::replace(shownBy, material, copy);
+      material = copy;
+    }
+}
 
 void Evening::ShowOn(Material& material) const {
   if (painter && painter->target)
@@ -20,12 +41,14 @@ void Evening::ShowOn(Material& material) const {
 }
 
 void Evening::OnEnabled() {
-  engine().Own<Ref<Evening>>() = this;
+  Evenings().push_back(this);
   if (painter && !painter->target)
     painter->target = RenderTexture::Make(static_cast<int>(size.x), static_cast<int>(size.y));
   for (const MaterialRef& material : shownBy)
     if (material) ShowOn(*material);
 }
+
+void Evening::OnDisabled() { std::erase(Evenings(), this); }
 
 void Evening::OnLateStep() {
   // Frames may pass without being drawn; the painter waits for one that is.

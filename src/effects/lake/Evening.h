@@ -17,12 +17,15 @@ class Evening : public Component {
   Ref<Camera> painter;
   Ref<Drawable> painting;
   std::vector<MaterialRef> shownBy;  // their property "evening"
+  bool own = false;                  // its materials are copies, which no song repaints
 
-  // The one that was shown last; may be none.
+  // Of those that are there, the one that came last; may be none.
   static Evening* Instance();
   void ShowOn(Material& material) const;
 
+  void OnCreated() override;
   void OnEnabled() override;
+  void OnDisabled() override;
   void OnLateStep() override;
 
  private:
