@@ -47,6 +47,8 @@ void BPMLineCreat::restoration() {
 }
 
 void BPMLineCreat::CreatStartLine(float songTime) {
+  // The road is laid anew, and its lines with it.
+  while (object().ChildCount() > 0) engine().pool->Recycle(&object().Child(0));
   if (beatInterval <= 0) return;
   nextLineTime = songTime;
   barCounter = kLinesPerBar - 1;
@@ -86,6 +88,7 @@ void BPMLine::OnCreated() {
 
 void BPMLine::OnEnabled() {
   IsHit = false;
+  lastAccentTime = 0;
   pulseAge = -1;
   if (Quan) Quan->SetLocalScale(1);
   if (Sprite) Sprite->color.a = kRestAlpha;
@@ -102,10 +105,7 @@ void BPMLine::OnFrame() {
   if (song->mPassedTime >= LineTime + kStaysFor) restoration();
 }
 
-void BPMLine::restoration() {
-  lastAccentTime = 0;
-  engine().pool->Recycle(&object());
-}
+void BPMLine::restoration() { engine().pool->Recycle(&object()); }
 
 void BPMLine::Accent(float) {
   if (const GameScene* song = GameScene::Instance()) lastAccentTime = song->mPassedTime;
