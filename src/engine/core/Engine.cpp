@@ -28,8 +28,9 @@ namespace {
 Engine* current = nullptr;
 
 constexpr double kFixedStep = 0.02;
-constexpr int kFixedStepsAtMost = 10;  // a frame; what a long frame has more is dropped
-constexpr double kLongestFrame = 1.0;  // more is a sleeping machine, not a slow one
+constexpr int kFixedStepsAtMost = 10;     // a frame; what a long frame has more is dropped
+constexpr double kLongestFrame = 1.0;     // more is a sleeping machine, not a slow one
+constexpr std::chrono::seconds kLeap(2);  // of the wall clock: some machines sleep unnoticed
 
 }  // namespace
 
@@ -115,7 +116,9 @@ void Engine::Frame(double elapsed) {
 void Engine::Frame(double elapsed, WallTime utc) {
   if (paused) return;
   audio->BeginFrame();
-  if (elapsed > kLongestFrame && !setup.virtualTime) {
+  const std::chrono::duration<double> slept = utc - clock.Utc();
+  const bool wakesUp = elapsed > kLongestFrame || slept.count() > elapsed + kLeap.count();
+  if (wakesUp && !setup.virtualTime) {
     world->Pause(true);
     world->Pause(false);
     elapsed = 0;

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <csignal>
 #include <cstdio>
 #include <cstring>
 #include <filesystem>
@@ -54,6 +55,8 @@ bool DesktopHost::OpenWindow() {
          "). Start it from a desktop session.");
     return false;
   }
+  // The terminal was closed: an end like any other, with all that was won.
+  std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
