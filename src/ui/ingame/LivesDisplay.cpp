@@ -1,5 +1,7 @@
 #include "ui/ingame/LivesDisplay.h"
 
+#include <algorithm>
+
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
@@ -13,26 +15,32 @@ namespace skip {
 
 static const Registered<LivesDisplay> registered{
     "LivesDisplay",
-    {Field("hpTemplate", &LivesDisplay::hpTemplate),
+    {Field("hpTemplate", &LivesDisplay::hpTemplate), Field("hpTxt", &LivesDisplay::hpTxt),
      Field("hpReduceTxt", &LivesDisplay::hpReduceTxt)}};
 
 namespace {
+constexpr int kDrops = 4;                            // that have room beside the bar
 constexpr Color hpLowColor{0.97f, 0.29f, 0.39f, 1};  // of the last one
-}
+}  // namespace
 
 void LivesDisplay::RefreshHp(int now, int total) {
   object().SetActive(gameTuning().isNeedShowHpBar);
   if (!gameTuning().isNeedShowHpBar) return;
-  while (static_cast<int>(hpObjs.size()) < total)
+  const bool asNumber = total > kDrops;
+  const int drops = asNumber ? 1 : total;
+  while (static_cast<int>(hpObjs.size()) < drops)
     hpObjs.push_back(engine().pool->Spawn(*hpTemplate, &object()));
-  const int lives = static_cast<int>(hpObjs.size());
-  for (int life = 0; life < lives; ++life) {
+  const Color color = now < 2 ? hpLowColor : Color();
+  for (int life = 0; life < drops; ++life) {
     Object& lit = *hpObjs[life]->Find("lit");
     lit.SetActive(life < now);
-    lit.Get<Image>()->SetColor(now < 2 ? hpLowColor : Color());
+    lit.Get<Image>()->SetColor(color);
   }
-  if (now >= 0 && now < currentLives && now < lives)
-    SetReduceHpTxtAni(now - currentLives, *hpObjs[now]);
+  hpTxt->object().SetActive(asNumber);
+  hpTxt->SetText(std::to_string(now) + "/" + std::to_string(total));
+  hpTxt->SetColor(color);
+  if (now >= 0 && now < currentLives)
+    SetReduceHpTxtAni(now - currentLives, *hpObjs[std::min(now, drops - 1)]);
   currentLives = now;
 }
 

@@ -8,14 +8,15 @@ namespace skip {
 
 class Text;
 
-// The lives of a song that has some: a drop for each. A lost one goes out and
-// lets its "-1" rise.
+// The lives of a song that has some: a drop for each, or, where they have no
+// room, one drop and how many are left of how many. A lost one lets its "-1" rise.
 class LivesDisplay : public Component {
  public:
   void RefreshHp(int lives, int total);
 
   // --- authored
   Ref<Object> hpTemplate;  // one life, its child "lit" shown while it is there
+  Ref<Text> hpTxt;         // beside a drop that stands for many
   Ref<Text> hpReduceTxt;   // what rises from a lost one
 
  private:
