@@ -1,5 +1,6 @@
 #include "gameplay/ball/DragSteering.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/core/Engine.h"
@@ -8,12 +9,19 @@
 #include "engine/core/Registered.h"
 #include "gameplay/ball/RotateController.h"
 #include "gameplay/song/GameScene.h"
+#include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 
 namespace skip {
 
 // Before the pebble flies, so that it follows the finger in the same frame.
 static const Registered<DragSteering> registered{"DragSteering", {}, -20};
+
+// The road keeps its size in a wide window, so a hand has as far to go there.
+static float RoadWidth() {
+  return std::min(static_cast<float>(engine().Width()),
+                  static_cast<float>(engine().Height()) * GameTuning::Width / GameTuning::Height);
+}
 
 void DragSteering::OnCreated() {
   ComponentSingleton::OnCreated();
@@ -34,8 +42,8 @@ void DragSteering::OnFrame() {
 }
 
 float DragSteering::FingerFor(float drag) const {
-  const float width = static_cast<float>(engine().Width());
-  return finger == kNone || resting ? width / 2 : lastX + drag * width;
+  const float middle = static_cast<float>(engine().Width()) / 2;
+  return finger == kNone || resting ? middle : lastX + drag * RoadWidth();
 }
 
 const Touch* DragSteering::FollowedTouch() {
@@ -53,9 +61,9 @@ const Touch* DragSteering::FollowedTouch() {
 void DragSteering::Follow(const Touch& touch) {
   if (resting || touch.phase == TouchPhase::Began) lastX = touch.position.x;
   resting = false;
-  const float drag = (touch.position.x - lastX) / static_cast<float>(engine().Width());
+  const float drag = (touch.position.x - lastX) / RoadWidth();
   lastX = touch.position.x;
-  // A leap across the whole window is another hand, not a drag.
+  // A leap across the whole road is another hand, not a drag.
   if (steered && std::abs(drag) <= 1) steered->Move(drag);
   if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) finger = kNone;
 }

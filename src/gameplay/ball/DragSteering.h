@@ -12,7 +12,7 @@ struct Touch;
 class DragSteering : public ComponentSingleton<DragSteering, SingletonLife::Scene> {
  public:
   void Steer(Ref<RotateController> pebble) { steered = pebble; }
-  // Where the finger has to be next for a drag of this share of the window's width.
+  // Where the finger has to be next for a drag of this share of the road's width.
   float FingerFor(float drag) const;
 
   void OnCreated() override;

@@ -10,7 +10,7 @@ class RotateController : public Component {
  public:
   float range = 7;  // how far from the middle it may be led
 
-  // The share of the window's width that the finger has moved in this frame; 0
+  // The share of the road's width that the finger has moved in this frame; 0
   // while it lies still.
   void Move(float drag);
   void Stop() { offx = 0; }
