@@ -95,6 +95,8 @@ TEST_F(LoadingTest, WhatCannotBePlayedLeadsBackHomeWithANotice) {
                {"charts/Tune.txt", ""},
                {"charts/Tune.txt", "a chart\nLine\tStartTime\n"},
                {"charts/Tune.txt", "a chart\nLine\tStartTime\n256\tsoon\n"},
+               {"charts/Tune.txt", "a chart\nLine\tStartTime\n256\t2000\n256\t1000\n"},
+               {"charts/Tune.txt", "behind its end\nLine\tStartTime\n256\t1000\n256\t5000\n"},
                {"music/Tune.wav", nullptr},
                {"music/Tune.wav", "noise"},
                {"scenes/2024.json", nullptr}};

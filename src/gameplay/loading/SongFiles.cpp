@@ -26,10 +26,18 @@ bool ReadChart(const std::string& name, const std::string& text, std::vector<Cha
   if (!whole) return false;
   for (std::size_t i = 0; i < to.size(); ++i) {
     to[i].Init();
-    if (i > 0 && to[i].StartTime < to[i - 1].StartTime)
-      Log::Error("chart " + name + ": note " + std::to_string(i + 1) + " begins before the last");
+    if (i == 0 || to[i].StartTime >= to[i - 1].StartTime) continue;
+    Log::Error("chart " + name + ": note " + std::to_string(i + 1) + " begins before the last");
+    return false;
   }
   return true;
+}
+
+// Behind the end of the recording nothing would ever end the run.
+bool Fits(const std::vector<ChartNote>& notes, float length) {
+  const bool fits = notes.empty() || notes.back().EndTime <= length;
+  if (!fits) Log::Error("a chart leaves its recording");
+  return fits;
 }
 
 }  // namespace
@@ -70,6 +78,10 @@ void SongFiles::Fetch(const SongData& song, const std::function<void(float)>& on
         if (self) self->TakeMusic(index < 0 ? nullptr : AudioClipLoader::Instance().Load(file));
       },
       progress);
+}
+
+bool SongFiles::Complete() const {
+  return !Waiting() && !failed && Fits(notes, length) && Fits(hardNotes, length);
 }
 
 void SongFiles::FetchPlayerSong(const SongData& song) {

@@ -23,7 +23,7 @@ class SongFiles : public Mortal {
   void Fetch(const SongData& song, const std::function<void(float share)>& onProgress);
   bool Waiting() const { return missing > 0; }
   // Nothing waits any more and all of it can be played.
-  bool Complete() const { return !Waiting() && !failed; }
+  bool Complete() const;
 
   std::vector<ChartNote> notes, hardNotes;
   float length = 0;  // of the music, seconds
