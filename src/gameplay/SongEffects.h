@@ -61,10 +61,11 @@ class HitEffects {
 };
 inline HitEffects& hitEffects() { return Door<HitEffects>::Open(); }
 
-// The ring around the pebble that shrinks while a long stone is held.
+// The ring around the pebble that shrinks while something lasts: a held stone,
+// the protection after a revive.
 class ChargeRing : public Component {
  public:
-  virtual void ShowXuLi(float seconds) = 0;
+  virtual void ShowXuLi(float seconds) = 0;  // of play; 0 takes it away
 };
 
 // The trail that grows along a held stone, from its head up to `endDepth` (z in the world).

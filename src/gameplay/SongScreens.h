@@ -13,6 +13,9 @@ class SongScreens {
   virtual void PauseEvent() {}  // as its pause button does
   virtual void ShowSpeedUp() {}
 
+  // --- the result
+  virtual void SettleRun() {}  // keeps what the run was worth, before any of it is shown
+
   // --- the screen that covers the loading; nothing while it is not open
   virtual void UpdateProgress(int percent) { static_cast<void>(percent); }
   virtual void FillUp() {}                                         // runs up to full by itself

@@ -27,12 +27,9 @@ using namespace MessageFilters;
 // --- the song: what the screens ask of it
 inline constexpr Message<> LevelStart{"LevelStart", LEVEL};
 inline constexpr Message<bool> InputIsEnable{"InputIsEnable", GLOBAL};  // the player steers
-inline constexpr Message<> LevelPause{"LevelPause", LEVEL};
-inline constexpr Message<int> LevelRePlay{"LevelRePlay", LEVEL};  // 1 in hard mode
+inline constexpr Message<int> LevelRePlay{"LevelRePlay", LEVEL};        // 1 in hard mode
 inline constexpr Message<> LevelRevive{"LevelRevive", LEVEL};
 inline constexpr Message<> LevelResume{"LevelResume", LEVEL};
-inline constexpr Message<> OnResume_DownTouch{"OnResume_DownTouch", LEVEL};
-inline constexpr Message<> PauseEvent_UpTouch{"PauseEvent_UpTouch", LEVEL};
 inline constexpr Message<bool> LevelActivePauseBtn{"LevelActivePauseBtn", LEVEL};
 inline constexpr Message<> LevelActiveFeverIcon{"LevelActiveFeverIcon", LEVEL};
 inline constexpr Message<> LevelGameOverDirectly{"LevelGameOverDirectly",
@@ -55,6 +52,7 @@ inline constexpr Message<int> RunSettled{"RunSettled", GLOBAL};  // the stars; a
 inline constexpr Message<> HomeDrawn{"HomeDrawn", GLOBAL};       // its songs stand anew
 
 // --- the song: what it shows
+inline constexpr Message<int> LevelCountDown{"LevelCountDown", LEVEL};  // seconds; 0: it goes on
 inline constexpr Message<int> LevelRoundTransition{"LevelRoundTransition", LEVEL};  // round
 inline constexpr Message<int, int> LevelReduceHp{"LevelReduceHp",
                                                  LEVEL};  // those left, of how many

@@ -47,6 +47,13 @@ TEST_F(BeatTest, EveryEighthLineIsABarAndTheyLieWhereTheBeatIs) {
   }
 }
 
+TEST_F(BeatTest, ARoadThatIsLaidAnewHasItsLinesOnce) {
+  const std::size_t once = LinesFor(120, 1).size();
+  GameScene::Instance()->ChooseDifficulty();
+  Frames(30);
+  EXPECT_EQ(engine().world->Find("beat")->ChildCount(), once);
+}
+
 TEST_F(BeatTest, ASongWithoutABeatHasNoLines) { EXPECT_THAT(LinesFor(0, 1), IsEmpty()); }
 
 TEST_F(BeatTest, LinesKeepAheadOfTheSongAndStopBeforeItsEnd) {
@@ -76,7 +83,9 @@ TEST_F(SongTest, AHeldStoneIsFollowedByLightAndClosedByARing) {
       << "it ends before the next stone";
 }
 
-TEST_F(SongTest, AChargeRingClosesInTimeAndHides) {
+TEST_F(SongTest, AChargeRingClosesAsLongAsTheSongPlays) {
+  GameScene& song = Load({Note(5)});
+  Start();
   Object& holder = Object::Create("ring");
   Object& circle = Object::Create("circle", &holder);
   auto& ring = holder.Add<XuLi>();
@@ -86,6 +95,10 @@ TEST_F(SongTest, AChargeRingClosesInTimeAndHides) {
   EXPECT_EQ(circle.LocalScale().x, 2);
   Frames(15);
   EXPECT_NEAR(circle.LocalScale().x, 1.25f, 0.06f);
+  song.IsPlaying = false;
+  Frames(60);
+  EXPECT_TRUE(holder.ActiveSelf());
+  song.IsPlaying = true;
   Frames(18);
   EXPECT_FALSE(holder.ActiveSelf());
   EXPECT_EQ(circle.LocalScale().x, 0.5f);

@@ -59,6 +59,7 @@ TEST_F(SongTest, EveryKindOfStoneCanBePlayedPerfectly) {
         Note(3, 64, LongTail)},
        4},
       {"long, without pieces", {Note(2, 64, LongHead, 3), Note(3, 64, LongTail)}, 2},
+      {"long, without its tail", {Note(2, 64, LongHead, 3), Note(2.4f, 64, LongBody)}, 1},
       {"ride and wall", {Note(2, 400, Ride), Note(3, 400, Wall)}, 2},
       {"traps, which nobody sees", {Note(2, 0, Trap), Note(2, 0, LateTrap)}, 0},
   };
@@ -87,12 +88,13 @@ TEST_F(SongTest, OnlyTheWayToTheMiddleCounts) {
     float x;
     Landing landing;
   } cases[] = {
-      {Plain, "", 1, 1.0f, Landing::Perfect},    {Plain, "", 1, -1.01f, Landing::Good},
-      {Plain, "", 1, 3.0f, Landing::Good},       {Plain, "", 1, 3.3f, Landing::Death},
-      {Wide, "", 1, 7.1f, Landing::Good},        {Wide, "", 1, 7.3f, Landing::Death},
-      {Hazard, "", 2, 0, Landing::LifeLost},     {Hazard, "", 1, 0, Landing::Death},
-      {Decoys, "2-1", 2, 4, Landing::LifeLost},  {Decoys, "0-1", 2, 4, Landing::Death},
-      {Decoys, "0-1", 2, -4, Landing::LifeLost}, {Decoys, "oops", 2, 4, Landing::Death},
+      {Plain, "", 1, 1.0f, Landing::Perfect}, {Plain, "", 1, -1.01f, Landing::Good},
+      {Plain, "", 1, 3.0f, Landing::Good},    {Plain, "", 1, 3.3f, Landing::Death},
+      {Wide, "", 1, 7.1f, Landing::Good},     {Wide, "", 1, 7.3f, Landing::Death},
+      {Hazard, "", 2, 0, Landing::LifeLost},  {Hazard, "", 1, 0, Landing::Death},
+      {Hazard, "", 1, 3.3f, Landing::None},   {Decoys, "2-1", 2, 4, Landing::LifeLost},
+      {Decoys, "0-1", 2, 4, Landing::Death},  {Decoys, "0-1", 2, -4, Landing::LifeLost},
+      {Decoys, "oops", 2, 4, Landing::Death},
   };
   for (const auto& one : cases) {
     SCOPED_TRACE(testing::Message() << "kind " << one.kind << " at " << one.x);
@@ -101,7 +103,7 @@ TEST_F(SongTest, OnlyTheWayToTheMiddleCounts) {
     GameScene& song = Load({note});
     PlayStats::Instance().ResumeLife(one.lives);
     BlockTrigger& stone = *song.mRoadGame->listObstasclePos[0].mObject;
-    EXPECT_EQ(stone.GetHitType({one.x, 5, 5}, false), one.landing);
+    EXPECT_EQ(stone.Land({one.x, 5, 5}, false), one.landing);
     EXPECT_EQ(BallCtrl::Instance().isDie(), one.landing == Landing::Death);
     song.object().Destroy();
   }

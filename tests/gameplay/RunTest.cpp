@@ -106,6 +106,27 @@ TEST_F(RunTest, AFallIsSeenSlowlyThenARevivePutsThePebbleOnTheMissedStone) {
   EXPECT_GE(heard, 6u);
 }
 
+TEST_F(RunTest, ARevivedPebbleRestsOnItsStoneAndCannotMissAtFirst) {
+  GameScene& song = Load(Beats(30));
+  Start();
+  Play(2.2);
+  Miss();
+  Send(MessageNames::LevelRevive);
+  const auto& road = song.mRoadGame->listObstasclePos;
+  const BlockTrigger& stone = *road[song.mRoadGame->jumpIndex - 1].mObject;
+  const float height = stone.object().Position().y;
+  Play(2.9);
+  EXPECT_EQ(stone.object().Position().y, height) << "it stays until the song goes on";
+
+  judged.clear();
+  steers = DriveProbe::Steering::Miss;
+  Play(0.1 + 2.9);
+  EXPECT_EQ(judged, std::vector(judged.size(), Landing::Good));
+  EXPECT_GE(judged.size(), 5u);
+  Play(1);
+  EXPECT_EQ(judged.back(), Landing::Death);
+}
+
 TEST_F(RunTest, APauseDuringTheCountDownHoldsEverythingBack) {
   GameScene& song = Load(Beats(30));
   Start();
@@ -209,6 +230,13 @@ TEST_F(RunTest, AGuestMaySetThePaceAndGoOnFromTheEnd) {
   EXPECT_EQ(asked, 1);
   EXPECT_FALSE(ScreenStandIn<SettlementWndNew>::Get().open);
   EXPECT_EQ(engine().clock.TimeScale(), 1);
+}
+
+TEST_F(RunTest, NobodyPlaysWithoutAPebble) {
+  gameState().mAccount->SelectedWeaponId = 4999;
+  Load(Beats(4));
+  EXPECT_EQ(BallCtrl::Instance().CurrenSkinId, 4001);
+  EXPECT_TRUE(BallCtrl::Instance().object().Find("skin"));
 }
 
 TEST_F(RunTest, EachModeHasItsOwnRoad) {

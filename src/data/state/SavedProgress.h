@@ -14,8 +14,8 @@ class SavedProgress {
   Saved<int> NeedTutorial{
       "NeedTutorial", 1, {.write = WriteNeedTutorial}};  // 1 due, 2 running, 0 done
   bool IsNeedTutorial() const { return NeedTutorial == 1; }
-  Saved<int> FirstTutorial{"FirstTutorial", 1};  // the same steps
-  Saved<int> IsNewUser{"IsNewUser", 0};          // 1: the first start was on an earlier day
+  bool InTutorial() const { return NeedTutorial == 2; }
+  Saved<int> IsNewUser{"IsNewUser", 0};  // 1: the first start was on an earlier day
   Saved<int> EventFirstPlay{"EventFirstPlay", 0};
   Saved<int> EventFirstShowAdiSuccess{"EventFirstShowAdiSuccess", 0};
   Saved<int> EventFirstShowAdvSuccess{"EventFirstShowAdvSuccess", 0};

@@ -65,13 +65,17 @@ void LongKuaiTouchMove::OnFrame() {
 }
 
 void XuLi::ShowXuLi(float seconds) {
-  if (!YuanHuan) return;
-  closing.Kill();
-  YuanHuan->SetLocalScale(kRingFrom);
-  object().SetActive(true);
-  closing = ScaleTo(*YuanHuan, kRingTo, seconds).In(Ease::Linear).OnComplete([this] {
-    object().SetActive(false);
-  });
+  length = left = seconds;
+  if (YuanHuan) YuanHuan->SetLocalScale(kRingFrom);
+  object().SetActive(seconds > 0);
+}
+
+void XuLi::OnFrame() {
+  const GameScene* song = GameScene::Instance();
+  if (!song || !song->IsPlaying) return;
+  left -= engine().clock.FrameTime();
+  if (YuanHuan) YuanHuan->SetLocalScale(Lerp(kRingTo, kRingFrom, Clamp01(left / length)));
+  if (left <= 0) object().SetActive(false);
 }
 
 }  // namespace skip

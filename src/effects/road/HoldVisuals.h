@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Tween.h"
 #include "gameplay/SongEffects.h"
 
 namespace skip {
@@ -22,14 +21,15 @@ class LongKuaiTouchMove : public HoldTrail {
   float endDepth = 0;
 };
 
-// The ring that closes around the pebble while it is held.
+// The ring that closes around the pebble, as long as the song plays.
 class XuLi : public ChargeRing {
  public:
   Ref<Object> YuanHuan;
   void ShowXuLi(float seconds) override;
+  void OnFrame() override;
 
  private:
-  Tween closing;
+  float length = 0, left = 0;  // seconds
 };
 
 }  // namespace skip

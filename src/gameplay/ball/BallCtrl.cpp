@@ -43,7 +43,7 @@ void BallCtrl::OnStarted() {
 void BallCtrl::init() {
   landed = nullptr;
   won = false;
-  LongKuai = movefrontKuai = false;
+  EndRide();
   seat = kRest;
   TurnAnchor(0);
   SetIsDie(false);

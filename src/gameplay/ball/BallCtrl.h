@@ -54,7 +54,7 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
   void SetTrailType(BallTrailType type);
   void ShowTuoWei(bool show);  // the trail as a whole
   void ShowXuLi(float seconds);
-  // On a ride the body turns upright; after it it lies as its model does.
+  // On a ride the body turns upright. It ends with everything that belongs to it.
   void BeginRide();
   void EndRide();
 

@@ -12,6 +12,7 @@ namespace skip {
 namespace {
 
 constexpr const char* kModels = "song/balls/";
+constexpr int kFirstPebble = 4001;       // which everybody has
 constexpr Vec3 kAboveBall{0, 1.62f, 0};  // where the new trail flashes up
 
 Template ModelOf(int id) {
@@ -26,7 +27,8 @@ void BallCtrl::ChangeSkin(int id) {
   CurrenSkinId = id;
   const Template model = ModelOf(id);
   if (!model) {
-    Log::Error("Pebble " + std::to_string(id) + " has no model; the old one stays");
+    Log::Error("Pebble " + std::to_string(id) + " has no model");
+    if (!skin) ChangeSkin(kFirstPebble);
     return;
   }
   if (skin) skin->Destroy();
@@ -74,6 +76,8 @@ void BallCtrl::BeginRide() {
 }
 
 void BallCtrl::EndRide() {
+  LongKuai = movefrontKuai = false;
+  ShowXuLi(0);
   if (auto* spin = object().GetBelow<BodySpin>()) spin->RecoverOrignVector();
   object().SetLocalRotation({1, 0, 0, 0});
   if (body) body->SetLocalRotation(bodyLies);

@@ -49,7 +49,7 @@ void LevelScene::ChooseSong() {
 
   // It shows where to hop until it has been finished once.
   Saved<int>& guide = state.mAccount->XJGuide;
-  if (song.SongId == kLesson && guide != 2) guide = 1;
+  if (guide != 2) guide = song.SongId == kLesson ? 1 : 0;
 }
 
 Sequence LevelScene::LoadSong() {

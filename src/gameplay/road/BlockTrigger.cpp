@@ -27,7 +27,7 @@ namespace {
 constexpr float kPerfect = 1;  // from the middle, on every stone
 constexpr float kGood = 1.8f;  // half a stone's width at scale 1
 constexpr float kGoodOnWide = 4;
-constexpr float kGoodInScrew = 10;
+constexpr float kGoodWhenSafe = 10;
 constexpr float kGoodAtWall = 100;
 constexpr float kDip = 1.5f;  // how far a stone goes down before it comes up again
 constexpr float kDipSpeed = 10;
@@ -61,27 +61,24 @@ void BlockTrigger::Init(NotePoint& note) {
   if (mover) mover->SetEnabled(note.Type == StoneKind::Moving && !isFalse);
 }
 
-Landing BlockTrigger::GetHitType(const Vec3& pebble, bool inScrew) {
+Landing BlockTrigger::Land(const Vec3& pebble, bool safe) {
   ShowHitObject(true);
   if (block->Event == 1) EventBus::Publish(EventNames::ChangeWeather, kWeatherBurst);
 
   const float distance = std::abs(pebble.x - object().Position().x);
-  const bool perfect = distance <= kPerfect, hit = perfect || distance <= HalfWidth(inScrew);
-  const bool hazard = block->Type == StoneKind::Hazard;
-  BlockTrigger* decoy = hit || hazard ? nullptr : DecoyUnder(pebble.x);
-  Landing landing = hazard || decoy ? Landing::LifeLost
-                    : !hit          ? Landing::Death
-                    : perfect       ? Landing::Perfect
-                                    : Landing::Good;
+  const bool hit = distance <= HalfWidth(safe);
+  BlockTrigger* decoy = hit ? nullptr : DecoyUnder(pebble.x);
+  Landing landing = Judge(distance, decoy, safe);
   engine().messages->Send(MessageNames::LevelJudging, *block, landing);
 
   PlayStats& stats = PlayStats::Instance();
+  if (landing == Landing::None) return landing;
   if (landing == Landing::Perfect || landing == Landing::Good) {
     GiveWay(landing == Landing::Perfect);
     stats.Land(landing);
     return landing;
   }
-  if (hit) GiveWay(perfect);
+  if (hit) GiveWay(distance <= kPerfect);
   if (decoy) {
     decoy->Sink(false);
     stats.ShowJudgement(landing);
@@ -91,8 +88,17 @@ Landing BlockTrigger::GetHitType(const Vec3& pebble, bool inScrew) {
   return Landing::Death;
 }
 
-float BlockTrigger::HalfWidth(bool inScrew) const {
-  if (inScrew) return kGoodInScrew;
+Landing BlockTrigger::Judge(float distance, bool decoy, bool safe) const {
+  const bool hit = distance <= HalfWidth(safe);
+  // Beside a hazard there is open water, over which a pebble skips.
+  if (block->Type == StoneKind::Hazard)
+    return (hit || decoy) && !safe ? Landing::LifeLost : Landing::None;
+  if (hit) return distance <= kPerfect ? Landing::Perfect : Landing::Good;
+  return decoy ? Landing::LifeLost : Landing::Death;
+}
+
+float BlockTrigger::HalfWidth(bool safe) const {
+  if (safe && block->Type != StoneKind::Hazard) return kGoodWhenSafe;
   const float scale = object().LocalScale().x;
   switch (block->Type) {
     case StoneKind::Wall:

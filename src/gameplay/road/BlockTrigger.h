@@ -31,9 +31,9 @@ class BlockTrigger : public Component {
 
   // Takes up its place for a note; a decoy gets the note of the stone it lies beside.
   void Init(NotePoint& note);
-  // The pebble has come down here. Books points and lives, and ends the run
-  // when it has missed. In a screw run it cannot miss.
-  Landing GetHitType(const Vec3& pebble, bool inScrew);
+  // The pebble comes down here. Books points and lives, and ends the run when it
+  // has missed; in a screw run and after a revive it is safe from that.
+  Landing Land(const Vec3& pebble, bool safe);
   void GiveWay(bool perfect);  // under the pebble
   void TakeGems();
   // Gives this stone, its decoys and all that hangs on it back to the pool.
@@ -57,7 +57,8 @@ class BlockTrigger : public Component {
  private:
   enum class Motion { Rest, Sinking, Sunk, Rising };
 
-  float HalfWidth(bool inScrew) const;
+  Landing Judge(float distance, bool decoy, bool safe) const;
+  float HalfWidth(bool safe) const;
   BlockTrigger* DecoyUnder(float x) const;
   bool Carries() const;  // the pebble stays on it for a while
   void Sink(bool perfect);

@@ -58,6 +58,12 @@ std::optional<HitEffectType> EffectOf(int kind, bool perfect) {
   }
 }
 
+// A landing is heard in its own frame, softly and in the song's key.
+void PlayHitSound(const NotePoint& note) {
+  GameFlow::PlaySound(note.Type == StoneKind::GemBar ? "hitZs"
+                                                     : DebugSettings::Instance().hitSoundName);
+}
+
 }  // namespace
 
 void RunGameController::Steer(bool player) {
@@ -97,16 +103,20 @@ void RunGameController::OnLand() {
   BallCtrl& pebble = BallCtrl::Instance();
   NotePoint& note = listObstasclePos[jumpIndex];
   BlockTrigger& stone = *note.mObject;
-  const Landing landing = stone.GetHitType(pebble.object().Position(), false);
+  const Landing landing =
+      stone.Land(pebble.object().Position(), GameScene::Instance()->IsProtected());
   RecycleBehind();
   if (landing == Landing::Death) return;
+  if (landing == Landing::None) {
+    const Vec3 at = pebble.object().Position();
+    hitEffects().PlayEffect(HitEffectType::SE_ck_putong_blue, nullptr, {at.x, 0, at.z});
+    return GoOn();
+  }
 
   BeginOrEndRide(note, stone);
   Collect(note, stone);
   const bool perfect = landing == Landing::Perfect;
-  // The landing is heard in its own frame, softly and in the song's key.
-  GameFlow::PlaySound(note.Type == StoneKind::GemBar ? "hitZs"
-                                                     : DebugSettings::Instance().hitSoundName);
+  PlayHitSound(note);
   if (note.Type == StoneKind::GemBar && perfect) stone.TakeGems();
   if (const auto effect = EffectOf(note.Type, perfect))
     stone.hitEffect = hitEffects().PlayEffect(*effect, &stone.object(), Vec3(0));
@@ -167,7 +177,6 @@ void RunGameController::BeginOrEndRide(NotePoint& note, BlockTrigger& stone) {
       break;
     }
     case StoneKind::LongTail:
-      pebble.LongKuai = false;
       pebble.EndRide();
       break;
     default:
@@ -192,7 +201,8 @@ void RunGameController::HopScrew(NotePoint& note) {
 void RunGameController::OnLandScrew() {
   NotePoint& note = listObstasclePos[jumpIndex];
   BlockTrigger& stone = *note.screwTiles[screwStep];
-  const Landing landing = stone.GetHitType(BallCtrl::Instance().object().Position(), true);
+  const Landing landing = stone.Land(BallCtrl::Instance().object().Position(), true);
+  PlayHitSound(note);
   stone.hitEffect = hitEffects().PlayEffect(*EffectOf(note.Type, landing == Landing::Perfect),
                                             &stone.object(), Vec3(0));
   In(0.3f, [tile = Ref(&stone), &note] {
@@ -205,9 +215,12 @@ void RunGameController::OnLandScrew() {
 
 void RunGameController::Revive() {
   const int count = static_cast<int>(listObstasclePos.size());
-  // The stone that was missed, or the next one that still lies there.
+  // The stone that was missed, or the next one that still lies there and carries a pebble.
+  const auto carries = [](const NotePoint& note) {
+    return note.mObject && note.Type != StoneKind::Hazard;
+  };
   int restart = jumpIndex;
-  while (restart < count && !listObstasclePos[restart].mObject) ++restart;
+  while (restart < count && !carries(listObstasclePos[restart])) ++restart;
   if (restart >= count) return;
   jumpIndex = restart + 1;
 
@@ -225,7 +238,6 @@ void RunGameController::Revive() {
 
   NotePoint& note = listObstasclePos[restart];
   BallCtrl::Instance().PlaceAt(note.position + Vec3(0, kAfloat, 0));
-  note.mObject->GiveWay(true);
   BeginOrEndRide(note, *note.mObject);
   Collect(note, *note.mObject);
   ReviveCamerFo = true;
@@ -233,6 +245,7 @@ void RunGameController::Revive() {
 
 void RunGameController::ReviveGo() {
   ReviveCamerFo = false;
+  if (BlockTrigger* stone = listObstasclePos[jumpIndex - 1].mObject.Get()) stone->GiveWay(true);
   SpawnAhead();
   jumpToNext();
 }

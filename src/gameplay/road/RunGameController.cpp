@@ -51,6 +51,16 @@ NotePoint* HeadOfPieceAfter(NotePoint& before) {
   return before.Type == StoneKind::LongBody ? before.head : nullptr;
 }
 
+// A long stone is of one piece up to its tail.
+bool HasTail(const std::vector<ChartNote>& notes, std::size_t head) {
+  const auto piece =
+      std::find_if(notes.begin() + static_cast<std::ptrdiff_t>(head) + 1, notes.end(),
+                   [](const ChartNote& note) {
+                     return note.IsHit != StoneKind::LongBody && !StoneKind::IsTrap(note.IsHit);
+                   });
+  return piece != notes.end() && piece->IsHit == StoneKind::LongTail;
+}
+
 // In crown mode only the second and the third star lie on the road.
 bool LeftOutInCrownMode(const ChartNote& note, int& stars) {
   if (note.NodeType != NodeType::Star) return false;
@@ -108,6 +118,10 @@ void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, S
     note.sides = SideStones::Parse(from.Gunbolt);
     note.Event = from.Event;
     note.IsAccent = from.IsAccent == 1;
+    if (note.Type == StoneKind::LongHead && !HasTail(notes, i)) {
+      Log::Error("Note " + std::to_string(i + 1) + " begins a long stone that has no tail");
+      note.Type = StoneKind::Plain;
+    }
     if (note.Type == StoneKind::LongBody || note.Type == StoneKind::LongTail) {
       if (!listObstasclePos.empty()) note.head = HeadOfPieceAfter(listObstasclePos.back());
       if (!note.head) {
@@ -120,7 +134,8 @@ void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, S
     if (NotePoint& laid = listObstasclePos.back(); laid.head) laid.head->LongList.push_back(&laid);
   }
   hightPoint = gameState().playSong->HightPoint();
-  showsWay = gameState().mAccount->XJGuide == 1;
+  const PlayerAccount& account = *gameState().mAccount;
+  showsWay = account.XJGuide == 1 || account.GM_Guide == 1;
   SpawnAhead();
 }
 

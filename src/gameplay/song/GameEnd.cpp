@@ -2,9 +2,11 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
+#include "engine/core/Log.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Schedule.h"
 #include "gameplay/SongEffects.h"
+#include "gameplay/SongScreens.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/road/RunGameController.h"
@@ -12,13 +14,16 @@
 #include "gameplay/song/PlayStats.h"
 #include "gameplay/song/SongMusic.h"
 #include "hub/GameFlow.h"
+#include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
+#include "shell/core/Reports.h"
 
 namespace skip {
 
 class InGameWnd;
+class PauseWnd;
 class PrepareWnd;
 class ReviveWnd;
 class SettlementWndNew;
@@ -26,6 +31,16 @@ class SettlementWndNew;
 namespace {
 constexpr int kCrownLives = 3;
 constexpr float kUnderWater = -1.5f;  // a pebble at this height is hardly seen any more
+
+// Who has come to a result knows how to play; whoever leaves before learns it at the next start.
+void FinishLesson() {
+  GameState& state = gameState();
+  if (state.NeedTutorial == 0) return;
+  state.NeedTutorial = 0;
+  state.playSong->SetIsUnLock(1);
+  Reports::Event(AnalyticsEventId::show_settlement_guide,
+                 {{"stars", std::to_string(PlayStats::Instance().StarCount)}});
+}
 }  // namespace
 
 void GameScene::Die() {
@@ -33,6 +48,7 @@ void GameScene::Die() {
   stats.LifeNumReduce(true);
   BallCtrl& pebble = BallCtrl::Instance();
   if (pebble.isDie()) return;
+  isEnd = true;
   // Everybody has seen the landing before they hear of the fall.
   In(0, [this] { engine().messages->Send(MessageNames::LevelGameMiss); });
   pebble.SetIsDie(true);
@@ -44,10 +60,9 @@ void GameScene::Die() {
 
 void GameScene::StopPlay() {
   engine().messages->Send(MessageNames::LevelActivePauseBtn, false);
-  for (SequenceHandle* running : {&starting, &music, &resuming}) running->Stop();
-  IsPlaying = false;
+  GameFlow::Close<PauseWnd>();
+  Halt();
   isEnd = true;
-  engine().clock.SetTimeScale(1);
 }
 
 Sequence GameScene::EndRun(bool offerRevive) {
@@ -86,13 +101,25 @@ void GameScene::FinishLevel() {
   engine().messages->Send(MessageNames::LevelActiveFeverIcon);
 }
 
-void GameScene::ShowGameOver() {
+void GameScene::SettleRun() {
+  if (!std::exchange(unsettled, false)) return;
   PlayStats& stats = PlayStats::Instance();
   stats.GetGameProgress();
   const int landings = stats.fixedData.AllBeatNoteNum;
   stats.Accuracy = landings > 0 ? Clamp01(static_cast<float>(stats.PrefectCount) / landings) : 0;
+  songScreens().SettleRun();
+}
+
+void GameScene::OnQuit() { SettleRun(); }
+
+void GameScene::ShowGameOver() {
+  PauseGame();
+  GameFlow::ResetMusicSpeed();
+  SettleRun();
+  FinishLesson();
   GameFlow::Close<InGameWnd>();
-  GameFlow::OpenWnd<SettlementWndNew>();
+  Guarded("the result", [] { GameFlow::OpenWnd<SettlementWndNew>(); });
+  if (!GameFlow::Exist<SettlementWndNew>()) GameFlow::LoadScene(SceneNames::Home);
 }
 
 void GameScene::ReplayGame(int how) {
@@ -105,7 +132,6 @@ void GameScene::ReplayGame(int how) {
 void GameScene::ReviveGame() {
   GameFlow::OpenWnd<InGameWnd>();
   engine().messages->Send(MessageNames::LevelResume);
-  engine().messages->Send(MessageNames::PauseEvent_UpTouch);
 
   isEnd = false;
   gameTuning().reviveLifeNum = gameState().playSong->HP;

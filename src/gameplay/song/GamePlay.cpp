@@ -1,6 +1,8 @@
 // The song while it runs: its start, its clock, pause and resume.
 
 #include <algorithm>
+#include <cmath>
+#include <optional>
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
@@ -23,11 +25,14 @@ namespace skip {
 class InGameWnd;
 
 namespace {
-constexpr float kCountDown = 3;  // seconds, as the display counts
-}
+constexpr int kCountDown = 3;     // seconds
+constexpr float kApart = 0.05f;   // that far, music and road no longer sound together
+constexpr int kFramesApart = 10;  // one alone may be a long frame
+}  // namespace
 
 void GameScene::OnPlayGame() {
   GameFlow::OpenWnd<InGameWnd>();
+  unsettled = true;
   starting = Run(Play());
 }
 
@@ -72,12 +77,24 @@ void GameScene::OnFrame() {
   engine().inPlay = IsPlaying;
   if (!IsPlaying) return;
   mPassedTime += engine().clock.FrameTime();
+  KeepMusicInStep();
   FireColorEvents();
   if (laps.size() > 1 && mPassedTime >= laps.front().end) BeginLap();
   if (!endEventSent && mPassedTime >= GetEndPointTime()) {
     endEventSent = true;
     EventBus::Publish(EventNames::DogAnimator, "end");
   }
+}
+
+// A sound card that was silent for a moment, or a game that stood still, parts them.
+void GameScene::KeepMusicInStep() {
+  const std::optional<float> heard = music.Running() ? std::nullopt : SongMusic::Second();
+  const double due = ChartTime() - MusicDelay();
+  framesApart = heard && std::abs(*heard - due) > kApart ? framesApart + 1 : 0;
+  if (framesApart < kFramesApart) return;
+  framesApart = 0;
+  SongMusic::Play(static_cast<float>(due));
+  GameFlow::SetMusicSpeed(pace);
 }
 
 void GameScene::BeginLap() {
@@ -105,24 +122,20 @@ void GameScene::FireColorEvents() {
   }
 }
 
-void GameScene::PauseGame() {
+// The clock stands, and whatever was about to set it or the music going does not come.
+void GameScene::Halt() {
   IsPlaying = false;
   engine().clock.SetTimeScale(1);
   for (SequenceHandle* coming : {&starting, &music, &resuming}) coming->Stop();
+}
+
+void GameScene::PauseGame() {
+  Halt();
   if (!musicFades) SongMusic::Stop();
 }
 
 void GameScene::OnPause(bool paused) {
-  if (paused && !isEnd) songScreens().PauseEvent();
-}
-
-void GameScene::OnFocus(bool focused) {
-  // A first song that is left for good begins anew at the next start.
-  GameState& state = gameState();
-  if (state.FirstTutorial == (focused ? 1 : 2)) {
-    state.NeedTutorial = focused ? 2 : 1;
-    state.FirstTutorial = focused ? 2 : 1;
-  }
+  if (paused) songScreens().PauseEvent();
 }
 
 void GameScene::OnResumeGame() {
@@ -135,13 +148,21 @@ void GameScene::CloseCountDown() {
   resuming = Run(Resume(0));
 }
 
-Sequence GameScene::Resume(float seconds) {
+Sequence GameScene::Resume(int seconds) {
   BallCtrl::Instance().OnReviveAction.Tell();
-  co_await Seconds{seconds};
+  for (int left = seconds; left > 0; --left) {
+    engine().messages->Send(MessageNames::LevelCountDown, left);
+    co_await Seconds{1};
+  }
+  engine().messages->Send(MessageNames::LevelCountDown, 0);
   Go();
-  // After a revive the pebble rests on its stone; after a pause it is still in the air.
-  if (!BallCtrl::Instance().IsFlying()) mRoadGame->ReviveGo();
   engine().messages->Send(MessageNames::LevelActivePauseBtn, true);
+  // After a pause the pebble is still in the air; after a revive it rests on its stone.
+  if (BallCtrl::Instance().IsFlying()) co_return;
+  const float safe = RunTuning::Instance().SetInvincibleTime;
+  Protect(safe);
+  BallCtrl::Instance().ShowXuLi(safe);
+  mRoadGame->ReviveGo();
 }
 
 }  // namespace skip

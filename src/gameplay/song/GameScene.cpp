@@ -107,15 +107,15 @@ void GameScene::AddLap(std::vector<ChartNote> notes, int round, float gap) {
 }
 
 void GameScene::ResetPlay() {
-  for (SequenceHandle* running : {&starting, &music, &resuming, &ending}) running->Stop();
+  Halt();
+  ending.Stop();
   CancelCalls();
-  engine().clock.SetTimeScale(1);
   SongMusic::Stop();
   GameFlow::Close<InGameWnd>();
 
-  IsPlaying = isEnd = musicFades = endEventSent = false;
+  isEnd = musicFades = endEventSent = unsettled = false;
   pace = 1;
-  mPassedTime = 0;
+  mPassedTime = protectedUntil = 0;
   for (TimedSceneEvent& event : colorEvents) event.fired = false;
   PickColors();
   PlayStats::Instance().ResetData();

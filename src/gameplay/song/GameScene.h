@@ -46,17 +46,20 @@ class GameScene : public Component {
   void PauseGame();
   void CloseCountDown();  // goes on at once
   void FinishLevel();     // the song is over; its music fades
-  void ShowGameOver();
+  void ShowGameOver();    // keeps what the run was worth, then shows it
 
   // --- for the road
   void Die();  // the pebble has missed
+  // So many seconds of play in which it cannot.
+  void Protect(float seconds) { protectedUntil = mPassedTime + seconds; }
+  bool IsProtected() const { return mPassedTime < protectedUntil; }
 
   Ref<RunGameController> mRoadGame;
 
   void OnCreated() override;
   void OnFrame() override;
   void OnPause(bool paused) override;
-  void OnFocus(bool focused) override;
+  void OnQuit() override;
   void OnDestroyed() override;
 
  private:
@@ -70,16 +73,19 @@ class GameScene : public Component {
   void OnPlayGame();
   Sequence Play();
   void Go();
+  void Halt();
   Sequence StartMusic(float delay);
+  void KeepMusicInStep();
   static float MusicDelay();
   void BeginLap();
   void FireColorEvents();
   void OnResumeGame();
-  Sequence Resume(float seconds);
+  Sequence Resume(int seconds);
 
   // --- ends (GameEnd.cpp)
   void GameOver(float delay);
   void StopPlay();
+  void SettleRun();
   Sequence EndRun(bool offerRevive);
   void ReplayGame(int mode);
   void ReviveGame();
@@ -93,10 +99,13 @@ class GameScene : public Component {
   std::vector<TimedSceneEvent> colorEvents;
   Ref<SceneColors> mColorController;
   float pace = 1;
+  double protectedUntil = 0;
+  int framesApart = 0;      // clock and music
+  bool unsettled = false;   // a run has begun and is not in the books yet
   bool musicFades = false;  // the song has ended by itself
   bool endEventSent = false;
-  // Each ends when the run it belongs to does.
-  SequenceHandle starting, music, resuming, ending;
+  SequenceHandle starting, music, resuming;  // what sets clock and music going
+  SequenceHandle ending;
 };
 
 }  // namespace skip

@@ -1,7 +1,7 @@
 #include "gameplay/song/RunTuning.h"
 
 #include "data/state/GameState.h"
-#include "engine/core/Schedule.h"
+#include "engine/core/Engine.h"
 #include "engine/files/Preferences.h"
 
 namespace skip {
@@ -18,11 +18,6 @@ RunTuning::RunTuning()
 void RunTuning::SetPlayerSpeed(float speed) {
   playerSpeed = speed;
   engine().preferences->Set(kPlayerSpeed, speed);
-}
-
-void RunTuning::InvincibleTime(float seconds) {
-  Invincible = true;
-  engine().schedule->In(*this, seconds, [this] { Invincible = false; });
 }
 
 }  // namespace skip

@@ -24,16 +24,14 @@ class RunTuning : public Mortal, public PlainSingleton<RunTuning> {
   float HitPointScale = 45;  // pull downwards
   float DoubleHz = 0.1f;     // keeps short hops low
 
-  // --- steering: how far the pebble goes for a drag across the window
+  // --- steering: how far the pebble goes for a drag across the road
   float PlayerSpeed() const { return playerSpeed; }
   void SetPlayerSpeed(float speed);
   Saved<int> Customize{"Customize", 0};  // the preset chosen on the sensitivity screen
 
   // --- shared by the screens of a song
-  bool IsPauseBtn = false;  // held by the pause button or a screen
-  bool Invincible = false;  // after a revive
-  void InvincibleTime(float seconds);
-  Saved<float> SetInvincibleTime{"SetInvincibleTime", 3};  // how long that lasts
+  bool IsPauseBtn = false;                                 // held by the pause button or a screen
+  Saved<float> SetInvincibleTime{"SetInvincibleTime", 3};  // after a revive, seconds of play
   float EnemySpeed1 = 5;  // of what moves beside the road: faster in the harder modes
 
  private:

@@ -22,6 +22,11 @@ void SongMusic::Play(float second) {
     GameFlow::PlayMusic(song.File, false, second);
 }
 
+std::optional<float> SongMusic::Second() {
+  const AudioManager& audio = AudioManager::Instance();
+  return audio.IsMusicPlaying() ? std::optional(audio.GetMusicTime()) : std::nullopt;
+}
+
 void SongMusic::Stop() { GameFlow::StopMusic(); }
 
 void SongMusic::FadeOut() { AudioManager::Instance().FadeOutMusic(kFadeOut); }

@@ -40,7 +40,7 @@ static const RegisteredCommand open{72, "open", OpenNamed};
 
 void ShowLoading(bool show) {
   // The first song opens under the start-up screen, so nothing else may cover it.
-  const bool firstSong = gameState().NeedTutorial == 2;
+  const bool firstSong = gameState().InTutorial();
   if (!show) {
     if (!firstSong) Hide<LoadingWnd>();
   } else if (Exist<LoadingWnd>() || !firstSong) {

@@ -28,7 +28,6 @@ void HomeScene::OnStarted() {
 
 void HomeScene::ChooseFirstSong() {
   gameState().NeedTutorial = 2;
-  gameState().FirstTutorial = 2;
   gameState().IsFirstSong = true;
   const SongRef song = SongTable::Instance().GetSongBySortId(1);
   song->SetIsUnLock(1);

@@ -71,10 +71,7 @@ Sequence SplashScene::HandOver() {
   Reports::Event(AnalyticsEventId::qv_HomeStar);
   ShowProgress(99);
   const bool firstSong = gameState().NeedTutorial != 0;
-  if (firstSong)
-    HomeScene::ChooseFirstSong();
-  else
-    gameState().FirstTutorial = 0;
+  if (firstSong) HomeScene::ChooseFirstSong();
   Reports::Event(firstSong ? AnalyticsEventId::qv_enterguild : AnalyticsEventId::qv_entergame);
 
   std::string_view scene = firstSong ? SceneNames::Song : SceneNames::Home;

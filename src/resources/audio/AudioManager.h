@@ -34,6 +34,7 @@ class AudioManager : public ComponentSingleton<AudioManager> {
   void FadeInMusic(float fromVolume, float duration);
   void StopFadeOutTweener();  // ends all fades where they are
   void SetMusicSpeed(float speed);
+  bool IsMusicPlaying() const { return currentMusicSource->IsPlaying(); }
   float GetMusicTime() const;  // seconds into the music, of what is heard now
   // The 128 bands of the music that is heard; none while there is no music.
   const std::vector<float>& GetSpectrumData() const;

@@ -4,6 +4,7 @@
 #include "ui/popups/HintBoxWnd.h"
 #include "ui/popups/LoadingWnd.h"
 #include "ui/popups/MessageBoxWnd.h"
+#include "ui/result/SongOutcome.h"
 #include "ui/text/LanguageManager.h"
 #include "ui/widgets/CommonWidgets.h"
 #include "ui/widgets/UIMainMenu.h"
@@ -54,6 +55,8 @@ class GameSongScreens : public SongScreens {
   void ShowSpeedUp() override {
     if (InGameWnd::Exist()) InGameWnd::Instance().ShowSpeedUp();
   }
+
+  void SettleRun() override { SongOutcome::Settle(); }
 
   void UpdateProgress(int percent) override { WhileLoading(&LoadingWnd::UpdateProgress, percent); }
   void FillUp() override { WhileLoading(&LoadingWnd::StarCoutrineScence); }

@@ -29,9 +29,8 @@ class InGamePanel : public Component {
 
   // --- pause and resume (InGamePause.cpp)
   void ShowPauseButton(bool shown);
-  void PauseEvent();
-  void OnResume();      // counts down to it
-  void UpPauseEvent();  // hints that the pebble wants a finger
+  void PauseEvent();                // not once the run is over
+  void ShowCountDown(int seconds);  // back into the song; 0: it goes on
 
   void OnCreated() override;
   void OnEnabled() override;
@@ -51,10 +50,8 @@ class InGamePanel : public Component {
  private:
   void TickProgress();
   void SetColor(int index);  // the lake takes on another colour
-  Sequence ShowCountDown();
 
   DelayHandle progressTask;
-  SequenceHandle countDown;
   float lastProgress = 0;
 };
 

@@ -25,41 +25,29 @@ constexpr float kHintUntil = 0.1f;  // of the song
 void InGamePanel::ShowPauseButton(bool shown) { pauseBtn->SetActive(shown); }
 
 void InGamePanel::PauseEvent() {
-  countDown.Stop();
+  GameScene* song = GameScene::Instance();
+  if (!song || song->isEnd) return;
   countDownPanel->SetActive(false);
-  UpPausePanel->SetActive(false);
   RunTuning::Instance().IsPauseBtn = true;
   ShowPauseButton(false);
   scoreText->object().SetActive(false);
   AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_pause, gameState().playSong->SongId);
   GameFlow::OpenWnd<PauseWnd>();
-  if (GameScene* song = GameScene::Instance()) song->PauseGame();
+  song->PauseGame();
 }
 
-void InGamePanel::OnResume() {
-  countDown.Stop();
-  countDown = Run(ShowCountDown());
+void InGamePanel::ShowCountDown(int seconds) {
+  RunTuning::Instance().IsPauseBtn = seconds > 0;
   scoreText->object().SetActive(true);
-  UpPauseEvent();
+  countDownPanel->SetActive(seconds > 0);
+  countDownText->SetText(std::to_string(seconds));
 }
 
-Sequence InGamePanel::ShowCountDown() {
-  countDownPanel->SetActive(true);
-  for (const char* label : {"3", "2", "1"}) {
-    countDownText->SetText(label);
-    co_await Seconds{1};
-  }
-  RunTuning::Instance().IsPauseBtn = false;
-  countDownPanel->SetActive(false);
-}
-
-void InGamePanel::UpPauseEvent() { UpPausePanel->SetActive(true); }
-
+// At the beginning of a song the pebble tells that it wants a finger.
 void InGamePanel::OnFrame() {
-  if (lastProgress > kHintUntil)
-    UpPausePanel->SetActive(false);
-  else if (PlayStats::Instance().lifeNum > 0 && !RunTuning::Instance().IsPauseBtn)
-    UpPausePanel->SetActive(!engine().input->PrimaryHeld());
+  const bool waits = RunTuning::Instance().IsPauseBtn && !countDownPanel->ActiveSelf();
+  const bool asks = lastProgress <= kHintUntil && PlayStats::Instance().lifeNum > 0 && !waits;
+  UpPausePanel->SetActive(asks && !engine().input->PrimaryHeld());
 }
 
 }  // namespace skip

@@ -18,8 +18,7 @@ void InGameWnd::OnCreate() {
   messages.Listen(MessageNames::LevelPopText, *panel, &InGamePanel::ShowText);
   messages.Listen(MessageNames::LevelReduceHp, *panel, &InGamePanel::RefreshHp);
   messages.Listen(MessageNames::LevelActivePauseBtn, *panel, &InGamePanel::ShowPauseButton);
-  messages.Listen(MessageNames::LevelResume, *panel, &InGamePanel::OnResume);
-  messages.Listen(MessageNames::PauseEvent_UpTouch, *panel, &InGamePanel::UpPauseEvent);
+  messages.Listen(MessageNames::LevelCountDown, *panel, &InGamePanel::ShowCountDown);
 }
 
 void InGameWnd::OnShow() {

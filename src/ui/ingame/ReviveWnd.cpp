@@ -10,7 +10,6 @@
 #include "engine/ui/Slider.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
-#include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
@@ -67,7 +66,7 @@ void ReviveWnd::CountOpening() {
   if (state.TodayReviveTimes == kExtraRevives) AnalyticHelper::QVFireEvent(show_revive_extra);
   AnalyticHelper::QVSongEvent(show_ReviveWnd, song.SongId, run);
   if (song.IsHard() == 1) AnalyticHelper::QVSongEvent(show_revivewnd_hard, song.SongId, run);
-  if (state.FirstTutorial == 2) AnalyticHelper::QVFireEvent(show_revive_guide);
+  if (state.InTutorial()) AnalyticHelper::QVFireEvent(show_revive_guide);
   if (state.IsFirstSong) AnalyticHelper::QVFireEvent(show_firstsong_revive);
 }
 
@@ -88,6 +87,7 @@ void ReviveWnd::ShowWaysOut() {
   OnClick("noThanks", [this] { OnClickNoThanks(); });
 
   SetShown("cardHint", !IsFree());
+  SetShown("mNextSongAdIcon", gameState().hasInifRes != 1);
   const int coins = gameState().mAccount->ResCoin;
   SetShown("reviveCoin", coins > 0);
   SetText("coins", std::to_string(coins));
@@ -128,9 +128,7 @@ void ReviveWnd::ShowSecond(int second) {
 // --- ways out
 
 // The first song forgives, and some players have bought as many revives as they like.
-bool ReviveWnd::IsFree() const {
-  return gameState().NeedTutorial == 2 || gameState().hasInifRes == 1;
-}
+bool ReviveWnd::IsFree() const { return gameState().InTutorial() || gameState().hasInifRes == 1; }
 
 void ReviveWnd::OnClickContinue() {
   if (mAdRequested) return;
@@ -163,7 +161,7 @@ void ReviveWnd::OnAdRewarded() {
   }
   gameState().TodayReviveTimes += 1;
   AnalyticHelper::QVFireEvent(adv_show_success, {{"place", "revive"}});
-  if (gameState().FirstTutorial == 2) AnalyticHelper::QVFireEvent(gt_revivesuccess_guide);
+  if (gameState().InTutorial()) AnalyticHelper::QVFireEvent(gt_revivesuccess_guide);
   for (const AnalyticsEventId event : {REVIVE, AD, ADV_btn})
     AnalyticHelper::QVFireEvent(event, {{"kind", "card"}});
   ReportSong(btn_revive_adrevive_success);
@@ -185,8 +183,6 @@ void ReviveWnd::OnClickReviveCoin() {
 
 void ReviveWnd::Revive() {
   Close();
-  RunTuning& run = RunTuning::Instance();
-  run.InvincibleTime(run.SetInvincibleTime);
   engine().messages->Send(MessageNames::LevelRevive);
 }
 
@@ -200,7 +196,7 @@ void ReviveWnd::OnClickNextSong() {
 
 void ReviveWnd::PlayNextSong() {
   Close();
-  gameState().NeedTutorial = gameState().FirstTutorial = 0;  // whoever leaves the first song
+  gameState().NeedTutorial = 0;  // whoever leaves the first song
   gameState().SetPlaySong(mNextSong);
   GameFlow::LoadScene(SceneNames::Song);
 }

@@ -17,7 +17,7 @@ constexpr const char* kOwnSong = "own";  // what the player's own songs are call
 
 void ReportStart(const SongData& song, int mode) {
   using enum AnalyticsEventId;
-  if (gameState().FirstTutorial == 2) AnalyticHelper::QVFireEvent(gt_open);
+  if (gameState().InTutorial()) AnalyticHelper::QVFireEvent(gt_open);
   AnalyticHelper::QVSongEvent(btn_gamebegin_taptoplay, song.SongId, {}, true);
   if (mode == 1) AnalyticHelper::QVSongEvent(btn_taptoplay_hard, song.SongId);
   for (const AnalyticsEventId event : {btn_gameready_taptoplay, gt_start_play})

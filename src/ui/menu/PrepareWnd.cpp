@@ -107,7 +107,7 @@ void PrepareWnd::OnTapToStart() {
 
 void PrepareWnd::OnClickHome() {
   Close();
-  if (gameState().NeedTutorial == 2) gameState().NeedTutorial = gameState().FirstTutorial = 0;
+  if (gameState().InTutorial()) gameState().NeedTutorial = 0;
   GameFlow::Close<InGameWnd>();
   GameFlow::OpenWnd<MainUIWnd>();
   if (Camera* camera = Camera::Main()) camera->SetEnabled(false);  // the calm lake comes back

@@ -8,7 +8,6 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
-#include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
@@ -33,9 +32,7 @@ constexpr int kResultsWithHint = 4;  // after which everybody knows of the songs
 void SettlementWndNew::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::ShowResources;
   song = gameState().playSong;
-  if (GameScene* scene = GameScene::Instance()) scene->PauseGame();
-  GameFlow::ResetMusicSpeed();
-  outcome = SongOutcome::Settle();
+  outcome = SongOutcome::Last();
   nextSong = NextSongs::GetNextSongData();
 
   BackgroundExtWnd::Setbg(nullptr);

@@ -8,8 +8,8 @@
 
 namespace skip {
 
-// The end of a song. What the run was worth is saved before anything is shown;
-// then the stars light up, the points count up and the gems fly to their
+// The end of a song. What the run was worth has been saved before this opens;
+// now the stars light up, the points count up and the gems fly to their
 // counter. A tap ends all that at once, and every button works from the first
 // moment on.
 class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardReceiver {

@@ -55,18 +55,13 @@ void CountResult() {
     if (account.ShowSettlement == count) AnalyticHelper::QVFireEvent(event, {}, true, true);
 }
 
-void FinishLesson(SongData& song) {
-  GameState& state = gameState();
-  if (state.FirstTutorial != 2) return;
-  state.FirstTutorial = state.NeedTutorial = 0;
-  AnalyticHelper::QVFireEvent(show_settlement_guide, {{"stars", PlayStats::Instance().StarCount}});
-  song.SetIsUnLock(1);
-}
-
 }  // namespace
 
-SongOutcome SongOutcome::Settle() {
-  SongOutcome outcome;
+const SongOutcome& SongOutcome::Last() { return engine().Own<SongOutcome>(); }
+
+const SongOutcome& SongOutcome::Settle() {
+  SongOutcome& outcome = engine().Own<SongOutcome>();
+  outcome = {};
   CountResult();
   outcome.ComputeOutcome();
   engine().messages->Send(MessageNames::RunSettled, outcome.stars);
@@ -76,15 +71,15 @@ SongOutcome SongOutcome::Settle() {
 void SongOutcome::ComputeOutcome() {
   const PlayStats& run = PlayStats::Instance();
   SongData& song = *gameState().playSong;
-  FinishLesson(song);
   const int kept = song.IsHard();
   mode = kept == 0 || kept == 2 ? kept : 1;
   score = run.Score;
   stars = std::min(run.StarCount, 3);
   ComputeGrade(song);
 
-  const float reward =
-      gameTuning().AddGoldGetRate * static_cast<float>(run.DiamondGainCount + grade * 100);
+  const bool landed = run.PrefectCount + run.GoodCount > 0;
+  const float reward = gameTuning().AddGoldGetRate *
+                       static_cast<float>(run.DiamondGainCount + (landed ? grade * 100 : 0));
   gems = static_cast<int>(reward);
   if (reward - static_cast<float>(gems) > 0.01f) gems = static_cast<int>(std::ceil(reward));
 

@@ -15,7 +15,8 @@ struct SongOutcome {
   bool isNewBest = false;
 
   // Once for each run, when it has ended.
-  static SongOutcome Settle();
+  static const SongOutcome& Settle();
+  static const SongOutcome& Last();
 
   // What a house card adds: three times the gems that lay on the way.
   static int TripleReward();

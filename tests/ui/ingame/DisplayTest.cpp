@@ -5,6 +5,7 @@
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/PlayStats.h"
 #include "gameplay/song/RunTuning.h"
+#include "resources/audio/AudioManager.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "ui/ingame/InGamePanel.h"
@@ -102,6 +103,30 @@ TEST_F(DisplayTest, TheHintToTouchTheLakeFollowsTheFingerAtTheBeginningOnly) {
   steers.reset();
   Play(0.1);
   EXPECT_FALSE(Shown(Panel().UpPausePanel));
+}
+
+TEST_F(DisplayTest, NobodyPausesAPebbleThatFalls) {
+  StartSong(2);
+  GameScene::Instance()->Die();
+  Tap("pauseBtn");
+  EXPECT_FALSE(GameFlow::Exist<PauseWnd>());
+  Until("continue");
+}
+
+TEST_F(DisplayTest, MusicThatHasLostItsPlaceFindsBackIntoStep) {
+  StartSong(3);
+  AudioManager& audio = AudioManager::Instance();
+  audio.PlayMusic(gameState().playSong->File, false, 1);  // as after a silent sound card
+  Play(0.3);
+  EXPECT_NEAR(audio.GetMusicTime(), GameScene::Instance()->mPassedTime, 0.05);
+}
+
+TEST_F(DisplayTest, ClosingTheGameKeepsTheRunButNotTheLessonAsLearned) {
+  StartSong(5);
+  host.engine().Quit();
+  EXPECT_GT(gameState().mAccount->Gem, 0);
+  EXPECT_GT(gameState().playSong->ScoreNum(), 0);
+  EXPECT_TRUE(gameState().InTutorial());
 }
 
 TEST_F(DisplayTest, APauseInTheCountDownHoldsTheSongAndTheNextOneCountsAnew) {

@@ -35,12 +35,11 @@ TEST_F(PrepareTest, OpensInTheModeThatTheSongWasPlayedIn) {
 }
 
 TEST_F(PrepareTest, TheWayHomeEndsTheLesson) {
-  gameState().NeedTutorial = gameState().FirstTutorial = 2;
+  gameState().NeedTutorial = 2;
   PrepareWnd::Instance().Open();
   Frames(1);
   Tap("mBackButton");
   EXPECT_EQ(gameState().NeedTutorial, 0);
-  EXPECT_EQ(gameState().FirstTutorial, 0);
   EXPECT_EQ(Unreachable("playArea"), "");  // home
 }
 

@@ -20,7 +20,7 @@ class OutcomeTest : public UiTest {
   OutcomeTest() {
     Choose(1001);
     song->SetIsUnLock(1);
-    gameState().FirstTutorial = gameState().NeedTutorial = 0;
+    gameState().NeedTutorial = 0;
   }
   void Choose(int id) {
     song = SongTable::Instance().GetItem(id);
@@ -32,6 +32,7 @@ class OutcomeTest : public UiTest {
     run.GameProgress = progress;
     run.DiamondGainCount = found;
     run.Score = score;
+    run.PrefectCount = 1;
     return SongOutcome::Settle();
   }
   SongRef song;
@@ -117,13 +118,9 @@ TEST_F(OutcomeTest, EachMilestoneOfStarsIsReportedOnce) {
   EXPECT_THAT(reports, testing::Not(Contains("star_15")));
 }
 
-TEST_F(OutcomeTest, TheLessonIsOverWithItsResult) {
-  gameState().FirstTutorial = gameState().NeedTutorial = 2;
-  song->SetIsUnLock(0);
-  Finish(0, 0.1f);
-  EXPECT_EQ(gameState().FirstTutorial, 0);
-  EXPECT_EQ(gameState().NeedTutorial, 0);
-  EXPECT_EQ(song->IsUnLock(), 1);
+TEST_F(OutcomeTest, WithoutALandingThereAreNoGems) {
+  PlayStats::Instance().ResetData();
+  EXPECT_EQ(SongOutcome::Settle().gems, 0);
 }
 
 // --- what comes next
