@@ -24,13 +24,13 @@ Template ModelOf(int id) {
 
 void BallCtrl::ChangeSkin(int id) {
   if (id == CurrenSkinId) return;
-  CurrenSkinId = id;
   const Template model = ModelOf(id);
   if (!model) {
     Log::Error("Pebble " + std::to_string(id) + " has no model");
-    if (!skin) ChangeSkin(kFirstPebble);
+    if (id != kFirstPebble) ChangeSkin(kFirstPebble);
     return;
   }
+  CurrenSkinId = id;
   if (skin) skin->Destroy();
   skin = &model->Instantiate(&object());
   skin->SetName("skin");
