@@ -1,2 +1,2 @@
 ; A gem picked up on the road.
-i "Glass" 0 0.35 0 [96+$KEY] 0.35
+i "Glass" 0 0.35 0 [91+$KEY] 0.35

@@ -69,6 +69,14 @@ TEST(Song, TimeStretchesWhereTheTempoFalls) {
   EXPECT_DOUBLE_EQ(arrangement.Seconds(1, 0), 8);
 }
 
+// Over each of these chords a landing sounds an E, the fifth of A.
+TEST(Song, ALandingFitsMostChordsOfItsKey) {
+  for (const char* chord : {"A", "C", "D", "F", "Fmaj7", "Dm7", "Bm7", "Em7", "G6", "Am9", "Esus4"})
+    EXPECT_TRUE(ReadChord(chord)->Bears(4)) << chord;
+  for (const char* chord : {"Eb", "Db7", "Bb", "Cm", "G#m", "F#m/D#"})
+    EXPECT_FALSE(ReadChord(chord)->Bears(4)) << chord;
+}
+
 TEST(Song, ABrokenLineIsNamedWithItsReason) {
   const std::pair<std::string, std::string> cases[] = {
       {"tune hook\n  5 x 3 1\n", "Test.song:11: \"x\" is no note"},

@@ -44,11 +44,17 @@ TEST(Master, ALoopCarriesItsEndIntoItsBeginning) {
 class SmallSong : public testing::Test {
  protected:
   SmallSong() {
+    Compose("C | C | C | C | C | C");
+  }
+
+  void Compose(const std::string& chords) {
     std::ofstream(folder / "Small.song")
         << "title Small\nkey C major\ntempo 60\nmetre 4/4\npreview one\n"
            "road width 50 hand 5 gap 0.3\ntrack lead Tone low C4\n"
-           "chords home\n  C | C | C | C | C | C\ntune hook\n  1 2 3 4\n"
-           "section one home\n  lead hook mf\n  road lead star 3:1 star 4:4\n";
+           "chords home\n  " +
+               chords +
+               "\ntune hook\n  1 2 3 4\n"
+               "section one home\n  lead hook mf\n  road lead star 3:1 star 4:4\n";
   }
 
   // An orchestra of one instrument that is heard `late` seconds after its note.
@@ -75,6 +81,11 @@ TEST_F(SmallSong, AStoneOnANoteThatIsHeardLateStopsTheBuild) {
   } catch (const SourceError& error) {
     EXPECT_THAT(error.what(), ContainsRegex("Small.song:11: .* Tone is heard 12 ms later"));
   }
+}
+
+TEST_F(SmallSong, AStoneWhoseLandingWouldBeOutOfTuneStopsTheBuild) {
+  Compose("C | C | C | E | C | C");
+  EXPECT_THROW(SongBuild(folder / "Small.song"), SourceError);
 }
 
 TEST_F(SmallSong, TheSongTableHasToSayWhatTheSongSays) {

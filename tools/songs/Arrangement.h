@@ -39,6 +39,8 @@ class Arrangement {
   // When a place (in quarter notes) of a section sounds.
   double Seconds(size_t section, double place) const;
 
+  const ChordSpan& ChordAt(size_t section, double place) const;
+
   // Where the sections start; one more entry for the end of the last.
   std::vector<double> starts;
   std::vector<Note> notes;
@@ -51,7 +53,6 @@ class Arrangement {
                 const Step& step);
   std::vector<int> Pitches(size_t section, const Part& part, const Track& track,
                            const Pattern& pattern, const Step& step, const ChordSpan& chord);
-  const ChordSpan& ChordAt(size_t section, double place) const;
   double Loudness(const Part& part, const Section& section, const Step& step);
   Key KeyOf(const Section& section) const;
   double Chance();  // -1 to 1, the same in every build

@@ -138,6 +138,18 @@ std::vector<int> Chord::Voicing(const std::vector<int>& before, int low) const {
   return best;
 }
 
+// A half tone above any tone of the chord rubs. Half a tone below makes a root or a
+// minor third sweeter, but sounds like a mistake against a major third, a fourth or a fifth.
+bool Chord::Bears(int note) const {
+  bool own = false, rubs = Wrap(note - bass) == 1;
+  for (auto [degree, halfTones] : tones) {
+    int above = Wrap(note - root - halfTones);
+    own |= above == 0;
+    rubs |= above == 1 || (above == 11 && (halfTones == 4 || halfTones == 5 || halfTones == 7));
+  }
+  return own || !rubs;
+}
+
 std::optional<Chord> ReadChord(const std::string& word) {
   size_t at = 0;
   auto root = ReadLetter(word, at);

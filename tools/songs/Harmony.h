@@ -50,6 +50,9 @@ struct Chord {
   // The whole chord as a player's hand would take it after `before`: at or just
   // above `low`, each finger moving as little as it can.
   std::vector<int> Voicing(const std::vector<int>& before, int low) const;
+
+  // Whether a high note (half tones above C) can join in without sounding wrong.
+  bool Bears(int note) const;
 };
 
 std::optional<Chord> ReadChord(const std::string& word);

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <filesystem>
 #include <fstream>
+#include <set>
 
 #include "ChartCheck.h"
 #include "Master.h"
@@ -33,6 +34,7 @@ SongBuild::SongBuild(const std::string& source)
     hardChart = Road(song, arrangement, true).Lay();
     ChartCheck(source, hardChart).Run(Length(), true);
   }
+  RequireInTune();
 }
 
 std::string SongBuild::Name() const { return std::filesystem::path(song.source).stem(); }
@@ -68,6 +70,24 @@ void SongBuild::Write(const Orchestra& orchestra, const std::string& package) {
     WriteText(hard, ChartText(hardChart, song.title));
   }
   SaveRecording(master, folder / "music" / (Name() + ".flac"));
+}
+
+// The game answers each landing with the fifth of the song's key, stars and gems also
+// with the fifth above it (content/sounds). Both have to fit what is played there.
+void SongBuild::RequireInTune() const {
+  std::set<long> bright;  // ms
+  for (const Chart* part : {&chart, &hardChart})
+    for (const ChartRow& row : *part)
+      if (row.star || row.IsHit == kind::Gems) bright.insert(std::lround(row.StartTime));
+  for (const Note& note : arrangement.notes) {
+    if (!note.stone) continue;
+    const Chord& chord = arrangement.ChordAt(note.section, note.place).chord;
+    bool second = bright.count(std::lround(note.start * 1000)) > 0;
+    if (!chord.Bears(song.key.tonic + 7) || (second && !chord.Bears(song.key.tonic + 14)))
+      throw SourceError(song.source, note.line,
+                        "the note at " + std::to_string(note.start) +
+                            " s has a stone, but its chord rubs against the sound of a landing");
+  }
 }
 
 // A note begins for the ear when it has reached a good part of its first peak.

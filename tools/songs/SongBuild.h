@@ -28,6 +28,7 @@ class SongBuild {
   double PreviewStart() const;
 
  private:
+  void RequireInTune() const;
   void RequireHeard(const std::vector<float>& stones) const;
 };
 
