@@ -104,6 +104,7 @@ TEST_F(DownloadTest, WhateverTheServerDoesAFileIsWholeOrNotThere) {
       {"cut off", begun, Way::CutInTheMiddle, false, {"rest"}},
       {"silent", begun, Way::Silent, false, {"rest", "rest", "rest"}},
       {"an error page", "", Way::ErrorPage, false, {"all"}},
+      {"something else", "", Way::OtherFile, false, {"all"}},
       {"an error page for a part", begun, Way::ErrorPage, false, {"rest"}},
       {"no such file", begun, Way::NotFound, false, {"rest"}},
   };

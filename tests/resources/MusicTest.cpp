@@ -118,6 +118,7 @@ TEST_F(MusicTest, EffectsFollowTheirOwn) {
     return heard;
   };
   audio().SoundVolume = 0.5f;
+  audio().SetSound(true);
   EXPECT_NEAR(play("Sound_Click"), 0.1f, 1e-3);
   EXPECT_NEAR(play("hitZs"), 0.1f, 1e-3);
   audio().TuneSounds("One");
@@ -179,12 +180,16 @@ TEST_F(MusicTest, APlayersSongIsGivenUpOnlyWhenItsFileIsBroken) {
   package.Write("broken.mp3", "no music");
   data.Write("own-songs/broken.txt", "its chart");
   data.Write("own-songs/away.txt", "its chart");
+  data.Write("own-songs/locked.txt", "its chart");
+  std::filesystem::create_directory(package / "locked.mp3");  // is there, and cannot be read
   EXPECT_TRUE(load("file://" + package / "music/One.wav"));
   EXPECT_NEAR(AudioClipLoader::Instance().LoadDIY()->Length(), 20, 0.01);
   EXPECT_FALSE(load("file:///a/drive/that/is/not/there/away.mp3"));
   EXPECT_FALSE(load(package / "broken.mp3"));
   EXPECT_FALSE(AudioClipLoader::Instance().LoadDIY());
+  EXPECT_FALSE(load(package / "locked.mp3"));
   EXPECT_TRUE(engine().files->Exists("own-songs/away.txt"));
+  EXPECT_TRUE(engine().files->Exists("own-songs/locked.txt"));
   EXPECT_FALSE(engine().files->Exists("own-songs/broken.txt"));
 }
 

@@ -24,6 +24,7 @@ class ResourceServer {
     FallsSilent,  // in the middle of a whole file
     Silent,
     ErrorPage,  // that says it is fine
+    OtherFile,  // as long as the right one
     NotFound,
   };
 
@@ -97,6 +98,8 @@ class ResourceServer {
     if (way == Way::NotFound || file == files.end()) return Head("404 Not Found", 0);
     const std::string& content = file->second;
     if (from > 0 && from >= content.size()) return Head("416 Range Not Satisfiable", 0);
+    if (way == Way::OtherFile)
+      return Head("200 OK", content.size()) + std::string(content.size(), '?');
     const std::string whole = Head("200 OK", content.size()) + content;
     const std::string honest = from > 0 ? Rest(content, from) : whole;
     switch (way) {

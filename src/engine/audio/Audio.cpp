@@ -8,6 +8,7 @@
 #include <map>
 
 #include "engine/audio/Mixer.h"
+#include "engine/audio/Recording.h"
 #include "engine/audio/Spectrum.h"
 #include "engine/core/Authored.h"
 #include "engine/core/Engine.h"
@@ -38,10 +39,6 @@ struct Playing {
   float scale = 1;  // of a one-shot
 };
 
-Mixer::Settings SettingsOf(const AudioSource& source, float scale = 1) {
-  return {source.volume * scale, source.pitch, source.loop};
-}
-
 }  // namespace
 
 struct Audio::State {
@@ -49,12 +46,18 @@ struct Audio::State {
       : mixer(device && !virtualTime), wanted(device && !virtualTime), virtualTime(virtualTime) {}
 
   void OpenCard();
+  Mixer::Settings SettingsOf(const AudioSource& source) const {
+    return {source.volume * (source.music ? 1 : effectsVolume), source.pitch, source.loop};
+  }
+  Mixer::Settings SettingsOfShot(const AudioSource& source, float scale) const {
+    return {SettingsOf(source).volume * scale, source.pitch, false};
+  }
 
   Mixer mixer;
   bool wanted;  // a sound card
   bool virtualTime;
   SDL_AudioDeviceID card = 0;
-  float masterVolume = 1;
+  float masterVolume = 1, effectsVolume = 1;
 
   Mixer::Time frameBegan{};
   std::vector<Playing> sources, oneShots;
@@ -94,7 +97,9 @@ Audio::Audio(bool device, bool virtualTime) : state(std::make_unique<State>(devi
 }
 
 Audio::~Audio() {
+  Recording::abandoned = true;
   state->loads.clear();  // waits for them
+  Recording::abandoned = false;
   if (state->card) SDL_CloseAudioDevice(state->card);
 }
 
@@ -104,13 +109,15 @@ void Audio::SetMasterVolume(float volume) {
 }
 float Audio::MasterVolume() const { return state->masterVolume; }
 
+void Audio::SetEffectsVolume(float volume) { state->effectsVolume = volume; }
+
 void Audio::SetPaused(bool paused) { state->mixer.SetPaused(paused); }
 bool Audio::HasDevice() const { return state->card != 0 || !state->wanted; }
 int Audio::Rate() const { return Mixer::kRate; }
 
 void Audio::Play(AudioSource& source, float fromSecond, bool inTime) {
   state->mixer.Stop(source.voice);
-  source.voice = state->mixer.Play(source.clip, fromSecond, SettingsOf(source),
+  source.voice = state->mixer.Play(source.clip, fromSecond, state->SettingsOf(source),
                                    inTime ? std::optional(state->frameBegan) : std::nullopt);
   if (source.voice) state->sources.push_back({source.voice, &source});
 }
@@ -134,9 +141,7 @@ void Audio::PlayOnce(AudioSource& source, const ClipRef& sound, float scale) {
     state->mixer.Stop(oneShots.front().voice);
     oneShots.erase(oneShots.begin());
   }
-  Mixer::Settings settings = SettingsOf(source, scale);
-  settings.loop = false;
-  if (const int voice = state->mixer.Play(sound, 0, settings))
+  if (const int voice = state->mixer.Play(sound, 0, state->SettingsOfShot(source, scale)))
     oneShots.push_back({voice, &source, scale});
 }
 
@@ -147,7 +152,17 @@ void Audio::Load(const std::string& name, const std::string& path,
 
 void Audio::Load(std::function<ClipRef()> decode, std::function<void(ClipRef)> done) {
   auto load = [decode = std::move(decode), done = std::move(done)] {
-    engine().Post([clip = decode(), done] { done(clip); });
+    ClipRef clip;
+    std::string error;
+    try {
+      clip = decode();
+    } catch (...) {
+      error = Log::CurrentError();
+    }
+    engine().Post([clip, error, done] {
+      if (!error.empty()) Log::Error("a recording cannot be read: " + error);
+      done(clip);
+    });
   };
   // In virtual time a thread would answer in another frame at each run.
   if (state->virtualTime)
@@ -179,18 +194,15 @@ void Audio::Step(double elapsed) {
   std::erase_if(s.sources, [&s](const Playing& playing) {
     const AudioSource* source = playing.source.Get();
     if (source)
-      s.mixer.Change(playing.voice, SettingsOf(*source));
+      s.mixer.Change(playing.voice, s.SettingsOf(*source));
     else
       s.mixer.Stop(playing.voice);
     return !s.mixer.IsPlaying(playing.voice);
   });
   std::erase_if(s.oneShots, [&s](const Playing& shot) {
     if (!s.mixer.IsPlaying(shot.voice)) return true;
-    if (const AudioSource* source = shot.source.Get()) {
-      Mixer::Settings settings = SettingsOf(*source, shot.scale);
-      settings.loop = false;
-      s.mixer.Change(shot.voice, settings);
-    }
+    if (const AudioSource* source = shot.source.Get())
+      s.mixer.Change(shot.voice, s.SettingsOfShot(*source, shot.scale));
     return false;
   });
   std::erase_if(s.loads, [](const std::future<void>& load) {

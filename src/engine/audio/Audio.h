@@ -21,6 +21,8 @@ class Audio {
   // Apart from all other volumes; 0 while the game is hidden by something else.
   void SetMasterVolume(float volume);
   float MasterVolume() const;
+  // Of every source that is no music.
+  void SetEffectsVolume(float volume);
   // The mixer stands still: every position waits.
   void SetPaused(bool paused);
   // False when the machine has no sound card to offer; the game tells the player once.

@@ -13,6 +13,7 @@ class AudioSource : public Component {
   float pitch = 1;  // rate and tone together
   bool loop = false;
   bool playOnStart = false;
+  bool music = false;  // not one of the effects, which the player may switch off
 
   // From this second of the clip; a negative one waits that long in silence first.
   void Play(float fromSecond = 0);

@@ -53,19 +53,8 @@ ClipRef Clip::FromSamples(std::string name, int channels, int rate,
 ClipRef Clip::Decode(std::string name, std::vector<std::uint8_t> file) {
   return Decode(std::move(name), std::make_unique<Recording>(std::move(file)));
 }
-
 ClipRef Clip::Decode(std::string name, const std::string& path) {
-  auto recording = std::make_unique<Recording>(path);
-  const bool isSong = recording->Channels() && recording->Exact() &&
-                      recording->ToldCount() > kLongSeconds * recording->Rate();
-  if (!isSong) return Decode(std::move(name), std::move(recording));
-  auto clip = std::make_shared<Clip>();
-  clip->name = std::move(name);
-  clip->channels = recording->Channels();
-  clip->rate = recording->Rate();
-  clip->count = recording->ToldCount();
-  clip->recording = std::move(recording);
-  return clip;
+  return Decode(std::move(name), std::make_unique<Recording>(path));
 }
 
 ClipRef Clip::Decode(std::string name, std::unique_ptr<Recording> recording) {
@@ -73,18 +62,16 @@ ClipRef Clip::Decode(std::string name, std::unique_ptr<Recording> recording) {
   clip->name = std::move(name);
   clip->channels = recording->Channels();
   clip->rate = recording->Rate();
-  // In full even if it stays encoded: only this tells how much of it there really is.
-  auto samples = clip->channels ? recording->ReadAll(kLongestSeconds) : std::vector<std::int16_t>();
-  if (samples.empty()) {
-    Log::Info("no sound that can be read: " + clip->name);
-    return nullptr;
-  }
-  clip->count = static_cast<int>(samples.size()) / clip->channels;
-  if (recording->Exact() && clip->Length() > kLongSeconds)
+  if (clip->channels && recording->Exact() && recording->ToldCount() > kLongSeconds * clip->rate) {
+    clip->count = recording->Count();
     clip->recording = std::move(recording);
-  else
-    clip->samples = std::move(samples);
-  return clip;
+  } else if (clip->channels) {
+    clip->samples = recording->ReadAll(kLongestSeconds);
+    clip->count = static_cast<int>(clip->samples.size()) / clip->channels;
+  }
+  if (clip->count > 0) return clip;
+  Log::Info("no sound that can be read: " + clip->name);
+  return nullptr;
 }
 
 }  // namespace skip

@@ -26,8 +26,8 @@ class Clip {
 
   static std::shared_ptr<Clip> FromSamples(std::string name, int channels, int rate,
                                            const std::vector<float>& interleaved);
-  // WAV, FLAC, Ogg or MP3, at most half an hour; none when it does not decode. From any thread.
-  // From a path: a file of the package, which is as long as it says.
+  // WAV, FLAC, Ogg or MP3; none when it does not decode. Fails when it is too long to be
+  // kept in memory. From any thread. What is given by its path must not go away.
   static std::shared_ptr<Clip> Decode(std::string name, const std::string& path);
   static std::shared_ptr<Clip> Decode(std::string name, std::vector<std::uint8_t> file);
 

@@ -3,13 +3,16 @@
 #include <sndfile.h>
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
+#include <stdexcept>
 
 namespace skip {
 
 namespace {
 
 constexpr int kPiece = 8192;
+constexpr int kSlowest = 8000, kFastest = 384000;  // rates that a recording can really have
 
 std::int16_t ToSample(float value) {
   const float scaled = std::isfinite(value) ? std::round(value * 32768) : 0;
@@ -20,6 +23,7 @@ std::int16_t ToSample(float value) {
 
 struct Recording::Decoder {
   std::vector<std::uint8_t> file;
+  std::string path;   // in place of the file
   sf_count_t at = 0;  // in the file
   SF_INFO info{};
   SNDFILE* sound = nullptr;
@@ -42,10 +46,20 @@ struct Recording::Decoder {
   }
   static sf_count_t Write(const void*, sf_count_t, void*) { return 0; }
 
+  void Open() {
+    sf_close(sound);
+    info = {};
+    at = next = 0;
+    SF_VIRTUAL_IO io{Size, Seek, Read, Write, Tell};
+    sound = path.empty() ? sf_open_virtual(&io, SFM_READ, &info, this)
+                         : sf_open(path.c_str(), SFM_READ, &info);
+  }
+
   int Channels() const { return std::min(info.channels, 2); }
 
   // Adds the next piece; false at the end.
   bool Append(std::vector<std::int16_t>& samples) {
+    if (abandoned) return false;
     values.resize(static_cast<std::size_t>(kPiece) * info.channels);
     const auto count = static_cast<int>(sf_readf_float(sound, values.data(), kPiece));
     for (int i = 0; i < count; ++i)
@@ -57,35 +71,55 @@ struct Recording::Decoder {
 };
 
 Recording::Recording(std::vector<std::uint8_t> file) : decoder(std::make_unique<Decoder>()) {
-  Decoder& d = *decoder;
-  d.file = std::move(file);
-  SF_VIRTUAL_IO io{Decoder::Size, Decoder::Seek, Decoder::Read, Decoder::Write, Decoder::Tell};
-  d.sound = sf_open_virtual(&io, SFM_READ, &d.info, &d);
+  decoder->file = std::move(file);
+  decoder->Open();
 }
 
 Recording::Recording(const std::string& path) : decoder(std::make_unique<Decoder>()) {
-  decoder->sound = sf_open(path.c_str(), SFM_READ, &decoder->info);
+  decoder->path = path;
+  decoder->Open();
 }
 
 Recording::~Recording() { sf_close(decoder->sound); }
 
 int Recording::Channels() const {
-  return decoder->sound && decoder->info.samplerate > 0 ? decoder->Channels() : 0;
+  const bool known = decoder->sound && Rate() >= kSlowest && Rate() <= kFastest;
+  return known ? decoder->Channels() : 0;
 }
 int Recording::Rate() const { return decoder->info.samplerate; }
-int Recording::ToldCount() const { return static_cast<int>(decoder->info.frames); }
+int Recording::ToldCount() const {
+  return static_cast<int>(std::clamp<sf_count_t>(decoder->info.frames, 0, INT_MAX));
+}
 bool Recording::Exact() const {
   return (decoder->info.format & SF_FORMAT_TYPEMASK) == SF_FORMAT_FLAC;
+}
+
+int Recording::Count() {
+  // A file whose end can be read is as long as it says.
+  std::vector<std::int16_t> piece;
+  Go(std::max(ToldCount() - kPiece / 2, 0));
+  decoder->Append(piece);
+  if (decoder->next == ToldCount()) return ToldCount();
+  // After a place that could not be found it finds no other one either.
+  decoder->Open();
+  while (decoder->Append(piece)) piece.clear();
+  const int count = decoder->next;
+  decoder->Open();
+  return count;
 }
 
 std::vector<std::int16_t> Recording::ReadAll(int seconds) {
   std::vector<std::int16_t> samples;
   const std::size_t most = std::size_t(seconds) * Rate() * Channels();
-  const auto told = static_cast<std::size_t>(std::max<sf_count_t>(decoder->info.frames, 0));
-  samples.reserve(std::min(most, told * Channels()));
+  samples.reserve(std::min(most, std::size_t(ToldCount()) * Channels()));
   while (decoder->Append(samples))
-    if (samples.size() > most) return {};
+    if (samples.size() > most) throw std::length_error("it is too long to be played");
   return samples;
+}
+
+void Recording::Go(int sample) {
+  if (decoder->next != sample)
+    decoder->next = static_cast<int>(sf_seek(decoder->sound, sample, SEEK_SET));
 }
 
 const Recording::Piece& Recording::Find(int number) {
@@ -94,8 +128,7 @@ const Recording::Piece& Recording::Find(int number) {
   Piece& piece = pieces[number % 2];
   piece.number = number;
   piece.samples.clear();
-  if (decoder->next != number * kPiece)
-    decoder->next = static_cast<int>(sf_seek(decoder->sound, number * kPiece, SEEK_SET));
+  Go(number * kPiece);
   decoder->Append(piece.samples);
   piece.samples.resize(static_cast<std::size_t>(kPiece) * Channels());
   return piece;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <mutex>
@@ -21,12 +22,16 @@ class Recording {
   int Channels() const;  // 0 when it cannot be read
   int Rate() const;
   int ToldCount() const;  // samples of each channel, as the file says
+  int Count();            // those that are really there
   // Whether Fetch hits the very sample, which not all formats allow.
   bool Exact() const;
-  // Everything, interleaved; nothing when it is longer than `seconds`.
+  // Everything, interleaved. Fails when that is longer than `seconds`.
   std::vector<std::int16_t> ReadAll(int seconds);
   // Samples of each channel from `first` on, from any thread.
   void Fetch(int first, int count, std::int16_t* to);
+
+  // The game closes: nobody waits any more for what is still being read.
+  static inline std::atomic<bool> abandoned = false;
 
  private:
   struct Decoder;
@@ -35,6 +40,7 @@ class Recording {
     std::vector<std::int16_t> samples;
   };
   const Piece& Find(int number);
+  void Go(int sample);
 
   std::mutex mutex;
   std::unique_ptr<Decoder> decoder;

@@ -5,6 +5,7 @@
 #include "data/tables/SongData.h"
 #include "data/tables/TableParser.h"
 #include "engine/core/Log.h"
+#include "engine/files/Files.h"
 #include "gameplay/SongScreens.h"
 #include "gameplay/song/GameScene.h"
 #include "resources/audio/AudioClipLoader.h"
@@ -65,8 +66,11 @@ void SongFiles::Fetch(const SongData& song, const std::function<void(float)>& on
   loader.Preload(charts, [self = Ref(this), charts, &loader](int index) {
     if (!self) return;
     const std::string& name = charts[std::max(index, 0)];
-    self->TakeChart(name, index < 0 ? std::nullopt : loader.Load(name),
-                    index == 1 ? self->hardNotes : self->notes);
+    // A chart of the server that cannot be played is worse than what the game came with.
+    self->TakeChart(
+        name,
+        {index < 0 ? std::nullopt : loader.Load(name), engine().package->Text("charts/" + name)},
+        index == 1 ? self->hardNotes : self->notes);
   });
   const auto progress = [self = Ref(this), onProgress](float share) {
     if (self) onProgress(share);
@@ -88,16 +92,17 @@ void SongFiles::FetchPlayerSong(const SongData& song) {
   missing = 2;
   ChartLoader& loader = ChartLoader::Instance();
   const bool there = loader.PreLoadDIY(song.Note);
-  TakeChart(song.Note, there ? loader.LoadDIY(song.Note) : std::nullopt, notes);
+  TakeChart(song.Note, {there ? loader.LoadDIY(song.Note) : std::nullopt}, notes);
   const auto answer = [self = Ref(this)] {
     if (self) self->TakeMusic(AudioClipLoader::Instance().LoadDIY());
   };
   AudioClipLoader::Instance().PreLoadDIY(song.File, answer, answer);
 }
 
-void SongFiles::TakeChart(const std::string& name, const std::optional<std::string>& text,
+void SongFiles::TakeChart(const std::string& name, const ChartTexts& texts,
                           std::vector<ChartNote>& to) {
-  failed |= !text || !ReadChart(name, *text, to);
+  failed |= std::ranges::none_of(
+      texts, [&](const auto& text) { return text && ReadChart(name, *text, to); });
   --missing;
 }
 

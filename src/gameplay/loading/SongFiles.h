@@ -30,8 +30,8 @@ class SongFiles : public Mortal {
 
  private:
   void FetchPlayerSong(const SongData& song);
-  void TakeChart(const std::string& name, const std::optional<std::string>& text,
-                 std::vector<ChartNote>& to);
+  using ChartTexts = std::vector<std::optional<std::string>>;  // the first that can be read counts
+  void TakeChart(const std::string& name, const ChartTexts& texts, std::vector<ChartNote>& to);
   void TakeMusic(const ClipRef& clip);
 
   ClipRef music;  // so that it stays loaded, whatever else is listened to meanwhile

@@ -120,17 +120,19 @@ void AudioClipLoader::PreLoadDIY(const std::string& audioPath, std::function<voi
   const std::string path =
       audioPath.starts_with(kFileAddress) ? audioPath.substr(kFileAddress.size()) : audioPath;
   const std::string name = std::filesystem::path(path).stem();
+  const auto broken = std::make_shared<bool>(false);
   // All of the file at once: its drive may be slow, or pulled out while it plays.
-  const auto decode = [name, path]() -> ClipRef {
+  const auto decode = [=]() -> ClipRef {
     auto recording = Files::ReadPath(path);
-    return recording ? Clip::Decode(name, std::move(*recording)) : nullptr;
+    const ClipRef clip = recording ? Clip::Decode(name, std::move(*recording)) : nullptr;
+    *broken = recording && !clip;
+    return clip;
   };
   engine().audio->Load(decode, [=, this](const ClipRef& clip) {
     SetDIYAudio(clip, audioPath);
     if (clip) return onFinish();
-    // A file that is gone may be on a drive that comes back; a broken one never plays again.
-    std::error_code error;
-    if (std::filesystem::is_regular_file(path, error)) ChartLoader::Instance().DeleteDIYNote(name);
+    // One that cannot be read today may be there tomorrow; a broken one never plays again.
+    if (*broken) ChartLoader::Instance().DeleteDIYNote(name);
     onFailed();
   });
 }

@@ -16,6 +16,7 @@ void AudioManager::OnCreated() {
   if (!IsInstance()) return;
   for (Ref<AudioSource>* source : {&musicSourceB, &musicSourceA}) {
     *source = &object().Add<AudioSource>();
+    (*source)->music = true;
     (*source)->volume = HeardMusicVolume();
   }
   currentMusicSource = musicSourceA;
@@ -31,8 +32,7 @@ float AudioManager::HeardMusicVolume() const {
 void AudioManager::SetMusic() { currentMusicSource->volume = HeardMusicVolume(); }
 
 void AudioManager::SetSound(bool on) {
-  muteSfx = !on;
-  if (sfxSource) sfxSource->volume = on;  // also of what rings on
+  engine().audio->SetEffectsVolume(on ? SoundVolume.Get() : 0);
 }
 
 // --- music
@@ -145,10 +145,10 @@ void AudioManager::PlaySound(const std::string& name) {
   const auto tuned = tunedSounds.find(name);
   const ClipRef sound =
       tuned == tunedSounds.end() ? AudioClipLoader::Instance().Load(name) : tuned->second;
-  AudioSource* source = muteSfx ? nullptr : CurrentAudioSource();
+  AudioSource* source = CurrentAudioSource();
   if (!sound || !source) return;
   const bool answersLanding = name == "hitZs" || name == DebugSettings::Instance().hitSoundName;
-  source->PlayOnce(sound, SoundVolume * (answersLanding ? hitSoundVolume : 1));
+  source->PlayOnce(sound, answersLanding ? hitSoundVolume : 1);
 }
 
 void AudioManager::TuneSounds(const std::string& song) {

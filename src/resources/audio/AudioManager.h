@@ -18,7 +18,7 @@ class AudioManager : public ComponentSingleton<AudioManager> {
  public:
   // --- what the player has set
   Saved<float> MusicVolume{"MusicVolume", 1}, SoundVolume{"SoundVolume", 1};
-  // Takes up a changed volume or switch. With its switch off, music is silent in
+  // These take up a changed volume or switch. With its switch off, music is silent in
   // the menus but not in a song, which nobody could play without it.
   void SetMusic();
   void SetSound(bool on);
@@ -61,7 +61,6 @@ class AudioManager : public ComponentSingleton<AudioManager> {
   Tween fadeOutTweener;  // any other fade of the current source
   Tween retiring;        // the piece before goes, on the other source
   Ref<AudioSource> sfxSource;
-  bool muteSfx = false;
   std::map<std::string, ClipRef> tunedSounds;  // by their plain names
 };
 

@@ -22,14 +22,16 @@ std::optional<Bytes> AssetBundle::LoadAsset(const Bytes& archive, std::string_vi
   for (zip_int64_t i = 0; i < zip_get_num_entries(opened.get(), 0); ++i) {
     zip_stat_t facts;
     if (zip_stat_index(opened.get(), i, 0, &facts) != 0 || !(facts.valid & ZIP_STAT_SIZE) ||
-        std::filesystem::path(facts.name).stem() != name || facts.size > kLargest)
+        std::filesystem::path(facts.name).stem() != name)
       continue;
+    if (facts.size > kLargest) break;
     const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(
         zip_fopen_index(opened.get(), i, 0), zip_fclose);
     Bytes content(facts.size);
     if (file && zip_fread(file.get(), content.data(), content.size()) ==
                     static_cast<zip_int64_t>(content.size()))
       return content;
+    break;  // others of that name are not tried: there could be thousands
   }
   return {};
 }

@@ -28,7 +28,7 @@ void DownloadRunner::WebRequest() {
   www->url = task.url;
   www->sizeLimit = task.savePath.empty() ? kLargestList : kLargestFile;
   if (!task.savePath.empty()) {
-    handler = std::make_shared<FileDownloadHandler>(task.savePath, task.size);
+    handler = std::make_shared<FileDownloadHandler>(task.savePath, task.size, task.hash);
     handler->AskForTheRest(*www);
     www->receiver = handler;
   }

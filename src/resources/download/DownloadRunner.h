@@ -16,6 +16,7 @@ struct DownloadTask {
   std::string url;
   std::string savePath;   // empty: it is only read
   std::int64_t size = 0;  // as the server lists it; 0: not known
+  std::string hash;       // likewise, empty
   // Runs once, unless the task is dropped. With an error there is no content.
   std::function<void(const Bytes& content, const std::string& error)> onload;
   std::function<void(float)> onProgress;

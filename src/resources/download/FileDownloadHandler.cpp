@@ -5,12 +5,17 @@
 #include <filesystem>
 
 #include "shell/core/GameLog.h"
+#include "shell/prefs/Cipher.h"
 #include "shell/util/Numbers.h"
 
 namespace skip {
 
-FileDownloadHandler::FileDownloadHandler(std::string path, std::int64_t listedSize)
-    : savePath(std::move(path)), tempPath(savePath + kUnfinished), listedSize(listedSize) {
+FileDownloadHandler::FileDownloadHandler(std::string path, std::int64_t listedSize,
+                                         std::string listedHash)
+    : savePath(std::move(path)),
+      tempPath(savePath + kUnfinished),
+      listedSize(listedSize),
+      listedHash(std::move(listedHash)) {
   std::error_code error;
   const auto size = std::filesystem::file_size(tempPath, error);
   resumeOffset = receivedBytes = error ? 0 : static_cast<std::int64_t>(size);
@@ -59,7 +64,8 @@ bool FileDownloadHandler::OnData(const std::uint8_t* data, std::size_t size) {
 void FileDownloadHandler::OnEnd() {
   if (request->Code() >= 400 || !fileStream) return;
   // An error page can come in the place of a file, and a line can end early unnoticed.
-  if (receivedBytes == 0 || (listedSize > 0 && receivedBytes != listedSize)) {
+  std::fflush(fileStream.get());
+  if (!IsListed()) {
     GameLog::Warn("The server sent something else than {0}", savePath);
     CleanTemp();
     return;
@@ -67,6 +73,11 @@ void FileDownloadHandler::OnEnd() {
   committed = Commit();
   diskFailed = !committed;
   if (diskFailed) CleanTemp();
+}
+
+bool FileDownloadHandler::IsListed() const {
+  if (receivedBytes == 0 || (listedSize > 0 && receivedBytes != listedSize)) return false;
+  return listedHash.empty() || FileHash(FileView(tempPath).Content()) == listedHash;
 }
 
 bool FileDownloadHandler::Commit() {

@@ -16,8 +16,8 @@ class FileDownloadHandler : public HttpReceiver {
  public:
   static constexpr const char* kUnfinished = ".part";  // behind the name while it grows
 
-  // `listedSize`: what the server's list says; 0: nothing.
-  FileDownloadHandler(std::string savePath, std::int64_t listedSize);
+  // Size and hash are what the server's list says; 0 and empty: nothing.
+  FileDownloadHandler(std::string savePath, std::int64_t listedSize, std::string listedHash);
 
   void AskForTheRest(HttpRequest& request);
   std::int64_t ReceivedBytes() const { return receivedBytes; }
@@ -40,10 +40,12 @@ class FileDownloadHandler : public HttpReceiver {
   };
   std::int64_t FirstByteOfAnswer() const;
   void CleanTemp();
+  bool IsListed() const;
   bool Commit();
 
   std::string savePath, tempPath;
   std::int64_t listedSize;
+  std::string listedHash;
   const HttpRequest* request = nullptr;
   std::unique_ptr<std::FILE, FileCloser> fileStream;
   std::int64_t resumeOffset = 0, receivedBytes = 0, fileSize = 0;

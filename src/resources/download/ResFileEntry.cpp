@@ -31,7 +31,7 @@ std::optional<Bytes> ResFileEntry::Read() {
 }
 
 void ResFileEntry::Arrived(const Bytes& content) {
-  hash = FileHash({reinterpret_cast<const char*>(content.data()), content.size()});
+  hash = FileHash(std::span(content));
   size = static_cast<int>(content.size());
   state = ResState::UseDownloaded;
   needupdate = false;

@@ -86,7 +86,7 @@ void ResManager::DownloadFile(const std::string& group, const std::string& name,
     TakeFile(wanted, content, error);
     onDown();
   };
-  AddTask({RemoteAddress(wanted.Path()), *path, wanted.size, arrived, onProgress});
+  AddTask({RemoteAddress(wanted.Path()), *path, wanted.size, wanted.hash, arrived, onProgress});
 }
 
 void ResManager::TakeFile(ResFileEntry file, const Bytes& content, const std::string& error) {
@@ -102,7 +102,7 @@ void ResManager::LoadText(const std::string& name, std::function<void(const std:
   const auto arrived = [onLoad = std::move(onLoad)](const Bytes& content, const std::string&) {
     onLoad({content.begin(), content.end()});
   };
-  AddTask({RemoteAddress(name + kListEnding), "", 0, arrived, {}});
+  AddTask({RemoteAddress(name + kListEnding), "", 0, "", arrived, {}});
 }
 
 std::string ResManager::RemoteAddress(const std::string& path) const {

@@ -87,5 +87,8 @@ std::string Digest(std::string_view text) {
 }
 
 std::string FileHash(std::string_view content) { return ToBase64(Hashed(content, EVP_sha1())); }
+std::string FileHash(std::span<const std::uint8_t> content) {
+  return FileHash({reinterpret_cast<const char*>(content.data()), content.size()});
+}
 
 }  // namespace skip

@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -24,5 +26,6 @@ class Cipher {
 std::string Digest(std::string_view text);
 // SHA-1 in Base64, by which files are told apart.
 std::string FileHash(std::string_view content);
+std::string FileHash(std::span<const std::uint8_t> content);
 
 }  // namespace skip

@@ -74,9 +74,11 @@ TEST_F(AudioTest, EveryLoadIsAnsweredOnceInALaterFrame) {
   for (const char* name : {"broken.mp3", "missing.flac"})
     running->audio->Load(name, package / name,
                          [&](const ClipRef& clip) { answers.push_back(!!clip); });
+  running->audio->Load([]() -> ClipRef { throw std::bad_alloc(); },
+                       [&](const ClipRef& clip) { answers.push_back(!!clip); });
   EXPECT_TRUE(answers.empty());
   Frames(2);
-  EXPECT_EQ(answers, (std::vector<bool>{false, false}));
+  EXPECT_EQ(answers, (std::vector<bool>{false, false, false}));
 }
 
 }  // namespace

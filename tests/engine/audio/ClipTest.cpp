@@ -66,6 +66,26 @@ TEST(ClipTest, WhatIsNoSoundGivesNone) {
   EXPECT_EQ(Clip::Decode("missing", folder / "missing.flac"), nullptr);
 }
 
+// Players bring what they find: a download that broke off, a file of a broken tool.
+TEST(ClipTest, BelievesNoHeader) {
+  const TemporaryFolder folder;
+  const auto write = [&](const char* name, int format, int rate, int seconds) {
+    SF_INFO info{0, rate, 1, format, 0, 0};
+    SNDFILE* file = sf_open((folder / name).c_str(), SFM_WRITE, &info);
+    const auto tone = Tone(440, 1, rate);
+    for (int i = 0; i < seconds; ++i) sf_writef_float(file, tone.data(), rate);
+    sf_close(file);
+    return folder / name;
+  };
+  const std::string song = write("song.flac", SF_FORMAT_FLAC | SF_FORMAT_PCM_16, kRate, 20);
+  EXPECT_FLOAT_EQ(Clip::Decode("whole", song)->Length(), 20);
+  std::filesystem::resize_file(song, std::filesystem::file_size(song) / 2);
+  EXPECT_NEAR(Clip::Decode("half", song)->Length(), 10, 1);
+  const int wav = SF_FORMAT_WAV | SF_FORMAT_PCM_16;
+  EXPECT_EQ(Clip::Decode("odd", write("odd.wav", wav, 4000, 1)), nullptr);
+  EXPECT_THROW(Clip::Decode("long", write("long.wav", wav, 8000, 1801)), std::length_error);
+}
+
 TEST(SpectrumTest, AToneStandsInItsOwnBand) {
   const int band = 20;
   const float hertz = static_cast<float>(band) * kRate / (2 * Spectrum::kBins);
