@@ -51,10 +51,14 @@ TEST(GameUtilTest, ComparesDaysHoursAndWholeDays) {
 
 TEST(ExceptionLogHandlerTest, KeepsTheErrorsOfADay) {
   TestGame game;
+  for (int day = 1; day < 10; ++day)
+    engine().files->Write("errors/2024-01-0" + std::to_string(day) + ".txt", "old");
   Object::Create("log").Add<ExceptionLogHandler>();
   game.Frame();
+  EXPECT_EQ(engine().files->List("errors").size(), 7u);
+  EXPECT_TRUE(engine().files->Exists("errors/2024-01-09.txt"));
   Log::Warning("not this");
-  Log::Error("the lake is dry");
+  for (int frame = 0; frame < 9; ++frame) Log::Error("the lake is dry");
   EXPECT_EQ(engine().files->ReadText("errors/2024-03-15.txt"),
             "2024-03-15 12:00:00 the lake is dry\n");
 }

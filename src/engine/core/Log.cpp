@@ -27,18 +27,18 @@ void Write(LogKind kind, std::string_view text) {
                text.data());
 }
 
-void Tell(LogKind kind, std::string_view text, bool write) {
+void Tell(LogKind kind, std::string_view text) {
   State& state = TheState();
   const std::lock_guard lock(state.mutex);
-  if (write) Write(kind, text);
+  Write(kind, text);
   const auto listeners = state.listeners;  // a listener may take itself off
   for (const auto& [number, listener] : listeners) listener(kind, text);
 }
 
 }  // namespace
 
-void Info(std::string_view text) { Tell(LogKind::Info, text, true); }
-void Warning(std::string_view text) { Tell(LogKind::Warning, text, true); }
+void Info(std::string_view text) { Tell(LogKind::Info, text); }
+void Warning(std::string_view text) { Tell(LogKind::Warning, text); }
 
 void Error(std::string_view text) {
   State& state = TheState();
@@ -51,14 +51,16 @@ void Error(std::string_view text) {
   // In full once; then only each time the count has grown tenfold.
   int power = 1;
   while (power < count) power *= 10;
-  if (count > 1 && power == count)
-    Write(LogKind::Error, std::string(text) + " (" + std::to_string(count) + " times)");
-  Tell(LogKind::Error, text, count == 1);
+  if (count == 1)
+    Tell(LogKind::Error, text);
+  else if (count == power)
+    Tell(LogKind::Error, std::string(text) + " (" + std::to_string(count) + " times)");
 }
 
 int Listen(Listener listener) {
   State& state = TheState();
   const std::lock_guard lock(state.mutex);
+  state.errors.clear();  // so that it hears of each
   state.listeners[state.nextListener] = std::move(listener);
   return state.nextListener++;
 }

@@ -18,7 +18,7 @@ void Warning(std::string_view text);
 void Error(std::string_view text);
 
 using Listener = std::function<void(LogKind kind, std::string_view text)>;
-// Hears every line. The number takes the listener off again.
+// Hears every line that is written from now on. The number takes the listener off again.
 int Listen(Listener listener);
 void Forget(int listener);
 

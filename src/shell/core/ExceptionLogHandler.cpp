@@ -13,9 +13,17 @@ namespace skip {
 static const Registered<ExceptionLogHandler> registered{
     "ExceptionLogHandler", {Field("IsHandler", &ExceptionLogHandler::IsHandler)}};
 
+namespace {
+constexpr const char* kFolder = "errors";
+constexpr std::size_t kDays = 7;  // on which something went wrong
+}  // namespace
+
 void ExceptionLogHandler::OnStarted() {
   object().SurviveSceneLoads();
   if (!IsHandler) return;
+  auto days = engine().files->List(kFolder);
+  for (; days.size() > kDays; days.erase(days.begin()))
+    engine().files->Remove(kFolder + ("/" + days.front()));
   listener = Log::Listen([](LogKind kind, std::string_view text) {
     if (kind == LogKind::Error) WriteErrorLog(text);
   });
@@ -24,7 +32,7 @@ void ExceptionLogHandler::OnStarted() {
 void ExceptionLogHandler::WriteErrorLog(std::string_view message) {
   if (engine().files->Folder().empty()) return;
   // Appended, not rewritten: a disk that is full loses this line and no other.
-  const std::filesystem::path folder = engine().files->Folder() + "/errors";
+  const std::filesystem::path folder = engine().files->Folder() + "/" + kFolder;
   std::error_code ignored;
   std::filesystem::create_directories(folder, ignored);
   std::ofstream(folder / (ShortDateText(Now()) + ".txt"), std::ios::app)

@@ -7,8 +7,8 @@
 
 namespace skip {
 
-// Keeps the errors of a day in a file of the player's folder, so that somebody
-// who writes to us can send it along.
+// Keeps the errors of the last days in files of the player's folder, one for each,
+// so that somebody who writes to us can send them along.
 class ExceptionLogHandler : public Component {
  public:
   bool IsHandler = true;
