@@ -7,20 +7,19 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Prototype.h"
 #include "engine/core/World.h"
-#include "engine/files/Files.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameSettings.h"
 
 namespace skip {
 
 void StartGame(Engine& engine) {
-  const std::string start(SceneNames::Start);
-  // Nothing of the game is there that could say so itself; the host does.
-  if (!engine.package->Exists("scenes/" + start))
-    throw std::runtime_error("its pictures and songs are missing. Please install it again.");
   std::istringstream features(gameSettings().Text(SettingNames::Features));
   engine.templates->guests.assign(std::istream_iterator<std::string>(features), {});
-  engine.world->Load(start);
+  const SceneLoad load = engine.world->Load(std::string(SceneNames::Start));
+  engine.world->EndFrame();  // now
+  // Nothing of the game is there that could say so itself; the host does.
+  if (load.Failed())
+    throw std::runtime_error("some of its pictures and songs are missing. Please install it again.");
 }
 
 }  // namespace skip

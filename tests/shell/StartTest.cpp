@@ -111,6 +111,9 @@ TEST_F(StartTest, PlaysOnWhenNothingCanBeSaved) {
   package["../player"] = "a file where the player's folder should be";
   TestGame closed(package);
   Play(closed);
+  EXPECT_THAT(RoomsAbove::messages, ElementsAre("saved_not_kept"));
+  RoomsAbove::pressOk();
+  for (int frame = 0; frame < 10; ++frame) closed.Frame();
   EXPECT_THAT(Scenes(), UnorderedElementsAre("Start", "Song"));
   EXPECT_EQ(gameState().NeedTutorial, 2);
 }

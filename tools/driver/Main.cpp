@@ -100,7 +100,7 @@ int Reported(const std::function<int()>& action) {
 // One start of the game, up to its end or to the first command that fails.
 int PlayOnce(const Options& options, const std::function<bool(std::string&)>& next) {
   TestHost host(options.host);
-  if (host.engine().preferences->InUse())
+  if (host.engine().preferences->AsFound() == Preferences::Found::InUse)
     throw DriveError("another running game has the folder " + options.host.data);
   if (!options.features.empty()) {
     Files& files = *host.engine().files;

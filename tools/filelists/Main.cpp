@@ -19,6 +19,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
 #include <map>
 #include <stdexcept>
 
@@ -48,7 +49,8 @@ void Write(const fs::path& to, const std::string& name, const std::string& text)
   const std::string path = to / (name + kListEnding);
   const auto before = Files::ReadPath(path);
   if (before && std::equal(before->begin(), before->end(), text.begin(), text.end())) return;
-  if (!Files::WritePath(path, text)) throw std::runtime_error(path + " cannot be written");
+  // Whoever may play the game may read it.
+  if (!(std::ofstream(path) << text)) throw std::runtime_error(path + " cannot be written");
 }
 
 void WriteLists(const fs::path& to, int version, const std::vector<std::string>& parts) {

@@ -224,10 +224,9 @@ void Audio::KeepHeard(bool keep) { state->keepHeard = keep; }
 std::vector<float> Audio::TakeHeard() { return std::exchange(state->heard, {}); }
 
 void ReadAuthored(const Authored& from, ClipRef& to) {
-  to = nullptr;
-  if (from.IsNone()) return;
-  to = engine().audio->Packaged(from.Text());
-  if (!to) from.Fail("there is no sound \"" + from.Text() + "\"");
+  to = from.IsNone() ? nullptr : engine().audio->Packaged(from.Text());
+  // Silence is no reason to do without all that would be seen.
+  if (!to && !from.IsNone()) Log::Error("there is no sound \"" + from.Text() + "\"");
 }
 
 }  // namespace skip

@@ -105,23 +105,37 @@ std::string ReadOnlyAddress(const std::string& file) {
   return address + "?immutable=1";
 }
 
+template <class Action>
+std::optional<StoreError> Failure(Action action) {
+  try {
+    action();
+    return {};
+  } catch (const StoreError& error) {
+    return error;
+  } catch (const fs::filesystem_error& error) {
+    return StoreError{SQLITE_CANTOPEN, error.what()};
+  }
+}
+
 bool IsDamage(int code) { return code == SQLITE_CORRUPT || code == SQLITE_NOTADB; }
 
 }  // namespace
 
 struct Preferences::State {
+  std::string file;
   std::map<std::string, Value, std::less<>> values;
   std::set<std::string, std::less<>> changed;  // since the last commit
   bool cleared = false;                        // all older rows go with the next commit
   std::unique_ptr<Store> store;
-  std::string setAside;
-  bool inUse = false;
+  Found found = Found::Well;
+  bool complete = true;   // all that was ever saved is in `values`
   int commitsToSkip = 0;  // after one that failed: a full disk must not cost every frame
 
-  void Open(const std::string& file);
-  void OpenOrBegin(const std::string& file);
-  void SetDamagedAside(const std::string& file);
-  void Load();
+  void Open();
+  void Connect();
+  void BeginAnew();
+  void ReadWithoutWriting();
+  void Load(const char* order = "");
   template <class T>
   void Set(std::string_view key, T value);
   template <class T>
@@ -129,13 +143,15 @@ struct Preferences::State {
   void WriteChanges();
 };
 
-void Preferences::State::Load() {
-  values.clear();
-  store->Query("SELECT key, value FROM saved", nullptr,
+void Preferences::State::Load(const char* order) {
+  store->Query((std::string("SELECT key, value FROM saved ") + order).c_str(), nullptr,
                [this](sqlite3_stmt* row) { values[TextOf(row, 0)] = ValueOf(row, 1); });
 }
 
-void Preferences::State::OpenOrBegin(const std::string& file) {
+// Makes the file if there is none.
+void Preferences::State::Connect() {
+  if (fs::exists(file) && !fs::is_regular_file(file))  // a pipe would make it wait for ever
+    throw StoreError{SQLITE_CANTOPEN, file + " is no file"};
   store = std::make_unique<Store>(file, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE);
   // The log next to the file takes a commit without waiting for the disk, and
   // survives the end of the process. One game at a time owns both.
@@ -147,48 +163,50 @@ void Preferences::State::OpenOrBegin(const std::string& file) {
   store->Query("PRAGMA quick_check(1)", nullptr,
                [&verdict](sqlite3_stmt* row) { verdict = TextOf(row, 0); });
   if (verdict != "ok") throw StoreError{SQLITE_CORRUPT, verdict};
-  Load();
 }
 
-void Preferences::State::SetDamagedAside(const std::string& file) {
+void Preferences::State::BeginAnew() {
+  // Damage is small as a rule: what lies before it and behind it can be read.
+  for (const char* order : {"ORDER BY key", "ORDER BY key DESC"})
+    if (store) Failure([&] { Load(order); });
   store.reset();
-  values.clear();
   std::string target = file + ".damaged";
   for (int i = 2; fs::exists(target); ++i) target = file + ".damaged" + std::to_string(i);
   fs::rename(file, target);
   for (const char* beside : {"-wal", "-shm"})
     if (fs::exists(file + beside)) fs::rename(file + beside, target + beside);
-  setAside = target;
-  Log::Error("The saved values were damaged. They are kept in " + target + "; new ones begin.");
+  Log::Error("The saved values were damaged and lie in " + target + ". " +
+             std::to_string(values.size()) + " of them could be read.");
+  found = values.empty() ? Found::Destroyed : Found::Mended;
+  for (const auto& [key, value] : values) changed.insert(key);
+  Connect();
 }
 
-void Preferences::State::Open(const std::string& file) {
+// A read-only folder or a full disk may still hold values.
+void Preferences::State::ReadWithoutWriting() {
+  complete = !fs::exists(file);
+  if (complete) return;
+  store = std::make_unique<Store>(ReadOnlyAddress(file), SQLITE_OPEN_READONLY | SQLITE_OPEN_URI);
+  bool begun = false;
+  store->Query("SELECT name FROM sqlite_master", nullptr, [&](sqlite3_stmt*) { begun = true; });
+  if (begun) Load();
+  complete = true;
+}
+
+void Preferences::State::Open() {
   std::error_code ignored;
   fs::create_directories(fs::path(file).parent_path(), ignored);
-  try {
-    try {
-      OpenOrBegin(file);
-    } catch (const StoreError& error) {
-      if (!IsDamage(error.code)) throw;
-      SetDamagedAside(file);
-      OpenOrBegin(file);
-    }
-  } catch (const StoreError& error) {
-    store.reset();
-    inUse = error.code == SQLITE_BUSY;
-    Log::Error("Saved values cannot be kept (" + error.text + "); the game goes on without.");
-    if (inUse) return;
-    try {  // a read-only folder may still hold values
-      store =
-          std::make_unique<Store>(ReadOnlyAddress(file), SQLITE_OPEN_READONLY | SQLITE_OPEN_URI);
-      Load();
-    } catch (const StoreError&) {
-    }
-    store.reset();
-  } catch (const fs::filesystem_error& error) {
-    store.reset();
-    Log::Error(std::string("Saved values cannot be kept: ") + error.what());
-  }
+  auto failure = Failure([this] {
+    Connect();
+    Load();
+  });
+  if (failure && IsDamage(failure->code)) failure = Failure([this] { BeginAnew(); });
+  if (!failure) return;
+  Log::Error("Saved values cannot be kept (" + failure->text + "); the game goes on without.");
+  found = failure->code == SQLITE_BUSY ? Found::InUse : Found::Closed;
+  complete = false;
+  if (found == Found::Closed) Failure([this] { ReadWithoutWriting(); });
+  store.reset();
 }
 
 template <class T>
@@ -222,7 +240,7 @@ void Preferences::State::WriteChanges() {
             [&](sqlite3_stmt* statement) { BindText(statement, 1, key); }, nullptr);
       else
         store->Query(
-            "INSERT OR REPLACE INTO saved VALUES (?, ?)",
+            "INSERT OR REPLACE INTO saved (key, value) VALUES (?, ?)",
             [&](sqlite3_stmt* statement) {
               BindText(statement, 1, key);
               BindValue(statement, 2, found->second);
@@ -239,7 +257,8 @@ void Preferences::State::WriteChanges() {
 }
 
 Preferences::Preferences(const std::string& file) : state(std::make_unique<State>()) {
-  if (!file.empty()) state->Open(file);
+  state->file = file;
+  if (!file.empty()) state->Open();
 }
 
 Preferences::~Preferences() { Save(); }
@@ -274,31 +293,35 @@ void Preferences::DeleteAll() {
 }
 
 void Preferences::Commit() {
-  if (!state->store || (state->changed.empty() && !state->cleared)) return;
-  if (state->commitsToSkip > 0) {
-    --state->commitsToSkip;
+  State& s = *state;
+  if ((s.changed.empty() && !s.cleared) || s.file.empty()) return;
+  // What could not be read at the start must not be written over.
+  if (!s.store && !s.complete) return;
+  if (s.commitsToSkip > 0) {
+    --s.commitsToSkip;
     return;
   }
-  try {
-    state->WriteChanges();
-  } catch (const StoreError& error) {
-    state->commitsToSkip = 300;
-    Log::Error("Saved values wait in memory: " + error.text);
-  }
+  const bool anew = !s.store;
+  const auto failure = Failure([&] {
+    if (anew) s.Connect();
+    s.WriteChanges();
+  });
+  if (!failure) return;
+  if (anew) s.store.reset();
+  s.commitsToSkip = 300;
+  Log::Error("Saved values wait in memory: " + failure->text);
+  if (s.found != Found::Closed) stopped.Tell();
+  stopped.Clear();
 }
 
 void Preferences::Save() {
   state->commitsToSkip = 0;
   Commit();
   if (!state->store) return;
-  try {
-    state->store->Do("PRAGMA wal_checkpoint(TRUNCATE)");
-  } catch (const StoreError& error) {
-    Log::Warning("Saved values have not reached the disk yet: " + error.text);
-  }
+  if (const auto failure = Failure([&] { state->store->Do("PRAGMA wal_checkpoint(TRUNCATE)"); }))
+    Log::Warning("Saved values have not reached the disk yet: " + failure->text);
 }
 
-const std::string& Preferences::SetAside() const { return state->setAside; }
-bool Preferences::InUse() const { return state->inUse; }
+Preferences::Found Preferences::AsFound() const { return state->found; }
 
 }  // namespace skip

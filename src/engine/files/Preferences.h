@@ -5,13 +5,16 @@
 #include <string>
 #include <string_view>
 
+#include "engine/core/Listeners.h"
+
 namespace skip {
 
 // Small saved values by key. What one frame writes is committed together at
 // its end, so a killed game loses nothing older than that frame and never keeps
-// half a purchase. A damaged store is set aside and a new one begun. Where
-// nothing can be written (a full disk, a read-only folder) the game plays on
-// with the values in memory, and they are written as soon as that works again.
+// half a purchase. A damaged store is set aside, and a new one begins with what
+// could be read of it. Where nothing can be written (a full disk, a read-only
+// folder) the game plays on with the values in memory, and they are written as
+// soon as that works again.
 class Preferences {
  public:
   explicit Preferences(const std::string& file);  // empty: in memory only
@@ -31,10 +34,16 @@ class Preferences {
   void Commit();  // at the end of a frame; costs nothing when it wrote nothing
   void Save();    // commits and waits for the disk: pause, quit, explicit saves
 
-  // Where a damaged store went; empty when all was well. The game tells the player once.
-  const std::string& SetAside() const;
-  // Another running game has the store: what this one saves would be lost.
-  bool InUse() const;
+  // How the store was found. The game tells the player once.
+  enum class Found {
+    Well,
+    InUse,      // another running game has it: what this one saves would be lost
+    Closed,     // nothing can be written, perhaps not even read
+    Mended,     // damaged, but most of the values are there
+    Destroyed,  // damaged; all values are gone
+  };
+  Found AsFound() const;
+  Listeners<> stopped;  // nothing can be written any more; told once
 
  private:
   struct State;

@@ -6,6 +6,7 @@
 #include <cmath>
 #include <csignal>
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 #include <filesystem>
 #include <thread>
@@ -25,6 +26,12 @@ void Tell(const std::string& text) {
   std::fprintf(stderr, "%s\n", text.c_str());
   if (SDL_WasInit(SDL_INIT_VIDEO))
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, kTitle, text.c_str(), nullptr);
+}
+
+// Without a desktop SDL is content to draw where nobody can see it.
+bool OnDesktop() {
+  return std::getenv("SDL_VIDEODRIVER") ||
+         std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
 }
 
 std::chrono::seconds LocalOffset(std::time_t now) {
@@ -50,7 +57,7 @@ bool DesktopHost::OpenWindow() {
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
-  if (SDL_Init(SDL_INIT_VIDEO) != 0) {
+  if (SDL_Init(SDL_INIT_VIDEO) != 0 || !OnDesktop()) {
     Tell(std::string("Skipstone found no desktop to open its window on (") + SDL_GetError() +
          "). Start it from a desktop session.");
     return false;
@@ -129,8 +136,13 @@ void DesktopHost::TakeWindowEvent(int event) {
 
 void DesktopHost::TakeEvents() {
   SDL_Event event;
-  // Nothing to do while hidden but to wait for the window's return.
-  while (!game->Quitting() && (hidden ? SDL_WaitEvent(&event) : SDL_PollEvent(&event)))
+  while (!game->Quitting()) {
+    // Nothing to do while hidden but to wait for the window's return, or for a signal,
+    // which does not always end the wait.
+    if (!(hidden ? SDL_WaitEventTimeout(&event, 500) : SDL_PollEvent(&event))) {
+      if (hidden) continue;
+      return;
+    }
     if (event.type == SDL_QUIT)
       game->Quit();
     else if (event.type == SDL_WINDOWEVENT)
@@ -139,6 +151,7 @@ void DesktopHost::TakeEvents() {
       touched = FramePacer::Clock::now();
       input->Take(event);
     }
+  }
 }
 
 // The lake is slow: while nobody plays or touches anything, half of the pictures

@@ -1,5 +1,8 @@
 #include "engine/host/Host.h"
 
+#include <pwd.h>
+#include <unistd.h>
+
 #include <cstdlib>
 #include <filesystem>
 
@@ -16,6 +19,7 @@ std::string Host::PlayerFolder() {
   const char* shared = std::getenv("XDG_DATA_HOME");
   if (shared && *shared == '/') return std::string(shared) + "/skipstone";
   const char* home = std::getenv("HOME");
+  if (const passwd* user = home && *home ? nullptr : ::getpwuid(::getuid())) home = user->pw_dir;
   return home && *home ? std::string(home) + "/.local/share/skipstone" : "";
 }
 

@@ -4,18 +4,31 @@
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "engine/core/Log.h"
+#include "engine/core/Schedule.h"
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
+#include "shell/TextKeys.h"
 #include "shell/debug/Commands.h"
 #include "shell/doors/Screens.h"
 
 namespace skip {
 
 class LoadingWnd;
+class MainUIWnd;
 
 namespace GameFlow {
 
 Notes& notes() { return engine().Own<Notes>(); }
+
+// Part of the game is missing, and with it perhaps the only way on.
+static void TellOfMissing(bool homeStands) {
+  screens().SetInputMask(false);
+  screens().ShowMessage(screens().Text(TextKeys::ContentMissing), [homeStands] {
+    if (!homeStands) return engine().Quit();
+    screens().CloseAll({});
+    LoadScene(SceneNames::Home);
+  });
+}
 
 void OpenWindow(const WindowType* type, const Action& onOpen) {
   if (!type) {
@@ -23,10 +36,8 @@ void OpenWindow(const WindowType* type, const Action& onOpen) {
     return;
   }
   IWindow& window = type->Instance();
-  if (type->Exist())
-    window.Show();
-  else
-    window.Open();
+  const bool stands = Guarded(type->Name(), [&] { type->Exist() ? window.Show() : window.Open(); });
+  if (!stands) return TellOfMissing(type != WindowType::Of<MainUIWnd>());
   if (onOpen) onOpen();
 }
 
@@ -50,7 +61,12 @@ void ShowLoading(bool show) {
 
 void ShowToast(std::string_view key) { screens().ShowToast(screens().Text(key)); }
 
-void LoadScene(std::string_view name) { engine().world->Load(std::string(name)); }
+void LoadScene(std::string_view name) {
+  const SceneLoad load = engine().world->Load(std::string(name));
+  engine().schedule->In(notes(), 0, [load, home = name == SceneNames::Home] {
+    if (load.Failed()) TellOfMissing(!home);
+  });
+}
 SceneLoad LoadSceneOnTop(std::string_view name) {
   return engine().world->LoadOnTop(std::string(name));
 }

@@ -57,13 +57,17 @@ Sequence SplashScene::Start() {
 }
 
 Sequence SplashScene::TellOfSavedValues() {
-  const Preferences& saved = *engine().preferences;
-  if (!saved.InUse() && saved.SetAside().empty()) co_return;
-  screens().ShowMessage(
-      screens().Text(saved.InUse() ? TextKeys::SavedInUse : TextKeys::SavedSetAside),
-      [self = Ref(this)] {
-        if (self) self->told = true;
-      });
+  Preferences& saved = *engine().preferences;
+  saved.stopped.Add(MainScript::Instance(), [] {
+    MainScript::Instance().In(0, [] { GameFlow::ShowToast(TextKeys::SavedNotKept); });
+  });
+  constexpr std::string_view kTexts[] = {"", TextKeys::SavedInUse, TextKeys::SavedNotKept,
+                                         TextKeys::SavedMended, TextKeys::SavedSetAside};
+  const std::string_view text = kTexts[static_cast<int>(saved.AsFound())];
+  if (text.empty()) co_return;
+  screens().ShowMessage(screens().Text(text), [self = Ref(this)] {
+    if (self) self->told = true;
+  });
   co_await Until{[this] { return told; }};
 }
 

@@ -15,7 +15,10 @@ namespace skip {
 Object& UIWidget::Copy(const std::string& path, Object* parent) {
   if (!parent) parent = &UIRoot::Instance()->RootLayer(ECanvasLayer::Main);
   const Template original = engine().templates->Load(path);
-  return original ? original->Instantiate(parent) : Object::Create(path, parent);
+  if (original) return original->Instantiate(parent);
+  Object& none = Object::Create(path, parent);
+  none.SetActive(false);  // it would lie over all that is there
+  return none;
 }
 
 UIWidget& UIWidget::Make(const ComponentType& type, Object* parent) {

@@ -1,5 +1,7 @@
 #include "ui/windows/Window.h"
 
+#include <stdexcept>
+
 #include "engine/core/Prototype.h"
 #include "engine/core/Tween.h"
 #include "engine/ui/Canvas.h"
@@ -38,7 +40,7 @@ void Window::Open() {
   if (!UIRoot::Instance()) return;  // a game without screens
   const UIRoot& ui = *UIRoot::Instance();
   const Template original = engine().templates->Load("windows/" + PrefabName());
-  if (!original) return;  // the log has said why
+  if (!original) throw std::runtime_error("its template is missing");
   SecurePrefs::SetInt(CounterKey("OpenNum"), OpenNum() + 1);
   root = &original->Instantiate(&ui.SafeLayer(CanvasLayer()));
   root->SetName(PrefabName());

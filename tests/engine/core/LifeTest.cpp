@@ -31,6 +31,13 @@ const Registered<Witness> registeredWitness{"Witness"};
 class FirstInLine : public Witness {};
 const Registered<FirstInLine, Witness> registeredFirst{"FirstInLine", {}, -1};
 
+class Sleeper : public Component {
+ public:
+  int pauses = 0;
+  void OnPause(bool paused) override { pauses += paused; }
+};
+const Registered<Sleeper> registeredSleeper{"Sleeper"};
+
 class LifeTest : public EngineTest {
  protected:
   LifeTest() { heard.clear(); }
@@ -142,6 +149,16 @@ TEST_F(LifeTest, PlacesFollowTheirParents) {
   EXPECT_NEAR(child.Euler().y, 90, 1e-3);
   child.SetParent(&parent, Keep::Local);
   EXPECT_NEAR(child.LocalPosition().z, 4, 1e-5);
+}
+
+TEST(SleepTest, AMachineThatSleptComesBackToAPause) {
+  Engine game({});
+  const Sleeper& sleeper = Object::Create("sleeper").Add<Sleeper>();
+  const WallTime evening = game.clock.Utc();
+  game.Frame(1.0 / 60, evening + std::chrono::seconds(1));
+  EXPECT_EQ(sleeper.pauses, 0);
+  game.Frame(1.0 / 60, evening + std::chrono::hours(8));
+  EXPECT_EQ(sleeper.pauses, 1);
 }
 
 }  // namespace

@@ -67,22 +67,31 @@ TEST_F(PreferencesTest, AKilledGameLosesNothingCommittedAndKeepsNoHalfFrame) {
   EXPECT_FALSE(saved.Has("skin"));
 }
 
-TEST_F(PreferencesTest, SetsADamagedStoreAsideAndBeginsANewOne) {
-  { Preferences(file).Set("gems", 7); }
-  const auto size = fs::file_size(file);
-  std::fstream(file, std::ios::in | std::ios::out | std::ios::binary)
-      .seekp(4096)
-      .write(std::string(size - 4096, '\x7f').data(), static_cast<std::streamsize>(size - 4096));
-  {
-    Preferences saved(file);
-    EXPECT_EQ(saved.SetAside(), file + ".damaged");
-    EXPECT_EQ(fs::file_size(saved.SetAside()), size);
-    EXPECT_FALSE(saved.Has("gems"));
-    saved.Set("gems", 8);
+TEST_F(PreferencesTest, SetsADamagedStoreAsideAndKeepsWhatCanBeRead) {
+  using Found = Preferences::Found;
+  for (const auto& [from, length, found] :
+       {std::tuple(4096, 1 << 20, Found::Destroyed), {20480, 8192, Found::Mended}}) {
+    fs::remove_all(folder / "player");
+    {
+      Preferences saved(file);
+      for (int i = 100; i < 400; ++i) saved.Set("song" + std::to_string(i), std::string(100, 'x'));
+    }
+    const auto size = static_cast<int>(fs::file_size(file));
+    const std::string noise(std::min(length, size - from), '\x7f');
+    std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(from) << noise;
+    {
+      Preferences saved(file);
+      EXPECT_EQ(saved.AsFound(), found);
+      EXPECT_EQ(fs::file_size(file + ".damaged"), size);
+      for (const char* song : {"song100", "song399"})
+        EXPECT_EQ(saved.Has(song), found == Found::Mended) << song;
+      saved.Set("gems", 8);
+    }
+    const Preferences saved(file);
+    EXPECT_EQ(saved.AsFound(), Found::Well);
+    EXPECT_EQ(saved.GetInt("gems"), 8);
+    EXPECT_EQ(saved.Has("song399"), found == Found::Mended);
   }
-  const Preferences saved(file);
-  EXPECT_EQ(saved.GetInt("gems"), 8);
-  EXPECT_EQ(saved.SetAside(), "");
 }
 
 TEST_F(PreferencesTest, PlaysOnWithoutSpaceAndWritesOnceThereIsSome) {
@@ -96,14 +105,41 @@ TEST_F(PreferencesTest, PlaysOnWithoutSpaceAndWritesOnceThereIsSome) {
     ::setrlimit(RLIMIT_FSIZE, &none);
     saved.Set("level", 2);
     saved.Set("name", std::string(100000, 'x'));
+    int told = 0;
+    saved.stopped.Add(*new Mortal, [&] { ++told; });
     saved.Commit();
-    if (saved.GetInt("level") != 2) ::_exit(1);
+    saved.Save();
+    if (saved.GetInt("level") != 2 || told != 1) ::_exit(1);
     ::setrlimit(RLIMIT_FSIZE, &all);
     saved.Save();
   });
   const Preferences saved(file);
   EXPECT_EQ(saved.GetInt("level"), 2);
   EXPECT_EQ(saved.GetText("name")->size(), 100000u);
+}
+
+TEST_F(PreferencesTest, BeginsLateWhereNothingCouldBeWrittenAtFirst) {
+  std::ofstream(folder / "player");  // in the place of the folder
+  Preferences saved(file);
+  EXPECT_EQ(saved.AsFound(), Preferences::Found::Closed);
+  saved.Set("level", 1);
+  saved.Save();
+  fs::remove(folder / "player");
+  fs::create_directory(folder / "player");
+  saved.Save();
+  EXPECT_TRUE(fs::exists(file));
+}
+
+TEST_F(PreferencesTest, NeverWritesOverWhatItCouldNotRead) {
+  { Preferences(file).Set("gems", 7); }
+  fs::rename(file, folder / "newer");
+  fs::create_directory(file);
+  Preferences saved(file);
+  saved.Set("gems", 0);
+  fs::remove(file);
+  fs::rename(folder / "newer", file);
+  saved.Save();
+  EXPECT_EQ(Preferences(file).GetInt("gems"), 7);
 }
 
 TEST_F(PreferencesTest, ReadsWhereItCannotWrite) {
@@ -137,11 +173,11 @@ TEST_F(PreferencesTest, KnowsWhenAnotherGameHasTheStore) {
     ::_exit(0);
   }
   ASSERT_EQ(::read(ready[0], &byte, 1), 1);
-  EXPECT_TRUE(Preferences(file).InUse());
+  EXPECT_EQ(Preferences(file).AsFound(), Preferences::Found::InUse);
   ASSERT_EQ(::write(done[1], "1", 1), 1);
   ::waitpid(other, nullptr, 0);
   const Preferences saved(file);
-  EXPECT_FALSE(saved.InUse());
+  EXPECT_EQ(saved.AsFound(), Preferences::Found::Well);
   EXPECT_EQ(saved.GetInt("gems"), 7);
 }
 
