@@ -22,7 +22,6 @@ enum class PlayFlowPos { None = 0, PrepareWnd = 1, INGAME = 2 };
 class RunValues {
  public:
   // --- what this build has: the switches of whole features
-  static constexpr bool kaidangongneng = false;     // card fragments
   static constexpr bool wujingongneng = false;      // endless mode
   static constexpr bool vipgongneng = false;        // subscription offers
   static constexpr bool huiguigongneng = false;     // the window for those who come back
@@ -52,7 +51,6 @@ class RunValues {
   int curSceneColor = -1;
   int TotalPlayCount = 0, PlayCount = 0, PlayCountForAd = 0;
   int recordRetryGameCount = 0;
-  bool ResetCardFragment = true;
 
   // --- endless mode: faster with each part of the song and with each round
   std::vector<float> ProgressValue{0.1f, 0.2f, 0.4f, 0.6f, 0.8f};

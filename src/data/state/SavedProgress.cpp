@@ -32,11 +32,6 @@ std::optional<int> SavedProgress::WriteNeedTutorial(int assigned) {
 
 int SavedProgress::ReadEndlessMode(int stored) { return RunValues::wujingongneng ? stored : -1; }
 
-std::optional<int> SavedProgress::WriteCardFragment(int assigned) {
-  if (!RunValues::kaidangongneng) return {};
-  return std::min<int>(assigned, gameState().openCardPanelRequireCount);
-}
-
 std::vector<int> SavedProgress::BackFreeSongList() const {
   std::vector<int> songs;
   for (int place = 1; place <= 3; ++place)

@@ -59,15 +59,6 @@ class SavedProgress {
   Saved<int> ReviveRetryNum{"ReviveRetryNum", 0};
   Saved<DateTime> ReviveShowADITime{"ReviveShowADITime", kLongAgo};
 
-  // --- prize cards
-  Saved<int> OpenCardPanelCount{"OpenCardPanelCount", 0};
-  Saved<int> CloseCardPanelCount{"CloseCardPanelCount", 0};
-  Saved<int> OpenBigPrizeCardPanelCount{"OpenBigPrizeCardPanelCount", 0};
-  Saved<int> cardCount{"cardCount", 0};
-  Saved<int> openCardPanelRequireCount{"cardCount", 0, {.read = ReadRequiredFragments}};
-  Saved<int> cardFragment{"cardFragment", 0, {.write = WriteCardFragment}};
-  Saved<float> cardBigPrizePercent{"cardBigPrizePercent", 0};
-
   // --- offers
   Saved<int> DailyADICount{"DailyADICount", 0};
   Saved<int> DailyRewardCount{"DailyRewardCount", 0};
@@ -117,8 +108,6 @@ class SavedProgress {
  private:
   static std::optional<int> WriteNeedTutorial(int assigned);
   static int ReadEndlessMode(int stored);
-  static int ReadRequiredFragments(int) { return 100; }
-  static std::optional<int> WriteCardFragment(int assigned);
   static int ReadLastSong(int stored);
   static std::optional<int> WriteLastSong(int assigned);
   static int TurnPushId(int stored);

@@ -17,6 +17,7 @@ namespace {
 constexpr float kFaintest = 1.0f / 255;
 constexpr int kLookBack = 8;    // batches
 constexpr float kDeep = 10000;  // pixels; particles may fly out of the plane
+constexpr float kEye = 2;       // how far away one looks from, in heights of the window
 
 Box BoundsOf(std::span<const Vertex2D> vertices) {
   Box box{Vec2(vertices.front().position), Vec2(vertices.front().position)};
@@ -106,16 +107,24 @@ void UiPainter::Add(const Graphic& graphic, const std::vector<Vertex2D>& mesh, b
 
 void UiPainter::Place(const Graphic& graphic, const std::vector<Vertex2D>& mesh, float alpha) {
   const Mat4& world = graphic.object().WorldMatrix();
-  const Vec2 right(world[0]), up(world[1]);
+  const Vec2 right(world[0]), up(world[1]), middle = window.Center();
   Vec2 origin(world[3]);
   // Letters are sharp on whole pixels; while they grow or turn it does not matter.
   const float drawnFor = graphic.DrawnFor();
   if (drawnFor > 0 && std::abs(right.x - drawnFor) < 1e-3f && right.y == 0)
     origin = glm::round(origin);
   const float shade = graphic.shade;
+  const float eye = kEye * window.Size().y;
+  const bool leans = world[0].z != 0 || world[1].z != 0;  // a card that turns over
   for (const Vertex2D& vertex : mesh) {
     const Color& color = vertex.color;
-    vertices.push_back({Vec3(origin + right * vertex.position.x + up * vertex.position.y, 0),
+    Vec2 place = origin + right * vertex.position.x + up * vertex.position.y;
+    if (leans) {
+      const float depth =
+          world[3].z + world[0].z * vertex.position.x + world[1].z * vertex.position.y;
+      place = middle + (place - middle) * (eye / std::max(eye + depth, 1.0f));
+    }
+    vertices.push_back({Vec3(place, 0),
                         vertex.uv,
                         {color.r * shade, color.g * shade, color.b * shade, color.a * alpha},
                         vertex.extra});

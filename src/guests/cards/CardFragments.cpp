@@ -4,6 +4,8 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
+#include "engine/render/Animator.h"
+#include "engine/ui/Text.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "shell/MessageNames.h"
 
@@ -18,8 +20,27 @@ void CardFragments::OnCreated() {
       messages.Send(MessageNames::LevelCardCountText, ++found);
   });
   messages.Listen(MessageNames::RunSettled, *this, [this] {
-    cardFragment = std::min(cardFragment + std::exchange(found, 0), kWhole);
+    record.cardFragment =
+        std::min(record.cardFragment + std::exchange(found, 0), CardRecord::kWhole);
+    engine().messages->Send(MessageNames::RefreshCardFragmentCount);
   });
 }
 
+namespace {
+
+// The fragments of this run, beside the score, until there are enough for a card.
+class CardCount : public Component {
+ public:
+  void OnCreated() override {
+    object().SetActive(!CardRecord().IsWhole());
+    engine().messages->Listen(MessageNames::LevelCardCountText, *this, [this](int found) {
+      object().GetBelow<Text>()->SetText(std::to_string(found));
+      object().Get<Animator>()->Play("pulse");
+    });
+  }
+};
+
+const Registered<CardCount> countRegistered{"CardCount"};
+
+}  // namespace
 }  // namespace skip

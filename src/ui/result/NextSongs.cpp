@@ -51,6 +51,14 @@ SongRef GetNextSongData() {
   return next;
 }
 
+SongRef GetNextUnlockMusic(const SongRef& after) {
+  const SongList songs = SongTable::Instance().GetAllItem();
+  auto next = std::ranges::find(songs, after);
+  if (next != songs.end()) ++next;
+  next = std::find_if_not(next, songs.end(), Locked);
+  return next != songs.end() ? *next : SongTable::Instance().GetSongBySortId(1);
+}
+
 SongList GetRecommendedSongList3() {
   GameState& state = gameState();
   const SongList all = SongTable::Instance().GetAllItem();

@@ -15,6 +15,9 @@ bool IsLocked(const SongData& song);
 // else all in turn, from one result to the next. None in an empty catalogue.
 SongRef GetNextSongData();
 
+// The next open song of the catalogue after this one; after the last one the first.
+SongRef GetNextUnlockMusic(const SongRef& after);
+
 // Up to 20 songs, those worth opening first. Each call begins a little further
 // on; the free songs of the day come on top.
 SongList GetRecommendedSongList3();

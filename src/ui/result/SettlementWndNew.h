@@ -15,6 +15,7 @@ namespace skip {
 class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardReceiver {
  public:
   void OnClickNextLevel();
+  void FinishReveal();  // all at once
   void OnAdRewarded() override;  // three times the gems
 
  protected:
@@ -35,7 +36,6 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
   Sequence PlayStarSequence();
   Sequence ActivateNewStars();
   void ShowScore(float points);
-  void FinishReveal();
   void CountFinish();
 
   // --- ways out (ResultButtons.cpp)

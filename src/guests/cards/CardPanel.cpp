@@ -1,0 +1,73 @@
+// The ways to the prize cards.
+
+#include "engine/core/Engine.h"
+#include "engine/ui/Image.h"
+#include "guests/cards/CardFragments.h"
+#include "guests/cards/CardRewardWnd.h"
+#include "hub/GameFlow.h"
+#include "shell/MessageNames.h"
+#include "ui/result/SettlementWndNew.h"
+#include "ui/widgets/UIWidget.h"
+
+namespace skip {
+namespace {
+
+// How much of the next card has been found. A tap turns over a whole one.
+class CardPanel : public UIWidget {
+ public:
+  bool onlyWhole = false;  // authored: unseen until then
+
+  void OnCreated() override {
+    engine().messages->Listen(MessageNames::RefreshCardFragmentCount, *this, &CardPanel::Refresh);
+    OnClick("openCard", [this] { OnClickOpenCard(); });
+    Refresh();
+  }
+
+ private:
+  void Refresh() {
+    const bool whole = record.IsWhole();
+    const int fragments = std::min<int>(record.cardFragment, CardRecord::kWhole);
+    SetShown("openCard", whole || !onlyWhole);
+    SetShown("ready", whole);
+    if (onlyWhole) return;
+    SetText("cardCount", std::to_string(fragments) + "/" + std::to_string(CardRecord::kWhole));
+    Need<Image>("cardFill").SetFillAmount(static_cast<float>(fragments) / CardRecord::kWhole);
+  }
+  void OnClickOpenCard() {
+    if (!record.IsWhole()) return;
+    if (SettlementWndNew::Exist()) SettlementWndNew::Instance().FinishReveal();
+    record.OpenCardPanelCount += 1;
+    GameFlow::OpenWnd<CardRewardWnd>([] { CardRewardWnd::Instance().onClickOpenCard(); });
+  }
+
+  CardRecord record;
+};
+const Registered<CardPanel> panel{"CardPanel", {Field("onlyWhole", &CardPanel::onlyWhole)}};
+
+WeaponRef NextPebbleWithBonus() {
+  for (const WeaponRef& pebble : WeaponTable::Instance().GetAllItem())
+    if (pebble->IsUnlock() != 1 && pebble->ExistBuff()) return pebble;
+  return nullptr;
+}
+
+// The first two results bring a pebble as a gift, as soon as their points count up.
+class CardBigPrize : public Component {
+ public:
+  void OnCreated() override {
+    engine().messages->Listen(MessageNames::ShowExpText, *this, [this] { In(0, Offer); });
+  }
+
+ private:
+  static void Offer() {
+    CardRecord record;
+    const WeaponRef pebble = NextPebbleWithBonus();
+    if (!pebble || record.OpenBigPrizeCardPanelCount >= 2) return;
+    record.OpenBigPrizeCardPanelCount += 1;
+    SettlementWndNew::Instance().FinishReveal();
+    GameFlow::OpenWnd<CardRewardWnd>([&pebble] { CardRewardWnd::Instance().ShowBigPrize(pebble); });
+  }
+};
+const Registered<CardBigPrize> bigPrize{"CardBigPrize"};
+
+}  // namespace
+}  // namespace skip

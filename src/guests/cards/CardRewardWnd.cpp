@@ -1,0 +1,164 @@
+#include "guests/cards/CardRewardWnd.h"
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/core/Messages.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/UiTweens.h"
+#include "guests/cards/CardFragments.h"
+#include "hub/GameFlow.h"
+#include "shell/FixedKeys.h"
+#include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
+#include "shell/core/Reports.h"
+#include "ui/flights/TrackMoverManager.h"
+#include "ui/menu/EnterSong.h"
+#include "ui/menu/TryPlaySong.h"
+#include "ui/menu/UISongList.h"
+#include "ui/result/NextSongs.h"
+
+namespace skip {
+
+static const RegisteredWindow<CardRewardWnd> registered{"CardRewardWnd"};
+
+namespace {
+constexpr int kOthers = 3;
+constexpr int kGemsInFlight = 8;  // however many were won
+constexpr int kTimes = 5;         // so many times the gems for a house card
+}  // namespace
+
+void CardRewardWnd::OnCreate() {
+  WinStyle = WinStyle + WindowStyle::ShowResources;
+  Reports::Event("cards_show", {{"count", std::to_string(CardRecord().OpenCardPanelCount)}});
+  const auto openAll = [this] { AskFor(RewardAdType::RewardGetAll, [this] { OpenAll(); }); };
+  for (int number = 0; number <= kOthers; ++number) {
+    PrizeCard& card = Card(number);
+    card.onButton = [this, &card] { OnClickCardButton(card); };
+    card.onBack = openAll;
+  }
+  OnClick("openAll", openAll);
+  OnClick("done", [this] { Close(); });
+  OnClick("tips", [this] { SetShown("tipsPanel", true); });
+  OnClick("closeSongs", [this] { SetShown("songsPanel", false); });
+}
+
+PrizeCard& CardRewardWnd::Card(int number) const {
+  return UIWidget::Attach<PrizeCard>(Need("card" + std::to_string(number)));
+}
+
+void CardRewardWnd::onClickOpenCard() {
+  CardRecord().cardFragment = 0;
+  const RewardCardData prize = RewardCardData::Draw();
+  prize.Grant();
+  Show(Card(0), prize);
+  if (prize.Button() == BtnType::Play) TryPlaySong::Instance().Listen(prize.songs.front());
+}
+
+void CardRewardWnd::ShowBigPrize(const WeaponRef& pebble) {
+  RewardCardData prize;
+  prize.skinData = pebble;
+  if (pebble->SkinRank == SharedTexts::RankS) prize.cardQuality = CardQuality::High;
+  if (pebble->SkinRank == SharedTexts::RankA) prize.cardQuality = CardQuality::Middle;
+  prize.Grant();
+  for (const char* part : {"others", "openAll", "tips", "done"}) SetShown(part, false);
+  SetShown("headline", true);
+  for (const char* part : {"card0", "shine"}) Need(part).GetRect()->SetAnchoredPosition({0, 90});
+  Show(Card(0), prize);
+  In(1.4f, [this] { SetShown("done", true); });
+}
+
+void CardRewardWnd::Show(PrizeCard& card, const RewardCardData& prize) {
+  won.insert(won.end(), prize.songs.begin(), prize.songs.end());
+  card.TurnOver(prize);
+  if (prize.DiamonCount > 0) In(1, [this, &card] { FlyGems(card); });
+}
+
+// They are the player's at once, the turning over only shows them.
+void CardRewardWnd::OpenAll() {
+  Prizes prizes;
+  for (int i = 0; i < kOthers; ++i) {
+    prizes.push_back(RewardCardData::Draw());
+    prizes.back().Grant();
+  }
+  if (WndObject()) Run(ShowOthers(std::move(prizes)));
+}
+
+Sequence CardRewardWnd::ShowOthers(Prizes prizes) {
+  constexpr Vec2 kPlaces[] = {{-232, 352}, {232, 352}, {-232, -294}, {232, -294}};
+  constexpr float kSize = 0.96f, kMove = 0.45f;
+  SetShown("openAll", false);
+  for (int number = 0; number <= kOthers; ++number) {
+    Object& card = Card(number).object();
+    SlideTo(card, kPlaces[number], kMove).In(Ease::OutBack);
+    ScaleTo(card, kSize, kMove).In(Ease::OutBack);
+  }
+  co_await Seconds{kMove};
+  for (int i = 0; i < kOthers; ++i) {
+    Show(Card(i + 1), prizes[static_cast<std::size_t>(i)]);
+    co_await Seconds{0.3f};
+  }
+}
+
+void CardRewardWnd::OnClickCardButton(PrizeCard& card) {
+  const RewardCardData& prize = card.Prize();
+  switch (prize.Button()) {
+    case BtnType::Video: {
+      const int gems = prize.DiamonCount * kTimes;
+      return AskFor(RewardAdType::DoubleReward, [this, gems, card = Ref(&card)] {
+        gameState().mAccount->Gem += gems;
+        if (!card) return;
+        card->ShowButton(false);
+        FlyGems(*card);
+      });
+    }
+    case BtnType::Equip: {
+      gameState().mAccount->SelectedWeaponId = prize.skinData->Id;
+      engine().messages->Send(MessageNames::EquipWeapon, prize.skinData->Id);
+      Reports::Event("cards_equip", {{"pebble", std::to_string(prize.skinData->Id)}});
+      return EnterSong(won.empty() ? NextSongs::GetNextUnlockMusic(gameState().playSong)
+                                   : won.front());
+    }
+    case BtnType::Open:
+      return ShowSongCards(prize.songs);
+    case BtnType::Play:
+      return EnterSong(prize.songs.front());
+  }
+}
+
+void CardRewardWnd::ShowSongCards(const SongList& songs) {
+  SetShown("songsPanel", true);
+  UISongList& list = UIWidget::Attach<UISongList>(Need("list"));
+  list.SetData(UISongList::Rows(songs));
+  list.ShowUp();
+}
+
+void CardRewardWnd::FlyGems(PrizeCard& card) {
+  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
+      TrackMoverManager::kGems, kGemsInFlight, card.Need("picture").Position(),
+      GameFlow::NotifyResourcesChanged);
+}
+
+void CardRewardWnd::AskFor(RewardAdType purpose, std::function<void()> reward) {
+  if (promised) return;
+  promised = std::move(reward);
+  const auto refused = [self = Ref(this)] {
+    if (self) self->promised = {};
+    GameFlow::ShowToast(TextKeys::AdvertNotAvailable);
+  };
+  GameFlow::ShowRewardAd(purpose, refused, this, "prize_card");
+}
+
+void CardRewardWnd::OnAdRewarded() {
+  if (const auto reward = std::exchange(promised, {})) reward();
+}
+
+// What was won shines where the player goes on.
+void CardRewardWnd::OnClose() {
+  if (gameState().mAuditionId > 0) TryPlaySong::Instance().EndListening();
+  Messages& messages = *engine().messages;
+  for (const SongRef& song : won) messages.Send(MessageNames::UnlockSongUI, song->Name);
+  messages.Send(MessageNames::RefreshSettlementSongData);
+  messages.Send(MessageNames::RefreshCardFragmentCount);
+}
+
+}  // namespace skip
