@@ -1,5 +1,6 @@
 #include <sndfile.h>
 
+#include "Common.h"
 #include "SongFixture.h"
 #include "engine/core/World.h"
 #include "hub/GameFlow.h"
@@ -28,7 +29,7 @@ class LoadingTest : public SongTest {
         []() -> std::unique_ptr<Screens> { return std::make_unique<Notices>(); });
     package.Write("scenes/Home.json", R"({"objects": []})");
     package.Write("scenes/2024.json", R"({"objects": []})");
-    std::filesystem::copy(CONTENT_FOLDER "/scenes/Song.json", package.path + "/scenes/Song.json");
+    std::filesystem::copy(ContentPath("scenes/Song.json"), package.path + "/scenes/Song.json");
     package.Write("tables/SongData.txt", "\nsongs\nSongId\tSortId\tNote\tFile\n1\t1\tTune\tTune\n");
     package.Write("tables/SceneData.txt", "scenes\nId\tName\n2024\t2024\n");
     package.Write("tables/LevelExpData.txt", "levels\nLevel\tExp\n1\t10\n");

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "Common.h"
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
@@ -92,7 +93,7 @@ class SongTest : public EngineTest {
     ScreenStandIn<ReviveWnd>::Get().open = false;
     ScreenStandIn<SettlementWndNew>::Get().open = false;
 
-    std::filesystem::copy(CONTENT_FOLDER "/templates", package.path + "/templates",
+    std::filesystem::copy(ContentPath("templates"), package.path + "/templates",
                           std::filesystem::copy_options::recursive);
     package.Write("tables/WeaponData.txt", "pebbles\nId\tInfo\n4001\tPebble4001\n");
     Restart();

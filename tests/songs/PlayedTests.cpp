@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "Common.h"
 #include "data/tables/TableParser.h"
 #include "gameplay/SongFixture.h"
 #include "songs/SongBuild.h"
@@ -35,14 +36,14 @@ class PlayedSong : public SongTest, public testing::WithParamInterface<std::stri
 };
 
 TEST_P(PlayedSong, LeadsFromTheFirstStoneToTheLast) {
-  songs::SongBuild build(CONTENT_FOLDER "/songs/" + GetParam() + ".song");
+  songs::SongBuild build(ContentPath("songs/" + GetParam() + ".song"));
   PlayThrough(build.chart);
   if (!build.hardChart.empty()) PlayThrough(build.hardChart);
 }
 
 std::vector<std::string> Album() {
   std::vector<std::string> names;
-  for (const auto& file : std::filesystem::directory_iterator(CONTENT_FOLDER "/songs"))
+  for (const auto& file : std::filesystem::directory_iterator(ContentPath("songs")))
     if (file.path().extension() == ".song") names.push_back(file.path().stem());
   return names;
 }

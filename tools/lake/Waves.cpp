@@ -1,5 +1,6 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
+#include <random>
 
 #include "Painting.h"
 
@@ -18,8 +19,10 @@ Painting PaintWaves(const nlohmann::json& from) {
     float across, along, phase, height;
   };
   std::vector<Wave> waves;
-  Chance chance(from.value("seed", 1u));
-  const auto draw = [&](float low, float high) { return chance.Between(low, high); };
+  std::mt19937 chance(from.value("seed", 1u));
+  const auto draw = [&](float low, float high) {
+    return low + (high - low) * static_cast<float>(chance()) / 4294967295.0f;
+  };
   const float turn = 2 * 3.14159265f;
   float power = 0;
   for (int i = 0; i < count; ++i) {

@@ -23,13 +23,10 @@ class WarmUp {
 
  private:
   struct Look {  // what a program is made for
-    std::weak_ptr<Shader> shader;
+    const Shader* shader;
     Blend blend;
     bool depthTest, depthWrite;
-    bool operator==(const Look& other) const {
-      return shader.lock() == other.shader.lock() && blend == other.blend &&
-             depthTest == other.depthTest && depthWrite == other.depthWrite;
-    }
+    bool operator==(const Look&) const = default;
   };
   void DrawFlat(const Material* material, Batcher& batcher);
   void DrawMesh(const Material& material, Batcher& batcher, SceneView& view);
