@@ -66,6 +66,16 @@ TEST_F(ListsTest, AFewViewsServeAnyNumberOfItems) {
   EXPECT_THAT(InSight(), ElementsAre("Song 0", "Song 1"));
 }
 
+TEST_F(ListsTest, ATallerViewShowsMoreItems) {
+  InfiniteScroll& list = MakeScroll(240);
+  list.InitData(40);
+  list.object().GetRect()->SetSize({900, 3600});
+  Frames(2);
+  int shown = 0;
+  for (const auto& view : list.Views()) shown += view->ActiveSelf();
+  EXPECT_GE(shown, 15);
+}
+
 TEST_F(ListsTest, AnEmptyListWithoutHeightsMakesItsViewsLater) {
   InfiniteScroll& list = MakeScroll(0);
   list.InitData(0);

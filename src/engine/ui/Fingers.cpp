@@ -42,6 +42,15 @@ void Tell(const Ref<Object>& object, void (Taker::*what)(const PointerEvent&),
   }
 }
 
+bool Held(const Object& dragger) {
+  bool held = false;
+  for (const auto& component : dragger.Components())
+    if (auto* taker = dynamic_cast<DragTaker*>(component.get());
+        taker && component->IsActiveAndEnabled())
+      held |= taker->Hold();
+  return held;
+}
+
 }  // namespace
 
 void Fingers::Take(const Touch& touch, float dragDistance) {
@@ -69,6 +78,10 @@ void Fingers::Begin(const Touch& touch) {
   press.event.finger = touch.finger;
   press.event.position = press.event.pressedAt = touch.position;
   press.event.touched = over;
+  if (press.dragger && Held(*press.dragger)) {
+    press.click = false;
+    press.presser = nullptr;
+  }
   presses.push_back(press);
   Hover(presses.back(), over);
   Tell(press.presser, &PressTaker::OnPress, press.event);

@@ -45,6 +45,9 @@ class DragTaker {
   virtual void OnEndDrag(const PointerEvent& event) = 0;
   // Follows the finger from the first pixel on, not only once it has clearly moved.
   virtual bool DragsAtOnce() const { return false; }
+  // A finger has come down on it. True where it was moving and is held now: such a
+  // touch is for it alone, and no click.
+  virtual bool Hold() { return false; }
 };
 
 // A drag that began anywhere was let go above this.

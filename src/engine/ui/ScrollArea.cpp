@@ -26,6 +26,7 @@ namespace {
 constexpr float kGlideLeft = 0.135f;  // share of the speed that is left after a second
 constexpr float kSpringTime = 0.1f;
 constexpr float kSlowest = 1;      // units a second; below it stands
+constexpr float kSeen = 60;        // units a second; below it nobody sees that it moves
 constexpr float kWheelStep = 120;  // units
 
 // Beyond an end the content follows the finger less and less, and never by a whole view.
@@ -120,6 +121,12 @@ void ScrollArea::OnDrag(const PointerEvent& event) {
 
 void ScrollArea::OnEndDrag(const PointerEvent& event) {
   if (event.finger == finger) dragging = false;
+}
+
+bool ScrollArea::Hold() {
+  const bool moving = glm::length(velocity) > kSeen || std::abs(wheelLeft) > kSeen;
+  if (moving) Stop();
+  return moving;
 }
 
 void ScrollArea::OnWheel(const PointerEvent& event) {

@@ -36,6 +36,7 @@ class ScrollArea : public Component, public DragTaker, public WheelTaker {
   void OnBeginDrag(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override;
+  bool Hold() override;
   void OnWheel(const PointerEvent& event) override;
 
  private:

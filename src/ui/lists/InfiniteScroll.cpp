@@ -5,6 +5,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollArea.h"
 
@@ -35,6 +36,11 @@ void InfiniteScroll::InitOnce() {
     Follow();
     if (OnScroll) OnScroll(position[Axis()]);
   });
+  // A window that grows shows more rows.
+  if (auto* view = area->Viewport().Get<Graphic>())
+    view->redrawn.Add(*this, [this] {
+      if (CreateViews()) FillFrom(0);
+    });
 }
 
 Rect& InfiniteScroll::Content() const { return area->Content()->EnsureRect(); }
@@ -69,12 +75,14 @@ void InfiniteScroll::Measure() {
   Content().SetSize(size);
 }
 
-void InfiniteScroll::CreateViews() {
+bool InfiniteScroll::CreateViews() {
   const float all = std::accumulate(sizes.begin(), sizes.end(), 0.0f);
   const float average = sizes.empty() ? 0 : std::floor(all / static_cast<float>(sizes.size()));
-  if (!views.empty() || average < 1) return;  // an empty list says nothing of its rows
+  if (average < 1) return false;  // an empty list says nothing of its rows
   const float room = area->Viewport().EnsureRect().Size()[Axis()];
-  for (int i = extendCount + RoundToInt(room / average); i > 0; --i) {
+  const std::size_t before = views.size();
+  const auto needed = static_cast<std::size_t>(extendCount + RoundToInt(room / average));
+  while (views.size() < needed) {
     Object& view = ItemTemplate->Instantiate(area->Content());
     Rect& rect = view.EnsureRect();
     rect.SetPivot(Type == 0 ? Vec2(0.5f, 1) : Vec2(0, 0.5f));
@@ -82,6 +90,7 @@ void InfiniteScroll::CreateViews() {
     rect.SetOffsets(Vec2(0), Vec2(0));
     views.push_back(&view);
   }
+  return views.size() > before;
 }
 
 void InfiniteScroll::InitData(int newCount) {

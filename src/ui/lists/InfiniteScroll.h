@@ -63,7 +63,7 @@ class InfiniteScroll : public Component {
   Rect& Content() const;
   void SetOffset(float offset);
   void Measure();
-  void CreateViews();
+  bool CreateViews();  // those that are missing; true when there were some
   int FirstAt(float offset) const;
   void FillFrom(int item);
   void Follow();

@@ -1,3 +1,4 @@
+#include "engine/ui/Button.h"
 #include "engine/ui/ScreenTest.h"
 #include "engine/ui/ScrollArea.h"
 
@@ -57,6 +58,25 @@ TEST_F(ScrollAreaTest, AFingerPullsItAndItGlidesOn) {
   const float rest = Offset();
   Frames(10);
   EXPECT_EQ(Offset(), rest);
+}
+
+TEST_F(ScrollAreaTest, ATouchStopsItAndIsNoClick) {
+  Object& row = *area->Content();
+  row.Add<Graphic>();
+  int clicks = 0;
+  row.Add<Button>().clicked.Add(row, [&] { ++clicks; });
+  Swipe(100);
+  Frames(3);
+  Press({270, 480});
+  Frames(1);
+  const float held = Offset();
+  Frames(10);
+  EXPECT_EQ(Offset(), held);
+  Release({270, 480});
+  EXPECT_EQ(clicks, 0);
+  Press({270, 480});
+  Release({270, 480});
+  EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(ScrollAreaTest, BeyondAnEndItResistsAndSpringsBack) {
