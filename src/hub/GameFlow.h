@@ -81,7 +81,8 @@ bool PayCost(CostType type, int count);
 void NotifyResourcesChanged();  // the resource bar shows the new amounts
 
 // Offers the player a quiet pause that ends in a reward. Either `source` is
-// paid, or `failCallback` runs: left early, too soon after the last one, enough for today.
+// paid, or the player is told why not and `failCallback` runs: left early, too soon after
+// the last one, enough for today.
 void ShowRewardAd(RewardAdType type, Action failCallback, RefTo<AdRewardReceiver> source,
                   std::string_view place = {});
 // Between two screens. A phone may show something here; this game goes straight on.
@@ -109,7 +110,6 @@ void GetPerMissionScanning();               // opens the search for more
 struct Notes : Mortal {
   int adRewardType = 0;  // set by who asks for a reward, read back in OnAdRewarded
   bool IsPlayBackMusic = false;
-  int TryMusicId = 0;  // the song whose preview plays
 };
 Notes& notes();
 

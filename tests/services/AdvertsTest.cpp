@@ -63,6 +63,12 @@ TEST_F(AdvertsTest, LeavingEarlyIsRefusedOnceAndTheScreenIsFreeAgain) {
   EXPECT_EQ(asker.paid, 0);
   EXPECT_EQ(refused, 1);
   EXPECT_FALSE(RoomsAbove::mask);
+
+  Ask(asker);  // at once: only a pause that was stayed through makes the next one wait
+  HouseCards::Instance().Leave();
+  Ask(asker);
+  Wait(6);
+  EXPECT_EQ(asker.paid, 1);
 }
 
 TEST_F(AdvertsTest, OneAtATimeAndNotTooSoonAfterTheLast) {

@@ -8,6 +8,7 @@
 #include "hub/GameFlow.h"
 #include "services/adverts/HouseCards.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "shell/GameSettings.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
@@ -34,16 +35,23 @@ std::string ActiveWindow() {
 
 }  // namespace
 
+bool AdsManager::AreOffered() const { return gameSettings().Flag(SettingNames::HouseCards); }
+
 void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
                               RefTo<AdRewardReceiver> source, std::string_view place) {
-  if (IsTooSoon() || IsOverRewardAstrict()) return refused();
+  const auto refuse = [refused = std::move(refused)](std::string_view reason) {
+    GameFlow::ShowToast(reason);
+    refused();
+  };
+  if (IsOverRewardAstrict()) return refuse(TextKeys::AdvertDailyLimit);
+  if (IsTooSoon()) return refuse(TextKeys::AdvertNotAvailable);
   ReportRequest(std::string(place));
   const std::function<void(bool)> ended = [=, this](bool stayed) {
-    lastRewardTime = engine().clock.RealNow();
     AnalyticHelper::QVFireEvent(
         AnalyticsEventId::gt_ad_show_end,
         {{"purpose", PurposeName(type)}, {"window", ActiveWindow()}, {"success", stayed}});
-    if (!stayed) return refused();
+    if (!stayed) return refuse(TextKeys::AdvertNotAvailable);
+    lastRewardTime = engine().clock.RealNow();
     DailyRewardCount += 1;
     if (source)
       source.Get()->OnAdRewarded();
@@ -62,9 +70,7 @@ bool AdsManager::IsOverRewardAstrict() {
     AdCountDate = Now();
     DailyRewardCount = 0;
   }
-  if (DailyRewardCount < kMostADay) return false;
-  GameFlow::ShowToast(TextKeys::AdvertDailyLimit);
-  return true;
+  return DailyRewardCount >= kMostADay;
 }
 
 void AdsManager::ReportRequest(const std::string& place) {

@@ -9,17 +9,18 @@
 namespace skip {
 
 // Offers a reward for a quiet pause (HouseCards): not too soon after the last
-// one, and not for ever in one day.
+// one, and not for ever in one day. Whoever gets none is told why.
 class AdsManager : public Adverts {
  public:
   static constexpr int kMostADay = 30;
 
+  bool AreOffered() const override;
   void ShowRewardAd(RewardAdType type, std::function<void()> refused,
                     RefTo<AdRewardReceiver> source, std::string_view place) override;
 
  private:
   bool IsTooSoon() const;
-  bool IsOverRewardAstrict();  // enough for today, which the player is told
+  bool IsOverRewardAstrict();  // enough for today
   static void ReportRequest(const std::string& place);
 
   std::optional<double> lastRewardTime;  // real seconds since the start of the game

@@ -37,6 +37,8 @@ class AdRewardReceiver {
 class Adverts {
  public:
   virtual ~Adverts() = default;
+  // False: nothing can be earned that way, so nothing that needs it is offered.
+  virtual bool AreOffered() const { return false; }
   virtual void ShowRewardAd(RewardAdType, std::function<void()> refused, RefTo<AdRewardReceiver>,
                             std::string_view place) {
     static_cast<void>(place);

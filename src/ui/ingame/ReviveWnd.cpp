@@ -86,8 +86,12 @@ void ReviveWnd::ShowWaysOut() {
   OnClick("nextSong", [this] { OnClickNextSong(); });
   OnClick("noThanks", [this] { OnClickNoThanks(); });
 
+  // What a quiet pause pays for is not offered where there are none.
   SetShown("cardHint", !IsFree());
-  SetShown("mNextSongAdIcon", gameState().hasInifRes != 1);
+  SetShown("continue", IsFree() || adverts().AreOffered());
+  const bool nextIsFree = gameState().hasInifRes == 1;
+  SetShown("mNextSongAdIcon", !nextIsFree);
+  SetShown("nextSong", nextIsFree || adverts().AreOffered());
   const int coins = gameState().mAccount->ResCoin;
   SetShown("reviveCoin", coins > 0);
   SetText("coins", std::to_string(coins));
@@ -100,7 +104,7 @@ void ReviveWnd::ShowWaysOut() {
   const SongTable& songs = SongTable::Instance();
   const int place = gameState().playSong->SortId;
   if (place < songs.GetAllCount()) mNextSong = songs.GetSongBySortId(place + 1);
-  if (!mNextSong) mNextSong = songs.GetSongBySortId(1);
+  if (!mNextSong) mNextSong = songs.GetFirstSong();
 }
 
 // --- the five seconds

@@ -47,8 +47,7 @@ void UISongItem::OnClickAdEnter() {
 
 void UISongItem::AskForCard(RewardAdType purpose) {
   asked = Data();
-  GameFlow::ShowRewardAd(
-      purpose, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this, "song_card");
+  GameFlow::ShowRewardAd(purpose, {}, this, "song_card");
 }
 
 void UISongItem::OnAdRewarded() {

@@ -27,9 +27,7 @@ void NotEnoughDiamondWnd::OnCreate() {
   ScaleShow();
   for (const char* control : {"close", "later"}) OnClick(control, [this] { Close(); });
   OnClick("advert", [this] {
-    GameFlow::ShowRewardAd(
-        RewardAdType::FreeDiamonds, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
-        "not_enough_gems");
+    GameFlow::ShowRewardAd(RewardAdType::FreeDiamonds, {}, this, "not_enough_gems");
   });
   engine().messages->Listen(MessageNames::UpdateResource, Host(), [this] { ShowGems(); });
 }

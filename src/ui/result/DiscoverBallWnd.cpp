@@ -57,9 +57,7 @@ void DiscoverBallWnd::OnClickTake() {
     AnalyticDataHelper::Track("pebble_found", {{"how", "gift"}, {"pebble", weapon->Id}});
     return GetBall();
   }
-  GameFlow::ShowRewardAd(
-      RewardAdType::Continue, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
-      "pebble_found");
+  GameFlow::ShowRewardAd(RewardAdType::Continue, {}, this, "pebble_found");
 }
 
 void DiscoverBallWnd::OnAdRewarded() {

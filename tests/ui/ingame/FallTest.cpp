@@ -82,6 +82,7 @@ TEST_F(FallTest, ACardOrACoinBringsThePebbleBackToTheStoneItMissed) {
 
 // A service that lets the player wait for its answer.
 struct SlowAdverts : Adverts {
+  bool AreOffered() const override { return true; }
   void ShowRewardAd(RewardAdType, std::function<void()> no, RefTo<AdRewardReceiver> source,
                     std::string_view) override {
     ++requests, refuse = std::move(no), receiver = source;
