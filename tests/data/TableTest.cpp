@@ -123,6 +123,9 @@ TEST(ConfigTableTest, TextsMayComeFromElsewhere) {
   TestGame game(Packaged{{"tables/Fish.txt", "x\nId\n1\n"}});
   TableParser::SetSource([](std::string_view) { return "x\nId\n5\n"; });
   EXPECT_TRUE(FishTable::Instance().ContainsItem(5));
+  TableParser::SetSource([](std::string_view) { return "x\nId\n1,5\n2,5\n"; });
+  FishTable::Instance().Reload();
+  EXPECT_TRUE(FishTable::Instance().ContainsItem(1));  // nothing there can be read
 }
 
 TEST(AllTablesTest, TellsWithoutWhatThereIsNoGame) {

@@ -64,6 +64,8 @@ void CheckSongs(Content& content, const TableFile<BGConfig>& themes,
     require(song.BPM > 0 && song.FirstBPM > 0, "BPM and FirstBPM are needed for the beat");
     require(song.Snowflake.find('_') != std::string::npos, "Snowflake needs two numbers");
     require(song.Reward >= 300, "one run can win more gems than Reward");
+    require(song.SortId != 1 || (song.TabType != 1 && song.TabType != 3),
+            "every player begins with this song, so it cannot be kept aside");
   }
   if (!places.empty() && *places.rbegin() != static_cast<int>(places.size()))
     content.Fault("tables/SongData.txt", 1, "SortId must run from 1 without gaps");

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "shell/FixedKeys.h"
 #include "shell/prefs/Saved.h"
 
 namespace skip {
@@ -16,6 +17,8 @@ class SavedProgress {
   bool IsNeedTutorial() const { return NeedTutorial == 1; }
   bool InTutorial() const { return NeedTutorial == 2; }
   Saved<int> IsNewUser{"IsNewUser", 0};  // 1: the first start was on an earlier day
+  SavedDay FirstOpenDate{std::string(SavedKeys::FirstOpenDate), kLongAgo};
+  SavedDay OpenDate{std::string(SavedKeys::OpenDate), kLongAgo};
   Saved<int> EventFirstPlay{"EventFirstPlay", 0};
   Saved<int> EventFirstShowAdiSuccess{"EventFirstShowAdiSuccess", 0};
   Saved<int> EventFirstShowAdvSuccess{"EventFirstShowAdvSuccess", 0};

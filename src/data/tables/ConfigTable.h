@@ -47,6 +47,7 @@ class ConfigTable : public PlainSingleton<Table> {
   std::vector<Held<Row>> rows;  // in the order of the text
 
  private:
+  void Read(const std::string& tableName, const std::string& text);
   std::unordered_map<int, std::size_t> byKey;
 };
 
@@ -58,6 +59,15 @@ void ConfigTable<Row, Table>::Reload(const std::string& tableName) {
   rows.clear();
   byKey.clear();
   const std::string text = Table::LoadText(tableName).value_or("");
+  Read(tableName, text);
+  if (!rows.empty()) return;
+  // One from a server in which no row can be read replaces none.
+  const std::string packaged = TableParser::LoadPackaged(tableName).value_or("");
+  if (packaged != text) Read(tableName, packaged);
+}
+
+template <class Row, class Table>
+void ConfigTable<Row, Table>::Read(const std::string& tableName, const std::string& text) {
   const TableText table(text, Row::Columns());
   if (table.RowCount() == 0) ReportTable(tableName, "it is missing or has no row");
   for (int i = 0; i < table.RowCount(); ++i) {

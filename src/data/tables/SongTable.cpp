@@ -174,6 +174,14 @@ SongRef SongTable::GetSongByName(const std::string& name) const {
   return Find(GetAllItem(), "name", name, [&](const SongRef& song) { return song->Name == name; });
 }
 
+SongRef SongTable::GetFirstSong() const {
+  const SongList songs = GetAllItem();
+  const auto first = std::ranges::min_element(songs, [](const SongRef& one, const SongRef& other) {
+    return SongData::ComesBefore(*one, *other);
+  });
+  return first == songs.end() ? nullptr : *first;
+}
+
 int SongTable::GetUnLockSongsNum() const {
   const SongList songs = GetAllItem();
   return static_cast<int>(std::count_if(songs.begin(), songs.end(), [](const SongRef& song) {
@@ -229,7 +237,6 @@ SongRef SongTable::CreatOneDIYData(const PlayerSongRecord& record) {
   song->HP = 1;
   song->SelfPlayAudio = 1;
   song->SceneOriginalColor = 1;
-  song->Author = "My music";
   song->Cover = SharedTexts::PlayerSongCover;
   song->UnlockNum = "0";
   song->Snowflake = "0_0";

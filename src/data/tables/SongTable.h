@@ -38,6 +38,7 @@ class SongTable : public ConfigTable<SongData, SongTable> {
   SongRef GetSongBySongId2(int id) const;  // through GetAllItem2
   SongRef GetSongBySortId(int sortId) const;
   SongRef GetSongByName(const std::string& name) const;
+  SongRef GetFirstSong() const;  // by its place; the lesson
 
   int GetUnLockSongsNum() const;       // open, or open at the player's level
   SongRef GetUnLockADSong() const;     // the next to open by an advert

@@ -106,7 +106,9 @@ std::optional<TextGrid> TableParser::ParseTable(std::string_view name) {
 
 std::optional<std::string> TableParser::Load(std::string_view name) {
   const Source& source = engine().Own<TableSource>().load;
-  if (source) return source(name);
+  return source ? source(name) : LoadPackaged(name);
+}
+std::optional<std::string> TableParser::LoadPackaged(std::string_view name) {
   return engine().package->Text(std::string(GameConst::ResTables).append(name));
 }
 

@@ -87,6 +87,7 @@ class TableParser {
 
   // The text of a packaged table, or what `source` knows instead.
   static std::optional<std::string> Load(std::string_view name);
+  static std::optional<std::string> LoadPackaged(std::string_view name);
   using Source = std::function<std::optional<std::string>(std::string_view name)>;
   static void SetSource(Source source);
 };

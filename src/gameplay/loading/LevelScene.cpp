@@ -42,7 +42,7 @@ Sequence LevelScene::SceneInitSequence() {
 
 void LevelScene::ChooseSong() {
   GameState& state = gameState();
-  if (!state.playSong) state.SetPlaySong(SongTable::Instance().GetSongBySortId(1));
+  if (!state.playSong) state.SetPlaySong(SongTable::Instance().GetFirstSong());
   SongData& song = *state.playSong;
   state.sceneId = song.Scene = state.lockScene ? state.lockSceneId : kSurroundings;
   ThemeColorTable::Instance().RandomTheme(song.SceneTheme);

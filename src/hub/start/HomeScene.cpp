@@ -29,7 +29,7 @@ void HomeScene::OnStarted() {
 void HomeScene::ChooseFirstSong() {
   gameState().NeedTutorial = 2;
   gameState().IsFirstSong = true;
-  const SongRef song = SongTable::Instance().GetSongBySortId(1);
+  const SongRef song = SongTable::Instance().GetFirstSong();
   song->SetIsUnLock(1);
   gameState().SetPlaySong(song);
 }

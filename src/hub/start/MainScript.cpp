@@ -46,19 +46,24 @@ void MainScript::Initialize() {
       {.remoteUrl = gameSettings().Text(SettingNames::ResourceServer),
        .groups = {std::string(GameConst::RES_GROUP), std::string(GameConst::RES_GROUP1)},
        .checkUpdate = engine().device->NetworkReachable()},
-      [] { Instance().Run(Instance().UpdateFinish()); });
+      [] { Instance().Run(OrQuit(Instance().UpdateFinish())); });
+}
+
+Sequence MainScript::OrQuit(Sequence part) {
+  try {
+    co_await std::move(part);
+  } catch (const std::exception& error) {
+    GameLog::Error("The start has failed: {0}", error.what());
+    screens().ShowMessage(screens().Text(TextKeys::ContentMissing), [] { engine().Quit(); });
+  }
 }
 
 Sequence MainScript::UpdateFinish() {
   Reports::Event(AnalyticsEventId::qv_LoadConfig);
   // A table that is missing or has a broken row costs only what hangs on it;
   // without these there is no game.
-  if (const auto missing = CreateAllConfigTables(); !missing.empty()) {
-    for (const std::string& table : missing)
-      GameLog::Error("The game cannot start without {0}", table);
-    screens().ShowMessage(screens().Text(TextKeys::ContentMissing), [] { engine().Quit(); });
-    co_return;
-  }
+  if (const auto missing = CreateAllConfigTables(); !missing.empty())
+    throw std::runtime_error("there is no table " + missing.front());
   co_await NextFrame{};
   gameState().InitAllData();
 
@@ -92,16 +97,14 @@ void MainScript::ResetDailyCounters() {
 void MainScript::CheckFirstOpen() {
   const DateTime now = Now();
   if (!SecurePrefs::HasKey(SavedKeys::OpenDate)) {  // the very first start
-    SecurePrefs::SetString(SavedKeys::OpenDate, ShortDateText(now));
-    SecurePrefs::SetString(SavedKeys::FirstOpenDate, ShortDateText(now));
+    gameState().OpenDate = gameState().FirstOpenDate = now;
     return;
   }
-  const DateTime opened =
-      ParseDate(SecurePrefs::GetString(SavedKeys::OpenDate, "")).value_or(kLongAgo);
+  const DateTime opened = gameState().OpenDate;
   if (GameUtil::IsNewerDay(now, opened)) gameState().IsNewUser = 1;
   const Reports::Properties who{{"new", gameState().IsNewUser == 0 ? "true" : "false"}};
   if (DayOfYear(opened + std::chrono::days(1)) == DayOfYear(now)) {
-    SecurePrefs::SetString(SavedKeys::OpenDate, ShortDateText(kLongAgo));
+    gameState().OpenDate = kLongAgo;
     Reports::Event(AnalyticsEventId::get_open_2nd, who);
   }
   Reports::Event(AnalyticsEventId::gt_open, who);

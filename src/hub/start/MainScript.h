@@ -15,6 +15,9 @@ class MainScript : public ComponentSingleton<MainScript> {
   void Initialize();
   bool Ready() const { return ready; }
   static Until WaitForReady();
+  // Runs a part of the start. Where it fails the player is told, instead of a bar
+  // that stands still.
+  static Sequence OrQuit(Sequence part);
 
   // A scene has been set up and may be seen: what covers its loading goes in a moment.
   void LevelLoadFinish();

@@ -31,7 +31,7 @@ static const Registered<SplashScene> registered{
         Field("curtain", &SplashScene::curtain),
     }};
 
-void SplashScene::OnStarted() { Run(Start()); }
+void SplashScene::OnStarted() { Run(MainScript::OrQuit(Start())); }
 
 Sequence SplashScene::Start() {
   gameState().PhoneLevel = gameState().DeviceLevel();
@@ -86,10 +86,7 @@ Sequence SplashScene::HandOver() {
     load = GameFlow::LoadSceneOnTop(scene);
     co_await Until{[&load] { return load.Done(); }};
   }
-  if (load.Failed()) {
-    screens().ShowMessage(screens().Text(TextKeys::ContentMissing), [] { engine().Quit(); });
-    co_return;
-  }
+  if (load.Failed()) throw std::runtime_error("there is no home");
   ShowProgress(100);
   GameFlow::SetActiveScene(scene);
   co_await NextFrame{};
