@@ -66,7 +66,10 @@ class RunValues {
   Held<ShopAdRecords> mshopInChina;
 
   // --- the song list
-  int mAuditionId = -1;         // the song of which a part is heard; -1: none
+  // The song of which a part is heard in the menus, and the one whose part is being
+  // fetched; -1: none. Whoever asks for other music, or for none, ends both.
+  int mAuditionId = -1, fetchedAuditionId = -1;
+  void EndAudition() { mAuditionId = fetchedAuditionId = -1; }
   std::vector<int> dirtySongs;  // cards to draw again
   std::vector<int> NotNetCanPlaySongList;
   bool autoOpenBackPanel = false;

@@ -13,6 +13,10 @@ constexpr std::size_t kPool = 10;   // closed songs to draw from, if there are a
 constexpr std::size_t kFewest = 4;  // yesterday's two and today's
 constexpr std::size_t kPlaces[] = {3, 6};
 
+bool Holds(const SongList& songs, int id) {
+  return std::ranges::any_of(songs, [id](const SongRef& song) { return song->SongId == id; });
+}
+
 SongList Candidates() {
   const SongList all = SongTable::Instance().GetAllItem();
   SongList songs;
@@ -20,17 +24,16 @@ SongList Candidates() {
     for (const SongRef& song : all) {
       if (!recommended && songs.size() >= kPool) return songs;
       if ((song->Recommend == 1) == recommended && song->IsUnLock() != 1 &&
-          song->LockType() != SongLockType::OPEN)
+          song->LockType() != SongLockType::OPEN && !Holds(songs, song->SongId))
         songs.push_back(song);
     }
   return songs;
 }
 
-SongRef Draw(const SongList& candidates, std::vector<int>& excluded) {
-  SongRef song;
-  do song = candidates[engine().random.Below(static_cast<int>(candidates.size()))];
-  while (std::ranges::find(excluded, song->SongId) != excluded.end());
-  excluded.push_back(song->SongId);
+SongRef Draw(SongList& candidates) {
+  const int place = engine().random.Below(static_cast<int>(candidates.size()));
+  const SongRef song = candidates[place];
+  candidates.erase(candidates.begin() + place);
   return song;
 }
 
@@ -47,10 +50,8 @@ SongList Chosen() {
 }  // namespace
 
 SongList GetDailyFreeSongData() {
-  const SongList candidates = Candidates();
-  if (candidates.size() < kFewest) return {};
-
   GameState& state = gameState();
+  if (!GameUtil::IsNewerDay(Now(), state.FirstOpenDate)) return {};
   if (GameUtil::IsNewerDay(Now(), state.DailyFreeSongTime)) {
     state.DailyFreeSongTime = Now();
     state.LastDayDailyFreeSongID = state.DailyFreeSongID;
@@ -59,8 +60,13 @@ SongList GetDailyFreeSongData() {
   }
   if (SongList chosen = Chosen(); !chosen.empty()) return chosen;
 
-  std::vector<int> excluded{state.LastDayDailyFreeSongID, state.LastDayDailyFreeSongID2};
-  const SongRef first = Draw(candidates, excluded), second = Draw(candidates, excluded);
+  SongList candidates = Candidates();
+  if (candidates.size() < kFewest) return {};
+  std::erase_if(candidates, [&](const SongRef& song) {
+    return song->SongId == state.LastDayDailyFreeSongID ||
+           song->SongId == state.LastDayDailyFreeSongID2;
+  });
+  const SongRef first = Draw(candidates), second = Draw(candidates);
   state.DailyFreeSongID = first->SongId;
   state.DailyFreeSongID2 = second->SongId;
   if (state.LastDayDailyFreeSongID < 0) {
@@ -78,8 +84,7 @@ void SetSongListData(SongList& datas) {
 
   // By its id: a song can stand in the list twice.
   for (const SongRef& song : datas) {
-    const bool isFree = std::ranges::any_of(
-        free, [&](const SongRef& chosen) { return chosen->SongId == song->SongId; });
+    const bool isFree = Holds(free, song->SongId);
     song->IsDailyFreeSong() = isFree;
     if (!isFree && song->IsUnLock() != 1) song->ScoreNum() = 0;
   }

@@ -4,12 +4,12 @@
 
 namespace skip {
 
-// Two closed songs that everybody may play today. They are drawn once a day,
-// those the catalogue recommends before others and never yesterday's, and stand
-// at the fourth and seventh place of the song list.
+// Two closed songs that everybody may play today, from the player's second day
+// on. They are drawn once a day, those the catalogue recommends before others and
+// never yesterday's, and stand at the fourth and seventh place of the song list.
 namespace DailyFreeSongs {
 
-// Today's two; none while fewer than ten songs are closed.
+// Today's two, until midnight; a new pair is drawn only while four songs are closed.
 SongList GetDailyFreeSongData();
 // Moves them to their places and marks them. Closed songs lose the best score of
 // the day on which they were free.

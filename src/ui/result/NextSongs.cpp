@@ -6,7 +6,7 @@
 #include "data/tables/DailyFreeSongs.h"
 #include "shell/FixedKeys.h"
 #include "shell/core/GameUtil.h"
-#include "shell/prefs/SecurePrefs.h"
+#include "shell/doors/Adverts.h"
 
 namespace skip::NextSongs {
 
@@ -35,7 +35,8 @@ bool IsLocked(const SongData& song) {
 }
 
 SongRef GetNextSongData() {
-  const SongList songs = SongTable::Instance().GetAllItem();
+  SongList songs = SongTable::Instance().GetAllItem();
+  if (!adverts().AreOffered()) std::erase_if(songs, Locked);  // nothing could open them here
   if (songs.empty()) return nullptr;
   const auto fresh = std::ranges::find_if(songs, [](const SongRef& song) {
     return !Locked(song) && gameState().GetUnlockAndPlayedSongID(song->SongId) < 0;
@@ -67,7 +68,8 @@ SongList GetRecommendedSongList3() {
                        [](const SongRef& song) { return song->Recommend == 1; });
   const auto add = [&result](auto first, auto last, auto wanted) {
     for (; first != last && result.size() < recommendCount; ++first)
-      if (wanted(*first)) result.push_back(*first);
+      if (wanted(*first) && std::ranges::find(result, *first) == result.end())
+        result.push_back(*first);
   };
 
   auto start = static_cast<std::size_t>(state.ShowRecommendListCount * state.ListInterval);
@@ -82,11 +84,10 @@ SongList GetRecommendedSongList3() {
   add(all.begin(), all.end(),
       [&](const SongRef& song) { return song->Recommend != 1 && closed(song); });
   add(all.begin(), all.end(), [](const SongRef& song) { return song->IsUnLock() == 1; });
+  add(all.begin(), all.end(), closed);  // those before the place where it began
   state.ShowRecommendListCount += 1;
 
-  const std::string firstDay = SecurePrefs::GetString(SavedKeys::FirstOpenDate, "");
-  if (GameUtil::IsNewerDay(Now(), ParseDate(firstDay).value_or(kLongAgo)))
-    InsertDailyFreeSong(result);
+  InsertDailyFreeSong(result);
   return result;
 }
 

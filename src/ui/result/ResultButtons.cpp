@@ -61,7 +61,7 @@ void SettlementWndNew::OnClickHome() {
 }
 
 void SettlementWndNew::OnClickSeeMore() {
-  if (const SongRef first = SongTable::Instance().GetSongBySortId(1)) {
+  if (const SongRef first = SongTable::Instance().GetFirstSong()) {
     gameState().SetPlaySong(first);
     gameState().LastPlaySongId = first->SongId;
   }
@@ -82,7 +82,6 @@ void SettlementWndNew::OnClickTripleReward() {
   AnalyticHelper::QVFireEvent(btn_triple_reward);
   const auto refused = [self = Ref(this)] {
     if (self) self->tripled = false;
-    GameFlow::ShowToast(TextKeys::AdvertNotAvailable);
   };
   GameFlow::ShowRewardAd(RewardAdType::DoubleReward, refused, this, "triple_gems");
 }
