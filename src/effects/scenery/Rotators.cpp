@@ -28,8 +28,8 @@ bool Rotator::MayTurn() const {
     const GameScene* song = GameScene::Instance();
     if (!song || !song->IsPlaying) return false;
   }
-  const GameFlow::Notes& notes = GameFlow::notes();
-  return !TryAndBG || notes.IsPlayBackMusic || gameState().mBackgroundId() == notes.TryMusicId;
+  return !TryAndBG || GameFlow::notes().IsPlayBackMusic ||
+         gameState().mBackgroundId() == gameState().mAuditionId;
 }
 
 void Rotator::Rotate() {

@@ -16,6 +16,7 @@ SongCards& songCards() { return engine().Own<SongCards>(); }
 }  // namespace
 
 void PlayMusic(const std::string& file, bool loop, float startTime) {
+  gameState().EndAudition();
   resources().PlayMusic(file, loop, startTime);
 }
 
@@ -23,12 +24,16 @@ void PlayBackMusic() {
   const int id = gameState().mBackgroundId();
   const SongRef song = SongTable::Instance().GetItem(id);
   if (!song) return GameLog::Warn("No music for the menu: there is no song {0}", id);
+  gameState().EndAudition();
   resources().RefreshMusicVolume();
   PlayMusic(song->File, true, 0);
   notes().IsPlayBackMusic = true;
 }
 
-void StopMusic() { resources().StopMusic(); }
+void StopMusic() {
+  gameState().EndAudition();
+  resources().StopMusic();
+}
 
 void StopBackMusic() {
   StopMusic();

@@ -25,7 +25,8 @@ void AudioManager::OnCreated() {
 // --- volumes
 
 float AudioManager::HeardMusicVolume() const {
-  const bool on = gameState().IsMusicOn == 1 || gameState().Gamestate != GamePhase::INHOME;
+  const bool on = gameState().IsMusicOn == 1 || gameState().Gamestate != GamePhase::INHOME ||
+                  gameState().mAuditionId >= 0;
   return on ? MusicVolume.Get() : 0;
 }
 

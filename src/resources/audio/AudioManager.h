@@ -19,7 +19,8 @@ class AudioManager : public ComponentSingleton<AudioManager> {
   // --- what the player has set
   Saved<float> MusicVolume{"MusicVolume", 1}, SoundVolume{"SoundVolume", 1};
   // These take up a changed volume or switch. With its switch off, music is silent in
-  // the menus but not in a song, which nobody could play without it.
+  // the menus, but for a part of a song that the player asks for, and not in a song,
+  // which nobody could play without it.
   void SetMusic();
   void SetSound(bool on);
   float hitSoundVolume = 1;  // of the sounds with which a landing is answered

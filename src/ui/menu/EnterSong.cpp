@@ -12,6 +12,7 @@
 #include "shell/doors/Screens.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/UIMainMenu.h"
+#include "ui/widgets/UIResourceBar.h"
 #include "ui/windows/Backgrounds.h"
 #include "ui/windows/UIRoot.h"
 #include "ui/windows/WindowManager.h"
@@ -30,6 +31,7 @@ Sequence Leave(SongRef song) {
     MainUIWnd::Instance().SetPositionRecord();
     if (Window* shown = WindowManager::ActiveWindow()) shown->FadeClose(false);  // home or search
     UIRoot::Instance()->MainMenu().Fade();
+    UIRoot::Instance()->ResourceBar().Fade();
     BackgroundExtWnd::Setbg();  // the loading screen shows the same picture
     BackgroundExtWnd::PlayVisiable(true, GameTuning::UI_Fade_Time);
     AudioManager::Instance().FadeOutMusic(GameTuning::UI_Fade_Time);
@@ -49,6 +51,7 @@ void EnterSong(const SongRef& song) {
   screens().SetInputMask(true);  // the song's scene lowers it
   engine().messages->Send(MessageNames::SetInsertEquipActive, false);
   if (song->IsDailyFreeSong() == 1) gameState().SetDailySongPlayed(song->SongId);
+  gameState().EndAudition();  // the part that is heard fades with the screen
   AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_play);
   starting = UIRoot::Instance()->Run(Leave(song));
 }

@@ -18,7 +18,6 @@
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/UICurrentSong.h"
 #include "ui/widgets/UIMainMenu.h"
-#include "ui/widgets/UIResourceBar.h"
 #include "ui/windows/Backgrounds.h"
 #include "ui/windows/UIRoot.h"
 
@@ -49,9 +48,7 @@ SongList HomeSongs() {
     first->InPos = 1;
     songs.insert(songs.begin(), first);
   }
-  const DateTime firstDay =
-      ParseDate(SecurePrefs::GetString(SavedKeys::FirstOpenDate, "")).value_or(kLongAgo);
-  if (GameUtil::IsNewerDay(Now(), firstDay)) DailyFreeSongs::SetSongListData(songs);
+  DailyFreeSongs::SetSongListData(songs);
   return songs;
 }
 
@@ -74,9 +71,9 @@ std::vector<SongRow> MainUIWnd::RowsOf(int tab) {
 }
 
 void MainUIWnd::OnCreate() {
-  WinStyle = WinStyle + WindowStyle::Background + WindowStyle::MainMenu;
+  WinStyle =
+      WinStyle + WindowStyle::Background + WindowStyle::MainMenu + WindowStyle::ShowResources;
   GameState& state = gameState();
-  state.mAuditionId = -1;
   state.Gamestate = GamePhase::INHOME;
   GameFlow::SetLowResolution(100);
   BackgroundExtWnd::Setbg(nullptr);
@@ -87,7 +84,7 @@ void MainUIWnd::OnCreate() {
     if (engine().world->IsLoaded(surroundings)) engine().world->Unload(surroundings);
   }
 
-  UIWidget::Create<UIResourceBar>(&Need("resources"));
+  DailyFreeSongs::SetSongData();  // before a card offers what was free yesterday
   ShowCurrentSong();
   for (const auto& [toggle, page, report] : kTabs) {
     const int tab = static_cast<int>(tabs.size());
@@ -126,7 +123,7 @@ void MainUIWnd::ShowCurrentSong() {
   SongRef song = SongTable::Instance().GetSongBySongId(state.mBackgroundId());
   // One that was free yesterday or lent for a card is closed again.
   if (!song || (!IsOpen(*song) && song->LockType() != SongLockType::OPEN)) {
-    song = SongTable::Instance().GetSongBySortId(1);
+    song = SongTable::Instance().GetFirstSong();
     state.LastPlaySongId = song->SongId;
   }
   UIWidget::Attach<UICurrentSong>(Need("currentSong")).SetData(song);

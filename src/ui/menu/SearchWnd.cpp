@@ -14,7 +14,10 @@ void SearchWnd::OnCreate() {
   TextInput& input = Need<TextInput>("input");
   input.changed.Add(Host(), [this](const std::string& text) { Search(text); });
   OnClick("close", [this] { Close(); });
-  OnClick("clear", [&input] { input.SetText(""); });
+  OnClick("clear", [&input] {
+    input.SetText("");
+    input.Focus();  // the touch has taken it away
+  });
   input.Focus();
   Search("");
 }

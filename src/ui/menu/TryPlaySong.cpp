@@ -17,12 +17,13 @@ constexpr float kFade = 1;
 }  // namespace
 
 void TryPlaySong::Listen(const SongRef& song) {
-  fetching = IsFetching(song->SongId) ? 0 : song->SongId;
+  int& fetched = gameState().fetchedAuditionId;
+  fetched = fetched == song->SongId ? -1 : song->SongId;
   GameFlow::ChangeMusicNotes();
-  if (!fetching) return;
-  AudioClipLoader::Instance().Preload({song->File}, [self = Ref(this), song](int index) {
-    if (!self || !self->IsFetching(song->SongId)) return;
-    self->fetching = 0;
+  if (fetched < 0) return;
+  AudioClipLoader::Instance().Preload({song->File}, [self = Ref(this), song, &fetched](int index) {
+    if (!self || fetched != song->SongId) return;
+    fetched = -1;
     if (index < 0)
       GameFlow::ShowToast(TextKeys::PreviewFailed);
     else
@@ -32,7 +33,7 @@ void TryPlaySong::Listen(const SongRef& song) {
 }
 
 void TryPlaySong::Play(const SongData& song) {
-  gameState().mAuditionId = GameFlow::notes().TryMusicId = song.SongId;
+  gameState().mAuditionId = song.SongId;
   GameFlow::notes().IsPlayBackMusic = false;
   m_ClipName = song.File;
   m_StartTime = song.TryStart;
@@ -40,21 +41,16 @@ void TryPlaySong::Play(const SongData& song) {
   if (m_Length <= 0) GameLog::Error("The excerpt of {0} is {1} seconds long", song.Name, m_Length);
   m_State = TryPlayState::STOP;
   m_Elapsed = m_Length;  // it begins in the next frame
-  m_Active = true;
 }
 
 void TryPlaySong::EndListening() {
-  fetching = 0;
-  m_Active = false;
   AudioManager::Instance().StopFadeOutTweener();
-  gameState().mAuditionId = -1;
-  GameFlow::notes().TryMusicId = gameState().mBackgroundId();
   GameFlow::PlayBackMusic();
   GameFlow::ChangeMusicNotes();
 }
 
 void TryPlaySong::OnFrame() {
-  if (!m_Active) return;
+  if (gameState().mAuditionId < 0) return;
   m_Elapsed += engine().clock.FrameTime();
   AudioManager& audio = AudioManager::Instance();
   switch (m_State) {

@@ -8,12 +8,11 @@ namespace skip {
 // Lets the player hear a part of a song before playing it, one song at a time, in
 // place of the menu's music. The part fades in, fades out at its end and begins
 // again. gameState().mAuditionId says whose it is; cards hear of every change
-// as ISongBehaviorListener. It ends with the scene.
+// as ISongBehaviorListener. It ends where other music begins.
 class TryPlaySong : public ComponentSingleton<TryPlaySong, SingletonLife::Scene> {
  public:
   // Fetches the music first. Asked again meanwhile, it lets it be.
   void Listen(const SongRef& song);
-  bool IsFetching(int songId) const { return fetching == songId; }
   // The menu's music comes back.
   void EndListening();
 
@@ -23,10 +22,8 @@ class TryPlaySong : public ComponentSingleton<TryPlaySong, SingletonLife::Scene>
   enum class TryPlayState { STOP, PLAY, QUIT };
   void Play(const SongData& song);
 
-  int fetching = 0;  // the song that was asked for; 0: none
   std::string m_ClipName;
   float m_StartTime = 0, m_Length = 0, m_Elapsed = 0;  // seconds
-  bool m_Active = false;
   TryPlayState m_State = TryPlayState::STOP;
 };
 

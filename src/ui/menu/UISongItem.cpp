@@ -3,6 +3,7 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/DailyFreeSongs.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "shell/MessageNames.h"
@@ -77,7 +78,9 @@ void UISongItem::OnUpdate() {
   Need<Image>("mSongCover").SetSprite(SpriteManager::GetCover(song->Cover));
   ShowGrade(Need("SongGrade"), song->SongGrade());
 
-  SetShown("mUnlockEffect", OpenIfEarned());
+  auto& sparkle = Need<ParticleSystem>("mUnlockEffect");
+  sparkle.Stop(), sparkle.Clear();
+  if (OpenIfEarned()) sparkle.Play();
   ShowLock();
   OnSongBehavior();
 }
@@ -146,7 +149,7 @@ void UISongItem::ShowTimeLeft() {
 
 void UISongItem::UnLockSongUI() {
   Refresh();
-  SetShown("mUnlockEffect", true);
+  Need<ParticleSystem>("mUnlockEffect").Play();
 }
 
 void UISongItem::OnSongBehavior() {
@@ -155,8 +158,7 @@ void UISongItem::OnSongBehavior() {
   const bool previews = heard == id;
   const bool plays =
       previews || (GameFlow::notes().IsPlayBackMusic && gameState().mBackgroundId() == id);
-  const TryPlaySong* excerpts = TryPlaySong::Find();
-  const bool fetching = excerpts && excerpts->IsFetching(id);
+  const bool fetching = gameState().fetchedAuditionId == id;
   SetShown("mBtnTryPlay", !previews && !fetching);
   SetShown("mBtnTryPause", previews);
   SetShown("mLoadProgress", fetching);

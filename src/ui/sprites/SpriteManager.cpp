@@ -19,6 +19,11 @@ SpriteRef SpriteManager::GetSprite(std::string_view name) {
   return GetDefaultSprite();
 }
 
+SpriteRef SpriteManager::GetScene(std::string_view name) {
+  const SpriteRef found = Find(name);
+  return found ? found : Find("sceneFirstLight");
+}
+
 SpriteRef SpriteManager::GetCover(std::string_view name) {
   const SpriteRef found = Find(name);
   return found ? found : GetDefaultCover();

@@ -14,6 +14,7 @@ class SpriteManager {
  public:
   static SpriteRef GetSprite(std::string_view name);
   static SpriteRef GetCover(std::string_view name);  // of a song
+  static SpriteRef GetScene(std::string_view name);  // behind a song that loads
   static SpriteRef GetDefaultSprite();
   static SpriteRef GetDefaultCover();
 };

@@ -34,7 +34,6 @@ class UIWidget : public Component, public Controls {
   virtual void Show();
   void Hide();
   void SetActive(bool active) { object().SetActive(active); }  // no hook runs
-  bool NeedShow() const { return !object().ActiveSelf(); }
   void Close();
   // Fades to nothing, then calls back; Show brings it back.
   void Fade(std::function<void()> callback = {});

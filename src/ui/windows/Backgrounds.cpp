@@ -92,7 +92,7 @@ void BackgroundExtWnd::Setbg(SpriteRef picture) {
 }
 
 void BackgroundExtWnd::Setbg() {
-  if (gameState().playSong) Setbg(SpriteManager::GetSprite(gameState().playSong->SceneBg));
+  if (gameState().playSong) Setbg(SpriteManager::GetScene(gameState().playSong->SceneBg));
 }
 
 void BackgroundExtWnd::PlayVisiable(bool visiable, float duration) {

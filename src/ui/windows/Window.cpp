@@ -72,7 +72,8 @@ void Window::Show() {
 }
 
 void Window::Hide() {
-  if (Visible()) Changing([this] { root->SetActive(false); });
+  if (!Visible()) return;
+  Changing([this] { root->SetActive(false); });
   OnHide();
 }
 
@@ -114,7 +115,7 @@ void Window::ArrangeCompanions() {
   if (WinStyle.Contains(WindowStyle::ShowResources)) {
     ui.PutOnCanvas(ECanvasLayer::Common, ui.ResourceBar());
     liftCommon();
-    if (ui.ResourceBar().NeedShow()) ui.ResourceBar().Show();
+    ui.ResourceBar().Show();
   } else if (WinStyle.Contains(WindowStyle::HideResources)) {
     ui.ResourceBar().Hide();
   } else if (WinStyle.Contains(WindowStyle::KeepOriginal)) {

@@ -1,3 +1,4 @@
+#include "engine/render/ParticleSystem.h"
 #include "services/adverts/HouseCards.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/UISongItem.h"
@@ -81,11 +82,12 @@ TEST_F(SongCardTest, ANewSongLeavesNothingOfTheOldOne) {
   const SongRef earned = Song(SongLockType::OPEN, "1");
   Show(earned);
   EXPECT_EQ(earned->IsUnLock(), 1);
-  EXPECT_TRUE(card->Need("mUnlockEffect").ActiveSelf());
+  EXPECT_TRUE(card->Need<ParticleSystem>("mUnlockEffect").IsPlaying());
   earned->IsDailyFreeSong() = 1;
   card->Refresh();
   Show(Song(SongLockType::DIAMOND, "200"));
-  for (const char* trace : {"mUnlockEffect", "DailyFree", "condition"})
+  EXPECT_TRUE(card->Need<ParticleSystem>("mUnlockEffect").HasStopped());
+  for (const char* trace : {"DailyFree", "condition"})
     EXPECT_FALSE(card->Need(trace).ActiveSelf()) << trace;
   EXPECT_FALSE(card->HasPendingCalls());  // the clock of the free day
 }
