@@ -15,6 +15,12 @@ namespace skip {
 
 struct NotePoint;
 
+// The place in which a song is played.
+class Surroundings : public Component {
+ public:
+  virtual bool IsWhole() const = 0;  // all of it can be shown
+};
+
 // The colours of sky, water and stones. One stands in the scene of the lake.
 class SceneColors : public Component {
  public:

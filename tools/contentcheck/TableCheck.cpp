@@ -144,9 +144,12 @@ void CheckTables(Content& content, const Texts& texts) {
     themes.Require(theme.Color1 > 0 || theme.Color2 > 0 || theme.Color3 > 0, theme,
                    "a theme needs a colour");
   TableFile<SceneData> scenes(content, "SceneData");
+  std::set<std::string> places;
+  for (const auto& file : content.Files("places", ".json"))
+    if (file.parent_path().filename() == "scenes") places.insert(file.stem());
   scenes.RequireRow(2024);
   for (const SceneData& scene : scenes)
-    scenes.Require(scene.Name == std::to_string(scene.Id), scene, "Name must be the id");
+    scenes.Require(places.contains(scene.Name), scene, "there is no place " + scene.Name);
   CheckSongs(content, themes, scenes);
   CheckPebbles(content, texts);
 

@@ -11,16 +11,11 @@ namespace skip {
 // one of them covers it. The picture lies as the evening does: see Evening.glsl.
 Painting PaintHills(const nlohmann::json& from) {
   const int width = from.at("width"), height = from.at("height");
-  const float sight = from.at("sight"), bend = from.at("bend");
   const auto& rows = from.at("rows");
   Painting painting(width, height);
+  const SkyWall wall(painting, from.at("sight"), from.at("bend"));
   painting.Fill([&](int x, int y) {
-    // From the picture to the wall on which the evening stands: to the side and up.
-    const float v = 1 - (static_cast<float>(y) + 0.5f) / static_cast<float>(height);
-    const float up = bend * v / (1 - v);
-    const float aside =
-        ((static_cast<float>(x) + 0.5f) / static_cast<float>(width) * 2 - 1) * sight / (1 - v);
-    const float soft = bend / (1 - v) / (1 - v) / static_cast<float>(height);  // one pixel
+    const auto [aside, up, soft] = wall.At(x, y);
     Painting::Pixel pixel{};
     for (std::size_t i = 0; i < std::min<std::size_t>(rows.size(), 4); ++i) {
       const auto& row = rows[i];

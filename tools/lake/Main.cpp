@@ -1,7 +1,8 @@
-// Paints a texture of content/lake for the game: lake PAINTING.json OUT.tex
+// Paints a texture of content/places for the game: lake PAINTING.json OUT.tex
 #include <cstdio>
 #include <exception>
 #include <fstream>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 #include <string>
@@ -14,10 +15,15 @@ skip::Painting Paint(const std::string& file) {
   if (!stream) throw std::runtime_error(file + ":1: cannot be read");
   try {
     const auto from = nlohmann::json::parse(stream);
+    static const std::map<std::string, skip::Painting (*)(const nlohmann::json&)> painters = {
+        {"waves", skip::PaintWaves}, {"hills", skip::PaintHills},
+        {"noise", skip::PaintNoise}, {"houses", skip::PaintHouses},
+        {"town", skip::PaintTown},   {"cumulus", skip::PaintCumulus},
+        {"heaps", skip::PaintHeaps}, {"balloon", skip::PaintBalloon},
+        {"ice", skip::PaintIce},     {"pines", skip::PaintPines}};
     const std::string what = from.at("paint");
-    if (what == "waves") return skip::PaintWaves(from);
-    if (what == "hills") return skip::PaintHills(from);
-    if (what == "noise") return skip::PaintNoise(from);
+    if (const auto painter = painters.find(what); painter != painters.end())
+      return painter->second(from);
     throw std::runtime_error("nobody knows how to paint \"" + what + "\"");
   } catch (const std::exception& error) {
     throw std::runtime_error(file + ":1: " + error.what());

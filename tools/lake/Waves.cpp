@@ -1,6 +1,5 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
-#include <random>
 
 #include "Painting.h"
 
@@ -19,10 +18,8 @@ Painting PaintWaves(const nlohmann::json& from) {
     float across, along, phase, height;
   };
   std::vector<Wave> waves;
-  std::mt19937 chance(from.value("seed", 1u));
-  const auto draw = [&](float low, float high) {
-    return low + (high - low) * static_cast<float>(chance()) / 4294967295.0f;
-  };
+  Chance chance(from.value("seed", 1u));
+  const auto draw = [&](float low, float high) { return chance.Between(low, high); };
   const float turn = 2 * 3.14159265f;
   float power = 0;
   for (int i = 0; i < count; ++i) {

@@ -37,7 +37,7 @@ class RunValues {
   Held<SongData> playSong;  // chosen for play; choose with SetPlaySong
   void SetPlaySong(Held<SongData> song);
   float PlaySongLength = 0;  // seconds
-  std::string ScenceName;
+  std::string ScenceName;    // the scene of the place it was played in last
   GamePhase Gamestate = GamePhase::INHOME;
   PlayFlowPos gamesPos = PlayFlowPos::None;
   void SetGamesPos(PlayFlowPos place);  // tells the others when it changes

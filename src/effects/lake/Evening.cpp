@@ -13,7 +13,7 @@ static const Registered<Evening> registeredEvening{
     "Evening",
     {Field("size", &Evening::size), Field("painter", &Evening::painter),
      Field("painting", &Evening::painting), Field("shownBy", &Evening::shownBy),
-     Field("own", &Evening::own)}};
+     Field("own", &Evening::own), Field("every", &Evening::every)}};
 static const Registered<EveningMirror> registeredMirror{"EveningMirror"};
 
 static std::vector<Evening*>& Evenings() { return engine().Own<std::vector<Evening*>>(); }
@@ -55,7 +55,7 @@ void Evening::OnLateStep() {
   if (painting && painting->IsVisible()) rest = 3;
   if (!painter) return;
   const ColorController* colors = ColorController::Instance();
-  painter->every = colors && colors->IsChanging() ? 3 : 12;
+  painter->every = colors && colors->IsChanging() ? std::min(every, 3) : every;
   painter->SetEnabled(--rest <= 0);
 }
 

@@ -64,6 +64,7 @@ class Templates {
   // For tests and for content made at run time.
   void Put(const std::string& path, Template made);
   void Clear();
+  void Forget(std::string_view folder);
 
   // Features that are switched on: each lays templates/guests/<guest>/… over what it joins.
   std::vector<std::string> guests;

@@ -59,6 +59,16 @@ class FileView {
   std::size_t size = 0;
 };
 
+// Whether a name lies in a folder, "harbour/Canal" in "harbour".
+inline bool IsInFolder(std::string_view name, std::string_view folder) {
+  return name.starts_with(folder) && name.substr(folder.size()).starts_with('/');
+}
+// Takes out of a map by name what lies there.
+template <class Map>
+void ForgetFolder(Map& map, std::string_view folder) {
+  std::erase_if(map, [folder](const auto& entry) { return IsInFolder(entry.first, folder); });
+}
+
 // What the content build has made. Names are folder and name without an
 // ending: "templates/ui/PauseWnd", "charts/FirstLight"; with its ending a name
 // finds exactly that file. The list of files is read once.

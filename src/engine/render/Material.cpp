@@ -1,5 +1,9 @@
 #include "engine/render/Material.h"
 
+#include <algorithm>
+
+#include "engine/core/Engine.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Shader.h"
 
 namespace skip {
@@ -29,6 +33,15 @@ std::shared_ptr<Texture> Material::GetTexture(PropertyName property) const {
   const auto* value = values.Find(property);
   const auto* texture = value ? std::get_if<std::shared_ptr<Texture>>(value) : nullptr;
   return texture ? *texture : nullptr;
+}
+
+bool Material::IsWhole() const {
+  if (!shader) return true;
+  const auto& missing = engine().renderer->sprites.Missing()->texture;
+  const auto& inputs = shader->Inputs();
+  return !shader->IsBroken() && std::none_of(inputs.begin(), inputs.end(), [&](const auto& input) {
+    return input.type == Shader::Type::Picture && GetTexture(input.name) == missing;
+  });
 }
 
 void Material::Set(PropertyName property, float value) { values.Set(property, value); }

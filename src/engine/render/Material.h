@@ -39,6 +39,9 @@ class Material {
   void Set(PropertyName property, const Color& value);
   void Set(PropertyName property, std::shared_ptr<Texture> value);
 
+  // Whether its shader works and all its pictures are there.
+  bool IsWhole() const;
+
   const Properties& Values() const { return values; }
   std::shared_ptr<Material> Copy() const { return std::make_shared<Material>(*this); }
 
@@ -61,6 +64,9 @@ class Materials {
   MaterialRef Load(const std::string& path);  // "Stone", "lake/Water"
   MaterialRef LoadFresh(const std::string& path);
   void Clear() { loaded.clear(); }
+  // Of those read from a folder: whether nothing is missing or broken.
+  bool AreWhole(std::string_view folder) const;
+  void Forget(std::string_view folder);  // whoever uses one still keeps it
   // Those read since the last call.
   std::vector<MaterialRef> TakeNew() { return std::exchange(fresh, {}); }
 

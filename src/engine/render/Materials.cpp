@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
@@ -85,6 +86,14 @@ MaterialRef Materials::Load(const std::string& path) {
   if (known != loaded.end()) return known->second;
   return loaded[path] = Read(path);
 }
+
+bool Materials::AreWhole(std::string_view folder) const {
+  return std::all_of(loaded.begin(), loaded.end(), [&](const auto& entry) {
+    return !IsInFolder(entry.first, folder) || entry.second->IsWhole();
+  });
+}
+
+void Materials::Forget(std::string_view folder) { ForgetFolder(loaded, folder); }
 
 MaterialRef Materials::LoadFresh(const std::string& path) { return Read(path); }
 

@@ -65,6 +65,17 @@ Mesh::~Mesh() {
 }
 
 std::shared_ptr<Mesh> Mesh::Read(const std::vector<std::uint8_t>& file) {
+  MeshData data = MeshData::Read(file);
+  return Make(data.vertices, data.indices, std::move(data.parts));
+}
+
+MeshData MeshData::Load(const std::string& path) {
+  const auto file = engine().package->Data("models/" + path);
+  if (!file) throw std::runtime_error("there is no such model");
+  return Read(*file);
+}
+
+MeshData MeshData::Read(const std::vector<std::uint8_t>& file) {
   std::uint32_t head[4];  // magic, vertices, indices, parts
   if (file.size() < sizeof head || std::memcmp(file.data(), "SMSH", 4) != 0)
     throw std::runtime_error("it is no mesh file");
@@ -74,24 +85,25 @@ std::shared_ptr<Mesh> Mesh::Read(const std::vector<std::uint8_t>& file) {
                              head[3] * std::uint64_t{sizeof(Part)};
   if (size != file.size()) throw std::runtime_error("its length does not fit its content");
 
-  std::vector<MeshVertex> vertices(head[1]);
-  std::vector<std::uint32_t> indices(head[2]);
-  std::vector<Part> parts(head[3]);
+  MeshData data;
+  data.vertices.resize(head[1]);
+  data.indices.resize(head[2]);
+  data.parts.resize(head[3]);
   const std::uint8_t* at = file.data() + sizeof head;
   const auto take = [&at](auto& list) {
     const std::size_t bytes = list.size() * sizeof list[0];
     if (bytes) std::memcpy(list.data(), at, bytes);
     at += bytes;
   };
-  take(vertices);
-  take(indices);
-  take(parts);
-  for (const std::uint32_t index : indices)
-    if (index >= vertices.size()) throw std::runtime_error("a triangle has a corner too many");
-  for (const Part& part : parts)
-    if (std::uint64_t{part.firstIndex} + part.indexCount > indices.size())
+  take(data.vertices);
+  take(data.indices);
+  take(data.parts);
+  for (const std::uint32_t index : data.indices)
+    if (index >= data.vertices.size()) throw std::runtime_error("a triangle has a corner too many");
+  for (const Part& part : data.parts)
+    if (std::uint64_t{part.firstIndex} + part.indexCount > data.indices.size())
       throw std::runtime_error("a part reaches beyond its end");
-  return Make(vertices, indices, std::move(parts));
+  return data;
 }
 
 namespace {
@@ -122,9 +134,8 @@ std::shared_ptr<Mesh> Meshes::Load(const std::string& path) {
   if (known != loaded.end()) return known->second;
   std::shared_ptr<Mesh> mesh;
   Guarded("models/" + path + ".mesh", [&] {
-    const auto file = engine().package->Data("models/" + path);
-    if (!file) throw std::runtime_error("there is no such model");
-    mesh = Mesh::Read(*file);
+    MeshData data = MeshData::Load(path);
+    mesh = Mesh::Make(data.vertices, data.indices, std::move(data.parts));
   });
   if (!mesh) mesh = MakeCube();
   mesh->name = path;

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
+#include "engine/files/Files.h"
 
 namespace skip {
 
@@ -18,19 +19,31 @@ struct MeshVertex {
   std::uint8_t color[4] = {255, 255, 255, 255};
 };
 
-// The shape of a thing: triangles in parts, one part for each material slot.
-class Mesh {
- public:
+// What a mesh is made of, as its file (.mesh) holds it.
+struct MeshData {
   struct Part {
     std::uint32_t firstIndex = 0, indexCount = 0;
   };
+  std::vector<MeshVertex> vertices;
+  std::vector<std::uint32_t> indices;
+  std::vector<Part> parts;
+
+  // Fails with std::runtime_error.
+  static MeshData Read(const std::vector<std::uint8_t>& file);
+  // Of the package's model of that name, read once more: meshes keep only what is drawn.
+  static MeshData Load(const std::string& path);
+};
+
+// The shape of a thing: triangles in parts, one part for each material slot.
+class Mesh {
+ public:
+  using Part = MeshData::Part;
 
   // Without parts all triangles are one.
   static std::shared_ptr<Mesh> Make(std::span<const MeshVertex> vertices,
                                     std::span<const std::uint32_t> indices,
                                     std::vector<Part> parts = {});
-  // From the bytes of a mesh file (.mesh); fails with std::runtime_error.
-  static std::shared_ptr<Mesh> Read(const std::vector<std::uint8_t>& file);
+  static std::shared_ptr<Mesh> Read(const std::vector<std::uint8_t>& file);  // see MeshData
   ~Mesh();
 
   const std::vector<Part>& Parts() const { return parts; }
@@ -56,6 +69,7 @@ class Mesh {
 class Meshes {
  public:
   std::shared_ptr<Mesh> Load(const std::string& path);
+  void Forget(std::string_view folder) { ForgetFolder(loaded, folder); }
 
  private:
   std::map<std::string, std::shared_ptr<Mesh>> loaded;

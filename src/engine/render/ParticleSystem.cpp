@@ -142,7 +142,20 @@ void ParticleSystem::Fly(float elapsed) {
     particle.position +=
         Vec3(std::sin(t * 1.3f), std::sin(t * 1.7f + 2), std::cos(t * 1.1f)) * (wander * elapsed);
   }
+  if (!fallen.Empty()) TellOfFallen();
   std::erase_if(particles, [](const Particle& one) { return one.age >= one.lifetime; });
+}
+
+void ParticleSystem::TellOfFallen() {
+  const Mat4 place = inWorld ? Mat4(1) : object().WorldMatrix();
+  std::vector<Vec3> met;
+  for (Particle& particle : particles) {
+    const Vec3 at = place * Vec4(particle.position, 1);
+    if (at.y > 0) continue;
+    particle.age = particle.lifetime;
+    met.emplace_back(at.x, 0, at.z);
+  }
+  for (const Vec3& at : met) fallen.Tell(at);
 }
 
 void ParticleSystem::FindBounds() {

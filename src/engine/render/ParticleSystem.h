@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/core/Listeners.h"
 #include "engine/core/Random.h"
 #include "engine/render/Drawable.h"
 #include "engine/render/Gradient.h"
@@ -56,6 +57,9 @@ class ParticleSystem : public Drawable {
   float stretch = 0;   // seconds of flight that one facing its flight covers
   float smallest = 0;  // share of the picture's height
 
+  // Told where each one meets the water, at height 0 of the world; it ends there.
+  Listeners<const Vec3&> fallen;
+
   // --- play; each with all systems below, too, unless told otherwise
   void Play(bool withBelow = true);  // goes on after a pause, else starts afresh
   void Pause(bool withBelow = true);
@@ -87,6 +91,7 @@ class ParticleSystem : public Drawable {
   void EmitDue(float from, float to);
   void Add(const Mat4& place);
   void Fly(float elapsed);
+  void TellOfFallen();
   void FindBounds();
 
   State state = State::Stopped;

@@ -189,6 +189,13 @@ void Renderer::Step(float elapsed) {
   drawables.Each([elapsed](Drawable& drawable) { drawable.Step(elapsed); });
 }
 
+void Renderer::Forget(std::string_view folder) {
+  materials.Forget(folder);
+  meshes.Forget(folder);
+  shaders.Forget(folder);
+  sprites.Forget(folder);
+}
+
 void Renderer::Resize(int width, int height) { state->output.Resize(width, height); }
 void Renderer::SetRenderScale(float scale) { state->scale = std::clamp(scale, 0.6f, 1.0f); }
 float Renderer::RenderScale() const { return state->scale; }

@@ -51,6 +51,9 @@ class Renderer {
   // Fills one picture with another, through a material with a screen shader.
   void Paint(const Texture& source, const RenderTexture& to, const Material& material);
 
+  // Lets go of all looks and models of a folder that nobody uses any more.
+  void Forget(std::string_view folder);
+
   // Something soft covers all of the scene: for this frame its last picture will do.
   void KeepScene() { keepsScene = true; }
 

@@ -218,6 +218,8 @@ std::shared_ptr<Shader> Shaders::Load(const std::string& path) {
   return loaded[path] = text ? Make(place + ".glsl", *text) : missing;
 }
 
+void Shaders::Forget(std::string_view folder) { ForgetFolder(loaded, folder); }
+
 Shader& Shaders::Fitting(const std::shared_ptr<Shader>& wanted, Shader::Kind kind) const {
   if (wanted && !wanted->broken && wanted->kind == kind) return *wanted;
   // Programs take up a lot of memory, and most games never draw in loud colours.

@@ -39,6 +39,7 @@ class Shader {
 
   Kind GetKind() const { return kind; }
   bool Reads(PropertyName property) const;
+  bool IsBroken() const { return broken; }
   const std::vector<Input>& Inputs() const { return inputs; }
   // How many pictures one call of flat things can show: a quarter of them (one at
   // least) are coverage, the last ones.
@@ -89,6 +90,7 @@ class Shaders {
   const std::shared_ptr<Texture>& White() const { return white; }
   const std::shared_ptr<Texture>& Full() const { return full; }
   void Clear() { loaded.clear(); }
+  void Forget(std::string_view folder);
 
  private:
   std::shared_ptr<Texture> white, full;

@@ -101,6 +101,10 @@ std::shared_ptr<Texture> Sprites::LoadTexture(const std::string& path, bool repe
       [&](std::span<const std::uint8_t> file) { return Texture::Read(file, repeat, mipmaps); });
 }
 
+void Sprites::Forget(std::string_view folder) const {
+  ForgetFolder(index->textures, "textures/" + std::string(folder));
+}
+
 void Sprites::Rest() const {
   for (const auto& page : index->pages) page->Rest();
 }

@@ -70,6 +70,7 @@ class Sprites {
   // missing or broken one is logged once and shows as Missing() does.
   std::shared_ptr<Texture> LoadTexture(const std::string& path, bool repeat = false,
                                        bool mipmaps = false) const;
+  void Forget(std::string_view folder) const;  // of single textures
   void Rest() const;  // lets go of pages that nobody draws
   // Drawn in place of what is missing, so that it is seen.
   SpriteRef Missing() const;

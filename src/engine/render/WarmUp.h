@@ -23,10 +23,13 @@ class WarmUp {
 
  private:
   struct Look {  // what a program is made for
-    const Shader* shader;
+    std::weak_ptr<Shader> shader;
     Blend blend;
     bool depthTest, depthWrite;
-    bool operator==(const Look&) const = default;
+    bool operator==(const Look& other) const {
+      return shader.lock() == other.shader.lock() && blend == other.blend &&
+             depthTest == other.depthTest && depthWrite == other.depthWrite;
+    }
   };
   void DrawFlat(const Material* material, Batcher& batcher);
   void DrawMesh(const Material& material, Batcher& batcher, SceneView& view);

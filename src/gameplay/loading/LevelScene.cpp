@@ -1,13 +1,18 @@
 #include "gameplay/loading/LevelScene.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/tables/SmallTables.h"
 #include "data/tables/SongTable.h"
 #include "data/tables/ThemeColorTable.h"
 #include "engine/core/Log.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "engine/core/World.h"
+#include "gameplay/SongEffects.h"
 #include "gameplay/SongScreens.h"
 #include "gameplay/loading/GameSceneSetup.h"
 #include "hub/GameFlow.h"
@@ -19,14 +24,15 @@
 
 namespace skip {
 
-static const Registered<LevelScene> registered{"LevelScene"};
+static const Registered<LevelScene> registered{
+    "LevelScene", {Field("sceneRotation", &LevelScene::sceneRotation)}};
 
 namespace {
 
-constexpr int kSurroundings = 2024;  // of every song
-constexpr int kLesson = 1001;        // the song that teaches how to play
-constexpr float kPatience = 20;      // seconds for a packaged song
-constexpr float kUntilReturn = 5;    // after which the player may turn back
+constexpr int kLake = 2024;        // where every song can be played
+constexpr int kLesson = 1001;      // the song that teaches how to play
+constexpr float kPatience = 20;    // seconds for a packaged song
+constexpr float kUntilReturn = 5;  // after which the player may turn back
 
 }  // namespace
 
@@ -44,12 +50,44 @@ void LevelScene::ChooseSong() {
   GameState& state = gameState();
   if (!state.playSong) state.SetPlaySong(SongTable::Instance().GetFirstSong());
   SongData& song = *state.playSong;
-  state.sceneId = song.Scene = state.lockScene ? state.lockSceneId : kSurroundings;
+  state.sceneId = ChoosePlace(song);
   ThemeColorTable::Instance().RandomTheme(song.SceneTheme);
 
   // It shows where to hop until it has been finished once.
   Saved<int>& guide = state.mAccount->XJGuide;
   if (guide != 2) guide = song.SongId == kLesson ? 1 : 0;
+}
+
+int LevelScene::ChoosePlace(const SongData& song) {
+  int chosen = song.Scene;
+  if (!sceneRotation.empty()) {
+    const auto turn = static_cast<std::size_t>(std::max<int>(SceneRotationIndex, 0));
+    const std::size_t now = turn < sceneRotation.size() ? turn : 0;
+    chosen = sceneRotation[now];
+    SceneRotationIndex = static_cast<int>(now) + 1;
+  }
+  if (gameState().lockScene) chosen = gameState().lockSceneId;
+  return SceneTable::Instance().ContainsItem(chosen) ? chosen : kLake;
+}
+
+// A place that cannot be shown as it should be leaves the song to the lake.
+Sequence LevelScene::LoadPlace() {
+  Saved<int>& id = gameState().sceneId;
+  while (place.empty()) {
+    const Held<SceneData> row = SceneTable::Instance().GetItem(id);
+    place = row ? row->Name : std::to_string(id);
+    const SceneLoad load = GameFlow::LoadSceneOnTop(place);
+    co_await Until{[&load] { return load.Done(); }};
+    const auto* surroundings = engine().world->FindComponent<Surroundings>();
+    if (!load.Failed() && (!surroundings || surroundings->IsWhole())) co_return;
+
+    if (!load.Failed()) engine().world->Unload(place);
+    const std::string broken = std::exchange(place, "");
+    if (id == kLake) co_return;
+    Log::Error("the place \"" + broken + "\" is not whole; the song is played at the lake");
+    id = kLake;
+    co_await NextFrame{};  // by then it is gone
+  }
 }
 
 Sequence LevelScene::LoadSong() {
@@ -74,19 +112,17 @@ Sequence LevelScene::LoadSong() {
 
   gameState().PlaySongLength = files.length;
   songScreens().FillUp();
-  const std::string surroundings = std::to_string(song->Scene);
-  const SceneLoad load = GameFlow::LoadSceneOnTop(surroundings);
-  co_await Until{[&load] { return load.Done(); }};
-  if (load.Failed()) {
+  co_await LoadPlace();
+  if (place.empty()) {
     co_await GoHome(playerSong);
     co_return;
   }
   // What the song makes belongs to its surroundings and goes with them.
-  GameFlow::SetActiveScene(surroundings);
+  GameFlow::SetActiveScene(place);
   songScreens().UpdateProgress(100);
   GameFlow::StopBackMusic();
   gameState().LastPlaySongId = song->SongId;
-  if (!GameSceneSetup::InitGameScene(surroundings, std::move(files.notes),
+  if (!GameSceneSetup::InitGameScene(place, std::move(files.notes),
                                      std::move(files.hardNotes))) {
     co_await GoHome(playerSong);
     co_return;

@@ -2,6 +2,7 @@
 
 #include "gameplay/loading/SongFiles.h"
 #include "hub/start/SceneBase.h"
+#include "shell/prefs/Saved.h"
 
 namespace skip {
 
@@ -9,16 +10,24 @@ namespace skip {
 // it and loads this scene; here its chart, music and surroundings are fetched
 // and handed to the song itself. What cannot be fetched leads back home.
 class LevelScene : public SceneBase {
+ public:
+  // Places that all songs are played in by turns; none: each song has its own.
+  std::vector<int> sceneRotation;
+
  protected:
   void Initialize() override;
   Sequence SceneInitSequence() override;
 
  private:
   Sequence LoadSong();
+  Sequence LoadPlace();
   Sequence GoHome(bool playerSong);
-  static void ChooseSong();
+  void ChooseSong();
+  int ChoosePlace(const SongData& song);
 
+  Saved<int> SceneRotationIndex{"SceneRotationIndex", 0};  // whose turn it is
   SongFiles files;
+  std::string place;  // the scene that stands around the song; empty: none could be loaded
 };
 
 }  // namespace skip

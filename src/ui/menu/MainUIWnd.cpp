@@ -79,10 +79,7 @@ void MainUIWnd::OnCreate() {
   BackgroundExtWnd::Setbg(nullptr);
   GameFlow::Hide<SettlementWndNew>();
   // A song that was left by the way home still has its surroundings.
-  if (const SongRef& song = state.playSong) {
-    const std::string surroundings = std::to_string(song->Scene);
-    if (engine().world->IsLoaded(surroundings)) engine().world->Unload(surroundings);
-  }
+  if (engine().world->IsLoaded(state.ScenceName)) engine().world->Unload(state.ScenceName);
 
   DailyFreeSongs::SetSongData();  // before a card offers what was free yesterday
   ShowCurrentSong();

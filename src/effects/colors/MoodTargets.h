@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Component.h"
+#include "engine/render/Material.h"
+
+namespace skip {
+
+// A line of the colour table, and the materials that it paints.
+struct MoodTarget {
+  std::string line;
+  std::vector<MaterialRef> materials;
+};
+// Authored as { "line": "material", "another": ["one", "two"] }.
+void ReadAuthored(const Authored& from, std::vector<MoodTarget>& to);
+
+// Lets materials of a place follow its moods: an object below it for each line.
+class MoodTargets : public Component {
+ public:
+  std::vector<MoodTarget> paints;
+  void OnCreated() override;
+};
+
+}  // namespace skip

@@ -1,0 +1,34 @@
+#include "effects/places/SectionShow.h"
+
+#include "data/state/GameState.h"
+#include "engine/core/Object.h"
+#include "engine/core/Registered.h"
+#include "shell/core/EventBus.h"
+
+namespace skip {
+
+static const Registered<SectionShow> registered{
+    "SectionShow",
+    {Field("sceneAnimator", &SectionShow::sceneAnimator),
+     Field("sceneProp", &SectionShow::sceneProp)}};
+
+namespace {
+constexpr int kFerry = 2004, kFireworks = 2005;  // the places' ids
+}
+
+void SectionShow::OnCreated() {
+  EventBus::Subscribe(EventNames::ChangeAnima, *this, &SectionShow::PlayAnim);
+}
+
+void SectionShow::PlayAnim(float Speed) {
+  const int place = gameState().sceneId;
+  if (place == kFerry && sceneAnimator) {
+    sceneAnimator->speed = Speed == 0 ? 1 : 1 / Speed;
+    sceneAnimator->Play("cross");
+  }
+  if (place != kFireworks || !sceneProp) return;
+  sceneProp->SetActive(false);
+  sceneProp->SetActive(true);
+}
+
+}  // namespace skip

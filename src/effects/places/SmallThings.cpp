@@ -1,0 +1,151 @@
+#include "effects/places/SmallThings.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Registered.h"
+#include "engine/core/Schedule.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/Renderer.h"
+#include "shell/core/EventBus.h"
+
+namespace skip {
+
+static const Registered<FloatBob> registeredBob{"FloatBob"};
+static const Registered<ResetPos> registeredReset{"ResetPos"};
+static const Registered<VisibleFadeIn> registeredFade{
+    "VisibleFadeIn",
+    {Field("duration", &VisibleFadeIn::duration), Field("times", &VisibleFadeIn::times),
+     Field("colorProperty", &VisibleFadeIn::colorProperty),
+     Field("isSharedMaterial", &VisibleFadeIn::isSharedMaterial)}};
+static const Registered<ImageIndex> registeredImage{"ImageIndex",
+                                                    {Field("texture2Ds", &ImageIndex::texture2Ds)}};
+static const Registered<RepeatingEffectSound> registeredSound{
+    "RepeatingEffectSound",
+    {Field("Repeating", &RepeatingEffectSound::Repeating),
+     Field("RepeatTime", &RepeatingEffectSound::RepeatTime),
+     Field("StartTime", &RepeatingEffectSound::StartTime),
+     Field("RandomVolume", &RepeatingEffectSound::RandomVolume),
+     Field("minVolume", &RepeatingEffectSound::minVolume),
+     Field("maxVolume", &RepeatingEffectSound::maxVolume)}};
+static const Registered<Alpha> registeredAlpha{
+    "Alpha",
+    {Field("material", &Alpha::material), Field("time", &Alpha::time),
+     Field("startColor", &Alpha::startColor), Field("finishColor", &Alpha::finishColor),
+     Field("playing", &Alpha::playing)}};
+using Hits = ParticleCollisionInstance;
+static const Registered<Hits> registeredHits{
+    "ParticleCollisionInstance",
+    {Field("EffectsOnCollision", &Hits::EffectsOnCollision), Field("Offset", &Hits::Offset),
+     Field("DestroyTimeDelay", &Hits::DestroyTimeDelay),
+     Field("UseWorldSpacePosition", &Hits::UseWorldSpacePosition),
+     Field("UseFirePointRotation", &Hits::UseFirePointRotation),
+     Field("DestroyMainEffect", &Hits::DestroyMainEffect)}};
+
+namespace {
+constexpr float kBobStep = 0.2f, kBobHeight = 0.05f;  // a frame
+constexpr int kFadeSteps = 10;
+constexpr int kPictures = 3;
+}  // namespace
+
+void FloatBob::OnFrame() {
+  mPhase += kBobStep;
+  object().SetPosition(mStartPos + Vec3(0, std::cos(mPhase) * kBobHeight, 0));
+}
+
+void ResetPos::OnCreated() {
+  savedPosition = object().LocalPosition();
+  savedRotation = object().LocalRotation();
+  EventBus::Subscribe(EventNames::restoration, *this, &ResetPos::Restore);
+}
+
+void ResetPos::Restore() {
+  object().SetLocalPosition(savedPosition);
+  object().SetLocalRotation(savedRotation);
+}
+
+void VisibleFadeIn::OnStarted() {
+  stepsLeft = times;
+  targetRenderer = object().Get<Drawable>();
+  if (!targetRenderer) return;
+  const MaterialRef material = targetRenderer->SharedMaterial();
+  currentColor = material ? material->GetColor(colorProperty) : Color{};
+  alphaStep = currentColor.a / kFadeSteps;
+  currentColor.a = 0;
+  Write();
+}
+
+void VisibleFadeIn::Write() {
+  Material& material =
+      isSharedMaterial ? *targetRenderer->SharedMaterial() : targetRenderer->OwnMaterial();
+  material.Set(colorProperty, currentColor);
+}
+
+void VisibleFadeIn::OnFrame() {
+  if (!targetRenderer || targetRenderer->IsVisible() == wasVisible) return;
+  wasVisible = !wasVisible;
+  if (wasVisible) Run(Fade());
+}
+
+Sequence VisibleFadeIn::Fade() {
+  for (; stepsLeft >= 1; --stepsLeft) {
+    currentColor.a += alphaStep;
+    Write();
+    co_await Seconds{duration / static_cast<float>(times)};
+  }
+}
+
+void ImageIndex::OnEnabled() {
+  auto* look = object().Get<Drawable>();
+  if (!look || texture2Ds.empty()) return;
+  Random chance(engine().renderer->NextSeed());
+  const auto number = static_cast<std::size_t>(chance.Below(kPictures));
+  look->Overrides().Set("mainTexture", texture2Ds[std::min(number, texture2Ds.size() - 1)]);
+}
+
+void RepeatingEffectSound::OnStarted() {
+  auto* source = object().Get<AudioSource>();
+  if (!source) return;
+  if (RandomVolume) {
+    source->volume = Random(engine().renderer->NextSeed()).Between(minVolume, maxVolume);
+    source->Play();
+  }
+  if (Repeating) Every(std::max(StartTime, 1e-3f), RepeatTime, [this] { RepeatSound(); });
+}
+
+void RepeatingEffectSound::RepeatSound() {
+  if (auto* source = object().Get<AudioSource>()) source->Play();
+}
+
+void Alpha::Close() {
+  playing = false;
+  object().SetActive(false);
+}
+
+void Alpha::OnFrame() {
+  if (!playing || !material) return;
+  elapsed += engine().clock.FrameTime();
+  playing = elapsed <= time;
+  material->Set("color", playing ? Lerp(startColor, finishColor, elapsed / time) : finishColor);
+}
+
+void ParticleCollisionInstance::OnStarted() {
+  if (auto* particles = object().Get<ParticleSystem>())
+    particles->fallen.Add(*this, [this](const Vec3& at) { Hit(at); });
+}
+
+void ParticleCollisionInstance::Hit(const Vec3& at) {
+  const Vec3 up(0, 1, 0), place = at + up * Offset;
+  for (const Template& effect : EffectsOnCollision) {
+    if (!effect) continue;
+    Object& made = effect->Instantiate(nullptr, place, Quat(1, 0, 0, 0));
+    made.SetForward(UseFirePointRotation ? object().Position() - place : up);
+    if (!UseWorldSpacePosition) made.SetParent(&object());
+    made.DestroyIn(DestroyTimeDelay);
+  }
+  if (DestroyMainEffect) object().DestroyIn(DestroyTimeDelay + 0.5f);
+}
+
+}  // namespace skip

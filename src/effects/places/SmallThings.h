@@ -1,0 +1,109 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Math.h"
+#include "engine/core/Prototype.h"
+#include "engine/core/Tween.h"
+#include "engine/render/Drawable.h"
+
+namespace skip {
+
+// Bobs on the water.
+class FloatBob : public Component {
+ public:
+  void OnStarted() override { mStartPos = object().Position(); }
+  void OnFrame() override;
+
+ private:
+  Vec3 mStartPos{0};
+  float mPhase = 0;
+};
+
+// At home again when the song begins anew, wherever it was pushed or has leapt.
+class ResetPos : public Component {
+ public:
+  void Restore();
+  void OnCreated() override;
+
+ private:
+  Vec3 savedPosition{0};
+  Quat savedRotation{1, 0, 0, 0};
+};
+
+// Appears softly when it comes into sight for the first time.
+class VisibleFadeIn : public Component {
+ public:
+  float duration = 0.25f;
+  int times = 10;  // steps, each a tenth of the whole
+  std::string colorProperty = "color";
+  bool isSharedMaterial = false;  // all that share its material appear with it
+
+  void OnStarted() override;
+  void OnFrame() override;
+
+ private:
+  Sequence Fade();
+  void Write();
+  Ref<Drawable> targetRenderer;
+  Color currentColor;
+  float alphaStep = 0;
+  int stepsLeft = 0;
+  bool wasVisible = false;
+};
+
+// Wears one of its first three pictures, another one each time it is shown.
+class ImageIndex : public Component {
+ public:
+  std::vector<std::shared_ptr<Texture>> texture2Ds;
+  void OnEnabled() override;
+};
+
+// A sound of the place that comes again and again.
+class RepeatingEffectSound : public Component {
+ public:
+  bool Repeating = true;
+  float RepeatTime = 2, StartTime = 0;
+  bool RandomVolume = false;
+  float minVolume = 0.4f, maxVolume = 1;
+  void OnStarted() override;
+
+ private:
+  void RepeatSound();
+};
+
+// Takes a material from one colour to another, once.
+class Alpha : public Component {
+ public:
+  MaterialRef material;
+  float time = 1;
+  Color startColor, finishColor;
+  bool playing = false;
+
+  void PlayAnim() { object().SetActive(true); }
+  void ResetData() { object().SetActive(false); }
+  void Close();
+  void OnFrame() override;
+
+ private:
+  float elapsed = 0;
+};
+
+// Leaves something where its particles fall: rings, where spray meets the water.
+class ParticleCollisionInstance : public Component {
+ public:
+  std::vector<Template> EffectsOnCollision;
+  float Offset = 0;            // above the water
+  float DestroyTimeDelay = 5;  // seconds
+  bool UseWorldSpacePosition = false, UseFirePointRotation = false, DestroyMainEffect = true;
+
+  void OnStarted() override;
+
+ private:
+  void Hit(const Vec3& at);
+};
+
+}  // namespace skip

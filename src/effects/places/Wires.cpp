@@ -1,0 +1,94 @@
+#include "effects/places/Wires.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Log.h"
+#include "engine/core/Registered.h"
+#include "engine/render/Renderer.h"
+
+namespace skip {
+
+static const Registered<WireframeMesh> registeredMesh{
+    "WireframeMesh", {Field("wireframeMaterial", &WireframeMesh::wireframeMaterial)}};
+static const Registered<WireframeRenderer> registeredRenderer{
+    "WireframeRenderer",
+    {Field("ShowBackFaces", &WireframeRenderer::ShowBackFaces),
+     Field("LineColor", &WireframeRenderer::LineColor),
+     Field("Shaded", &WireframeRenderer::Shaded)}};
+
+namespace {
+
+constexpr const char* kWires = "lake/Wires";
+constexpr std::size_t kMostCorners = 65535;
+
+// No two triangles share a corner, and each knows by its picture's place where
+// its edges are; the shader draws them from that. None when the model is too large.
+std::shared_ptr<Mesh> BuildWireMesh(const Mesh& mesh) {
+  const MeshData source = MeshData::Load(mesh.name);
+  if (source.indices.size() >= kMostCorners) {
+    Log::Error("the model " + mesh.name + " has too many triangles for lines");
+    return nullptr;
+  }
+  constexpr Vec2 kCorners[] = {{0, 0}, {1, 0}, {0, 1}};
+  std::vector<MeshVertex> vertices;
+  std::vector<std::uint32_t> indices;
+  for (const std::uint32_t index : source.indices) {
+    indices.push_back(static_cast<std::uint32_t>(vertices.size()));
+    vertices.push_back(source.vertices[index]);
+    vertices.back().uv = kCorners[indices.back() % 3];
+  }
+  return Mesh::Make(vertices, indices);
+}
+
+MeshRenderer* AddWires(MeshRenderer& original, MaterialRef material) {
+  std::shared_ptr<Mesh> wires = BuildWireMesh(*original.mesh);
+  if (!wires) return nullptr;
+  Object& lines = Object::Create("wires", &original.object());
+  lines.SetLayer(original.object().Layer());
+  auto& renderer = lines.Add<MeshRenderer>();
+  renderer.mesh = std::move(wires);
+  renderer.materials = {std::move(material)};
+  renderer.order = original.order + 1;
+  return &renderer;
+}
+
+}  // namespace
+
+void WireframeMesh::OnStarted() {
+  if (!wireframeMaterial) Log::Error("the lines of " + object().Name() + " have no material");
+  auto* model = object().Get<MeshRenderer>();
+  if (!model || !model->mesh) return Log::Error(object().Name() + " has no model to draw in lines");
+  AddWires(*model, wireframeMaterial);
+}
+
+void WireframeRenderer::OnCreated() {
+  originalRenderer = object().GetBelow<MeshRenderer>(true);
+  if (!originalRenderer || !originalRenderer->mesh) {
+    Log::Error(object().Name() + " has no model to draw in lines");
+    return SetEnabled(false);
+  }
+  wireframeRenderer = AddWires(*originalRenderer, engine().renderer->materials.LoadFresh(kWires));
+  ApplySettings();
+}
+
+void WireframeRenderer::SetLineColor(const Color& color) {
+  LineColor = color;
+  if (wireframeRenderer) wireframeRenderer->SharedMaterial()->Set("color", LineColor);
+}
+
+void WireframeRenderer::ApplySettings() {
+  if (!wireframeRenderer) return;
+  wireframeRenderer->SharedMaterial()->Set("backFaces", ShowBackFaces ? 1.0f : 0.0f);
+  SetLineColor(LineColor);
+  originalRenderer->SetEnabled(Shaded || !IsEnabled());
+}
+
+void WireframeRenderer::ShowWires(bool shown) {
+  if (!wireframeRenderer) return;
+  wireframeRenderer->SetEnabled(shown);
+  originalRenderer->SetEnabled(!shown || Shaded);
+}
+
+void WireframeRenderer::OnEnabled() { ShowWires(true); }
+void WireframeRenderer::OnDisabled() { ShowWires(false); }
+
+}  // namespace skip
