@@ -108,10 +108,11 @@ Painting PaintHeaps(const nlohmann::json& from) {
         const float height = (ball.height + ball.radius * up * 0.8f + 0.05f) / 0.4f;
         Painting::Pixel& pixel = painting.At((x + size) % size, (y + size) % size);
         // Where two balls meet, one goes softly over into the other.
-        const float over = std::clamp((height - pixel[0] + 0.075f) / 0.19f, 0.0f, 1.0f);
+        const float rim = std::min(bulge * 5, 1.0f);  // and none ends in a step
+        const float over = rim * std::clamp((height - pixel[0] + 0.075f) / 0.19f, 0.0f, 1.0f);
         const float light = 0.5f + 0.5f * (0.12f * aside - 0.72f * along + 0.68f * up);
         pixel[1] += (light - pixel[1]) * over;
-        pixel[0] = std::max(pixel[0], height);
+        pixel[0] += std::max(height - pixel[0], 0.0f) * rim;
       }
   return painting;
 }

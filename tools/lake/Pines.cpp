@@ -32,11 +32,11 @@ Painting PaintPines(const nlohmann::json& from) {
         tree.at("wide").get<float>() * static_cast<float>(column) / 2 * std::pow(1 - rise, 0.92f);
     const float half = whole * (1 - 0.62f * std::pow(tier - row, 0.8f)) + 1;
     const float out = aside / half, hang = tier - row + 0.38f * out * out;
-    const float needles = 0.05f * std::sin(across * 0.55f + number * 7 + row * 2.1f) +
-                          0.05f * std::sin(across * 1.33f + row * 3 + up * 0.12f);
+    const float needles = 0.05f * std::sin(across * 0.3f + number * 7 + row * 2.1f) +
+                          0.03f * std::sin(across * 0.71f + row * 3 + up * 0.12f);
     pixel[0] = std::clamp((1 + needles * 1.8f - std::abs(out)) * half * 0.5f + 0.3f, 0.0f, 1.0f);
     const float snow =
-        0.4f - hang * 0.62f + needles * 3.5f + 0.125f * std::sin(across * 0.31f + row * 1.7f);
+        0.4f - hang * 0.62f + needles * 2 + 0.125f * std::sin(across * 0.31f + row * 1.7f);
     pixel[1] = std::clamp(snow * 2.4f, 0.0f, 1.0f) *
                (0.55f + 0.45f * std::clamp(0.5f + 0.5f * out, 0.0f, 1.0f));
     pixel[2] = std::max(0.0f, std::abs(out) - 0.72f) * 3;

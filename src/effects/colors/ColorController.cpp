@@ -85,6 +85,7 @@ void ColorController::SetOriginalColor(int index) {
 
 void ColorController::SetColor(int index, bool random) {
   CurrenIndex = random ? GetNextIndex(CurrenIndex) : index;
+  ThemeColorTable::Instance().CurrenIndex = CurrenIndex;
   EventBus::Publish(EventNames::ChangeWeather,
                     gameState().sceneId == kWeatherScene ? kItsWeather : CurrenIndex);
   EventBus::Publish(EventNames::ChangeColor, CurrenIndex);

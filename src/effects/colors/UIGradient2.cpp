@@ -1,7 +1,6 @@
 #include "effects/colors/UIGradient2.h"
 
-#include <algorithm>
-
+#include "effects/gradients/Themes.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "engine/ui/Graphic.h"
@@ -9,8 +8,7 @@
 
 namespace skip {
 
-static const Registered<UIGradient2> registered{"UIGradient2",
-                                                {Field("themes", &UIGradient2::themes)}};
+static const Registered<UIGradient2> registered{"UIGradient2"};
 
 namespace {
 
@@ -25,9 +23,11 @@ Material* MaterialOf(const UIGradient2& gradient) {
   return picture ? picture->GetMaterial().get() : nullptr;
 }
 
-const Gradient* PresentTheme(const std::vector<Gradient>& themes) {
-  const auto number = static_cast<std::size_t>(std::max(gameTuning().currentTheme, 0));
-  return number < themes.size() && themes[number].colors.size() > 1 ? &themes[number] : nullptr;
+// Its first two colours count.
+const Gradient* PresentTheme() {
+  const ThemeManager* themes = ThemeManager::Instance();
+  const Gradient* theme = themes ? themes->GetBackTheme(gameTuning().currentTheme) : nullptr;
+  return theme && theme->colors.size() > 1 ? theme : nullptr;
 }
 
 }  // namespace
@@ -52,7 +52,7 @@ Color UIGradient2::GetColorBot() const {
 }
 
 void UIGradient2::ApplyColor() {
-  if (const Gradient* theme = PresentTheme(themes))
+  if (const Gradient* theme = PresentTheme())
     SetColor(theme->colors[0].color, theme->colors[1].color);
 }
 
@@ -61,7 +61,7 @@ void UIGradient2::Resume() { SetColor(GetColorTop().WithAlpha(1), GetColorBot().
 void UIGradient2::TweenBackColor(int page, float time) { Run(Tween(page, time)); }
 
 Sequence UIGradient2::Tween(int page, float time) {
-  const Gradient* theme = PresentTheme(themes);
+  const Gradient* theme = PresentTheme();
   if (!theme) co_return;
   const Color top = GetColorTop(), bot = GetColorBot();
   const Color toTop = theme->colors[0].color, toBot = theme->colors[1].color;

@@ -1,9 +1,7 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/core/Component.h"
-#include "engine/render/Gradient.h"
+#include "engine/core/Math.h"
 
 namespace skip {
 
@@ -11,8 +9,6 @@ namespace skip {
 // theme that the screens wear. Its material says what it paints.
 class UIGradient2 : public Component {
  public:
-  std::vector<Gradient> themes;  // by number; the first two colours of each count
-
   void ApplyColor();
   void SetColor(const Color& top, const Color& bot);
   Color GetColorTop() const;

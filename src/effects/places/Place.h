@@ -1,9 +1,7 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
-#include "engine/core/Prototype.h"
 #include "gameplay/SongEffects.h"
 
 namespace skip {
@@ -13,7 +11,6 @@ namespace skip {
 class Place : public Surroundings {
  public:
   std::string folder;
-  std::vector<Template> brings;  // what comes into it while a song runs; loaded with the place
 
   bool IsWhole() const override;
   void OnDestroyed() override;

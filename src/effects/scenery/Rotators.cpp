@@ -1,5 +1,6 @@
 #include "effects/scenery/Rotators.h"
 
+#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
@@ -14,9 +15,13 @@ static const Registered<Rotator> registered{
      Field("Cancel", &Rotator::Cancel), Field("Playing", &Rotator::Playing),
      Field("TryAndBG", &Rotator::TryAndBG)}};
 
+static const Registered<AutoRotator, Rotator> registeredAuto{"AutoRotator"};
+static const Registered<Rotator2, Rotator> registeredRecord{"Rotator2"};
+
 namespace {
 constexpr float kStep = 0.0167f;
-}
+constexpr int kSteady = 4019;  // this pebble stands upright
+}  // namespace
 
 void Rotator::OnEnabled() {
   Every(0, kStep, [this] { Rotate(); });
@@ -34,6 +39,27 @@ bool Rotator::MayTurn() const {
 
 void Rotator::Rotate() {
   if (MayTurn()) object().SetLocalEuler(object().LocalEuler() + Vec3(x, y, z));
+}
+
+void AutoRotator::OnEnabled() {
+  const auto& account = gameState().mAccount;
+  y = account && account->SelectedWeaponId == kSteady ? 0 : 2;
+  Rotator::OnEnabled();
+}
+
+void Rotator2::OnEnabled() {
+  if (const Object* cover = object().Parent()) {
+    mPlayingObject = cover->Find("playing");
+    mIdleObject = cover->Find("idle");
+  }
+  Rotator::OnEnabled();
+}
+
+void Rotator2::Rotate() {
+  const bool heard = !TryAndBG || song == gameState().mAuditionId;
+  if (mPlayingObject) mPlayingObject->SetActive(heard);
+  if (mIdleObject) mIdleObject->SetActive(!heard);
+  if (heard) Rotator::Rotate();
 }
 
 void Rotator::ShopRun() {

@@ -20,10 +20,32 @@ class Rotator : public BodySpin {
   void OnEnabled() override;
   void OnDisabled() override { CancelCalls(); }
 
- private:
-  void Rotate();
+ protected:
+  virtual void Rotate();
   bool MayTurn() const;
+
+ private:
   Quat lies{1, 0, 0, 0};
+};
+
+// Turns upright by itself; only the pebble that must not turn keeps it still.
+class AutoRotator : public Rotator {
+ public:
+  void OnEnabled() override;
+};
+
+// The record on a song's cover: it turns while that song is heard, and a still
+// one lies there else. Both stand beside it, "playing" and "idle".
+class Rotator2 : public Rotator {
+ public:
+  int song = 0;  // its id
+  void OnEnabled() override;
+
+ protected:
+  void Rotate() override;
+
+ private:
+  Ref<Object> mPlayingObject, mIdleObject;
 };
 
 }  // namespace skip

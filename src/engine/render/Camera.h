@@ -56,8 +56,8 @@ class Camera : public Component {
   std::int64_t drawnInFrame = -1000;
 };
 
-// Stands beside a camera and repaints its picture. Several do it one after
-// another, in the order of the components.
+// Stands beside a camera or right below it and repaints its picture. Several do
+// it one after another, in the order of the components.
 class ImageHook : public Component {
  public:
   // Whether it has anything to do in this frame; passing the picture on costs time.

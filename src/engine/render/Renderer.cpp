@@ -103,21 +103,29 @@ struct Renderer::State {
     return texture;
   }
 
-  void RunHooks(Camera& camera) {
-    for (const auto& component : camera.object().Components()) {
-      auto* hook = dynamic_cast<ImageHook*>(component.get());
-      if (!hook || !hook->IsActiveAndEnabled() || !hook->Wants()) continue;
-      Fit(spare);
-      if (Guarded(hook->TypeName(), [&] { hook->OnImage(*scene, *spare); })) scene.swap(spare);
-    }
+  template <class Action>
+  static void EachHook(const Object& object, Action action) {
+    for (const auto& component : object.Components())
+      if (auto* hook = dynamic_cast<ImageHook*>(component.get()))
+        if (hook->IsActiveAndEnabled() && hook->Wants()) action(*hook);
+  }
+  template <class Action>
+  static void EachHook(const Camera& camera, Action action) {
+    EachHook(camera.object(), action);
+    for (const Object* child : camera.object().Children()) EachHook(*child, action);
   }
 
-  bool HasHooks(const Camera& camera) const {
-    const auto& components = camera.object().Components();
-    return std::any_of(components.begin(), components.end(), [](const auto& component) {
-      const auto* hook = dynamic_cast<const ImageHook*>(component.get());
-      return hook && hook->IsActiveAndEnabled() && hook->Wants();
+  void RunHooks(Camera& camera) {
+    EachHook(camera, [this](ImageHook& hook) {
+      Fit(spare);
+      if (Guarded(hook.TypeName(), [&] { hook.OnImage(*scene, *spare); })) scene.swap(spare);
     });
+  }
+
+  static bool HasHooks(const Camera& camera) {
+    bool found = false;
+    EachHook(camera, [&found](ImageHook&) { found = true; });
+    return found;
   }
 
   // Scene cameras draw straight into the window unless their picture has to
@@ -132,7 +140,7 @@ struct Renderer::State {
       seeing.insert(later, &camera);
     });
     const bool direct = scale == 1 && output.HasDepth() &&
-                        std::none_of(seeing.begin(), seeing.end(), [this](const Camera* camera) {
+                        std::none_of(seeing.begin(), seeing.end(), [](const Camera* camera) {
                           return !camera->target && HasHooks(*camera);
                         });
     bool drawn = false;

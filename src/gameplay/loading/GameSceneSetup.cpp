@@ -3,12 +3,19 @@
 #include <utility>
 
 #include "data/state/GameState.h"
+#include "data/tables/SongData.h"
 #include "engine/core/Prototype.h"
+#include "engine/render/Renderer.h"
 #include "gameplay/SongEffects.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/GameScene.h"
+#include "shell/core/EventBus.h"
 
 namespace skip {
+
+namespace {
+constexpr int kRoseSky = 2006;  // a place
+}
 
 bool GameSceneSetup::InitGameScene(const std::string& sceneName, std::vector<ChartNote> notes,
                                    std::vector<ChartNote> hardNotes) {
@@ -23,6 +30,10 @@ bool GameSceneSetup::InitGameScene(const std::string& sceneName, std::vector<Cha
   song.normalNoteData = std::move(notes);
   song.hardNoteData = std::move(hardNotes);
   song.Initialize();
+  // Above the roses the song's own picture is the sky.
+  const std::string& picture = gameState().playSong->SceneBg;
+  if (gameState().sceneId == kRoseSky && !picture.empty())
+    EventBus::Publish(EventNames::ChangeBg, engine().renderer->sprites.Find(picture), 0);
   return true;
 }
 

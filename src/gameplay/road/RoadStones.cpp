@@ -36,6 +36,15 @@ constexpr float kMarkerHeight = 1.5f, kMarkerHeightOverStar = 4;
 float LaneToX(int line) { return kLaneReach * (2 * static_cast<float>(line) / kLaneCount - 1); }
 float DepthAt(float time) { return RunTuning::PlayBoltTime * time; }
 
+// Where it lies on a road that sinks; the song lifts all of it to the pebble.
+Vec3 Sunk(const Vec3& at) {
+  return at + Vec3(0, RunTuning::MinBoltTime() * at.z / RunTuning::PlayBoltTime, 0);
+}
+// What is long lies along such a road, not level.
+Vec3 Slope() {
+  return {-glm::degrees(std::atan(RunTuning::MinBoltTime() / RunTuning::PlayBoltTime)), 0, 0};
+}
+
 }  // namespace
 
 void RunGameController::SpawnAhead() {
@@ -58,7 +67,7 @@ void RunGameController::SpawnStone(NotePoint& note) {
   }
 
   const Vec3 at{LaneToX(note.line), 0, DepthAt(note.beginTime)};
-  const Vec3 tilt{-RunTuning::KuaiAngle, 0, 0};
+  const Vec3 tilt{-RunTuning::Tilt(), 0, 0};
   switch (note.Type) {
     case StoneKind::Screw:
       note.position = {0, 0, at.z};
@@ -72,7 +81,7 @@ void RunGameController::SpawnStone(NotePoint& note) {
       break;
     }
     case StoneKind::LongHead:
-      Place(LongHead, note, at, {});
+      Place(LongHead, note, at, Slope());
       break;
     case StoneKind::LongBody:
       break;  // comes with the tail, which says how long it gets
@@ -105,7 +114,7 @@ void RunGameController::SpawnStone(NotePoint& note) {
 
 BlockTrigger& RunGameController::Place(const Template& original, NotePoint& note, const Vec3& at,
                                        const Vec3& turn) {
-  Object* object = engine().pool->Spawn(original, ObstascleRoot.Get(), at, FromEuler(turn));
+  Object* object = engine().pool->Spawn(original, ObstascleRoot.Get(), Sunk(at), FromEuler(turn));
   if (!object) throw std::runtime_error("a stone of the road has no template");
   BlockTrigger& stone = *object->Get<BlockTrigger>();
   stone.Init(note);
@@ -121,8 +130,8 @@ void RunGameController::SpawnSideStones(NotePoint& note, BlockTrigger& stone) {
     const int side = both ? 2 * i - 1 : note.sides.side == SideStones::Right ? i + 1 : -i - 1;
     Vec3 at = note.position;
     at.x += static_cast<float>(side) * kLaneReach;
-    Object* decoy = engine().pool->Spawn(DefaultKuai7, ObstascleRoot.Get(), at,
-                                         FromEuler({-RunTuning::KuaiAngle, 0, 0}));
+    Object* decoy = engine().pool->Spawn(DefaultKuai7, ObstascleRoot.Get(), Sunk(at),
+                                         FromEuler({-RunTuning::Tilt(), 0, 0}));
     stone.XJList.push_back(decoy->Get<BlockTrigger>());
     stone.XJList.back()->Init(note);
   }
@@ -137,11 +146,11 @@ void RunGameController::SpawnLongPieces(NotePoint& tail) {
     NotePoint& note = *head.LongList[i];
     const float length = (end - begin) / static_cast<float>(pieces);
     const float middle = begin + length * (static_cast<float>(i) + 0.5f);
-    Object& piece = Place(LongBody, note, {head.position.x, 0, middle}, {}).object();
+    Object& piece = Place(LongBody, note, {head.position.x, 0, middle}, Slope()).object();
     piece.Child(0).SetLocalScale({1, 1, length / kPieceLength});
     if (piece.ChildCount() > 1) piece.Child(1).SetActive(note.Event > 0);
   }
-  Place(LongTail, tail, {head.position.x, 0, DepthAt(tail.beginTime)}, {});
+  Place(LongTail, tail, {head.position.x, 0, DepthAt(tail.beginTime)}, Slope());
 }
 
 void RunGameController::SpawnScrewTile(NotePoint& note) {
@@ -150,8 +159,8 @@ void RunGameController::SpawnScrewTile(NotePoint& note) {
   if (index > last) return;
   const float part = static_cast<float>(index) / static_cast<float>(last);
   const Vec3 at{0, 0, DepthAt(note.beginTime + part * (note.endTime - note.beginTime))};
-  Object* object = engine().pool->Spawn(DefaultKuai, ObstascleRoot.Get(), at);
-  object->RotateAround(at + Vec3(0, kScrewRadius, 0), {0, 0, 1}, part * 360);
+  Object* object = engine().pool->Spawn(DefaultKuai, ObstascleRoot.Get(), Sunk(at));
+  object->RotateAround(object->Position() + Vec3(0, kScrewRadius, 0), {0, 0, 1}, part * 360);
   note.screwTiles.push_back(object->Get<BlockTrigger>());
   note.screwTiles.back()->Init(note);
 }

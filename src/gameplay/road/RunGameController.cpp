@@ -91,6 +91,7 @@ void RunGameController::ResetPlay() {
   ReviveCamerFo = false;
   if (camera) camera->object().SetPosition(cameraStartPos);
   if (scenery) scenery->SetPosition(kSceneryStart);
+  ObstascleRoot->SetLocalY(0);
 
   BallCtrl& pebble = BallCtrl::Instance();
   pebble.ChangeSkin(gameState().mAccount->SelectedWeaponId);
@@ -157,6 +158,7 @@ void RunGameController::OnLateStep() {
   if (!song || pebble.isDie() || !(song->IsPlaying || ReviveCamerFo)) return;
 
   const float elapsed = engine().clock.FrameTime();
+  ObstascleRoot->SetLocalY(-RunTuning::MinBoltTime() * static_cast<float>(song->mPassedTime));
   const Vec3 ball = pebble.object().Position();
   if (camera) {
     Vec3 at = camera->object().Position();

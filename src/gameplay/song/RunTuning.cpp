@@ -8,7 +8,11 @@ namespace skip {
 
 namespace {
 constexpr const char* kPlayerSpeed = "PlayerSpeed";  // kept openly, beside the enciphered values
-}
+constexpr int kFestiveHarbour = 2005, kAboveTheClouds = 2007;  // places
+}  // namespace
+
+float RunTuning::Tilt() { return gameState().sceneId == kFestiveHarbour ? 5 : KuaiAngle; }
+float RunTuning::MinBoltTime() { return gameState().sceneId == kAboveTheClouds ? -0.5f : 0; }
 
 RunTuning::RunTuning()
     : playerSpeed(engine()

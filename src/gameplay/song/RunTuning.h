@@ -16,6 +16,10 @@ class RunTuning : public Mortal, public PlainSingleton<RunTuning> {
   // --- the road: what the song covers in a second, and how the stones lie
   static constexpr float PlayBoltTime = 17;
   static constexpr float KuaiAngle = 2;  // degrees, towards the player
+  static float Tilt();                   // the same, as the present place wants it
+  // How far the road rises in a second: above the clouds it sinks, and the stones
+  // come up as the song reaches them.
+  static float MinBoltTime();
   static constexpr Vec3 KuaiScale{1.8f, 1.1f, 1.6f};
   static constexpr float HoldDepth = 0.72f;  // of a stone that goes on carrying the pebble
   static constexpr float MaxBoltTime = 2;    // how fast the camera follows to the side

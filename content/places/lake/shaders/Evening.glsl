@@ -10,12 +10,14 @@ uniform vec4 high;
 uniform vec4 low;
 uniform vec4 horizon;
 uniform vec4 sun;       // alpha: how bright it glows
-uniform vec4 sunAt;     // aside, up, and how large it is
+uniform vec4 sunAt;     // aside, up, how large it is, how far it rises in a second
+uniform float songTime; // seconds
 uniform vec4 farHills;
 uniform vec4 nearHills;
 uniform vec4 mist;      // alpha: how thick it lies
 uniform vec4 aurora;    // alpha: how bright it is
 uniform vec4 auroraTop;
+uniform vec4 auroraAt;  // how high its two curtains hang, how far they stray, how rare they are
 #pragma vertex
 void main() {
   Pass();
@@ -34,7 +36,7 @@ void main() {
   sky = mix(sky, high.rgb * high.rgb, smoothstep(0.04, 0.24, rise));
   sky = mix(sky, top.rgb * top.rgb, smoothstep(0.16, 0.56, rise));
   // The sun, or the moon, stands low over the hills in its own glow.
-  vec2 way = vec2(aside, up) - sunAt.xy;
+  vec2 way = vec2(aside, up - sunAt.w * min(songTime, 150.0)) - sunAt.xy;
   float far = length(way) / sunAt.z;
   float glow = way.x * 2.0;
   vec3 shine = sun.rgb * sun.rgb;
@@ -46,10 +48,10 @@ void main() {
   // rays above it, and not everywhere.
   vec4 fold = texture(noise, vec2(aside * 0.42 + time * 0.003, 0.37 + time * 0.0011));
   vec4 ray = texture(noise, vec2(aside * 0.5 + fold.x * 0.35 - time * 0.002, 0.71));
-  vec2 edge = vec2(0.13, 0.26) + fold.xy * vec2(0.26, 0.3);
+  vec2 edge = auroraAt.xy + fold.xy * vec2(auroraAt.z, 0.3);
   vec2 over = (rise - edge) / vec2(0.15, 0.19);
   vec2 curtain = smoothstep(-0.35, 0.2, over) * exp(-max(over, 0.0) * (2.1 - ray.yz)) *
-                 (0.25 + ray.zw) * smoothstep(0.38, 0.75, ray.xx + vec2(0.0, 0.12));
+                 (0.25 + ray.zw) * smoothstep(auroraAt.w, auroraAt.w + 0.37, ray.xx + vec2(0.0, 0.12));
   vec3 foot = aurora.rgb * aurora.rgb, crown = auroraTop.rgb * auroraTop.rgb;
   sky += aurora.a * (mix(foot, crown, clamp(over.x * 0.7, 0.0, 1.0)) * curtain.x +
                      mix(foot, crown, clamp(over.y * 0.7 + 0.2, 0.0, 1.0)) * curtain.y);

@@ -1,13 +1,14 @@
 // Stars above the glow of the evening. Each twinkles at its own pace.
 #pragma mesh
 uniform vec4 color;
+uniform float songTime;  // seconds: more come as the sun sinks
 varying float bright;
 #pragma vertex
 void main() {
   Pass();
   vec3 wall = vec3(position.xy, 1.0);
   float twinkle = 0.6 + 0.4 * sin(time * (0.6 + vertexColor.r * 1.6) + vertexColor.g * 40.0);
-  bright = twinkle * (0.3 + 1.2 * vertexColor.b * vertexColor.b) * smoothstep(0.16, 0.6, position.y);
+  bright = twinkle * (0.3 + 1.2 * vertexColor.b * vertexColor.b) * smoothstep(0.16, 0.6, position.y + songTime * 0.002) * (1.0 + songTime * 0.008);
   gl_Position = viewProjection * vec4(eye + wall * 150.0, 1.0);
 }
 #pragma fragment

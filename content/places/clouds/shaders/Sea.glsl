@@ -1,0 +1,38 @@
+// A sea of clouds: soft heaps with the sun behind them, deep and cool where they
+// part, and darker towards the viewer, so that the stones stand out.
+#pragma mesh
+uniform sampler2D evening;
+uniform sampler2D heaps;   // see tools/lake/Clouds.cpp
+uniform vec4 deep;         // between the clouds
+uniform vec4 shadow;
+uniform vec4 crest;        // in the light
+uniform vec4 glint;
+uniform vec4 offset;       // how far they have drifted
+varying highp vec3 at;     // on the wall of the sky, see lake/Evening
+varying highp vec2 wave;
+#pragma vertex
+void main() {
+  vec3 place = vec3(eye.x, 0.0, eye.z) + position * vec3(3000.0, 0.0, 3000.0);
+  vec3 way = place - eye;
+  at = vec3(way.x * 0.35 / 1.8, -way.y, way.z * 0.35 - way.y);
+  wave = place.xz;
+  gl_Position = viewProjection * vec4(place, 1.0);
+}
+#pragma fragment
+precision highp float;
+void main() {
+  highp vec2 place = at.xy / at.z;
+  float steep = place.y;
+  vec4 big = texture(heaps, wave * vec2(0.0145, -0.0115) + offset.xy);
+  vec4 small = texture(heaps, wave.yx * vec2(0.031, 0.037) + offset.yx * 1.6);
+  float heap = big.x * 0.75 + small.x * 0.25;
+  float lit = clamp(big.y * 0.8 + small.y * 0.35 - 0.18, 0.0, 1.0);
+  float gap = smoothstep(0.36, 0.1, heap);
+  float dusk = smoothstep(0.08, 0.8, steep);
+  vec3 color = mix(shadow.rgb, crest.rgb, lit * lit * (1.25 - 0.85 * dusk));
+  color = mix(color, deep.rgb, gap * 0.75) * (1.0 - 0.3 * dusk);
+  vec3 far = texture(evening, vec2(place.x + 0.5, 0.985)).rgb;
+  color = mix(color, far, exp(-steep * 9.0) * 0.9);
+  color += glint.rgb * (exp(-abs(place.x - 0.03) * 7.0 - steep * 3.2) * lit * 0.4);
+  ink = vec4(color, 1.0);
+}

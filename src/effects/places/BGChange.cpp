@@ -1,0 +1,71 @@
+#include "effects/places/BGChange.h"
+
+#include "data/tables/ThemeColorTable.h"
+#include "effects/colors/ColorController.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+#include "engine/core/Schedule.h"
+#include "engine/core/Tween.h"
+#include "engine/render/Renderer.h"
+#include "gameplay/song/GameScene.h"
+#include "shell/core/EventBus.h"
+#include "shell/core/GameLog.h"
+
+namespace skip {
+
+static const Registered<BGChange> registered{
+    "BGChange",
+    {Field("SpriteMask", &BGChange::SpriteMask), Field("BG1", &BGChange::BG1),
+     Field("BG2", &BGChange::BG2), Field("Kuang", &BGChange::Kuang)}};
+
+namespace {
+constexpr float kOpen = 6.5f, kSeconds = 0.5f;
+}
+
+void BGChange::OnCreated() {
+  EventBus::Subscribe(EventNames::ChangeColor, *this, &BGChange::SetColor);
+}
+
+void BGChange::Show(SpriteRenderer& on, int index) {
+  const auto& colors = ThemeColorTable::Instance().SceneThemeColors;
+  if (index < 0 || index >= static_cast<int>(colors.size())) return;
+  const Sprites& sprites = engine().renderer->sprites;
+  const std::string number = "-" + std::to_string(index + 1);
+  const std::string theme = std::to_string(colors[static_cast<std::size_t>(index)].ID);
+  SpriteRef sky = sprites.Find("sky" + theme + number);
+  if (!sky) sky = sprites.Find("sky" + number);
+  if (sky) on.sprite = sky;
+}
+
+void BGChange::SetColor(int index) {
+  const ColorController* colors = ColorController::Instance();
+  if (index >= static_cast<int>(ThemeColorTable::Instance().SceneThemeColors.size()))
+    return GameLog::Error("There is no sky for mood {0}", index);
+  if (!colors || !BG1 || !BG2) return;
+  const int next = colors->GetNextIndex(index);
+  const GameScene* song = GameScene::Instance();
+  if (song && song->IsPlaying) {
+    Run(Reveal(next));
+    return;
+  }
+  Show(*BG1, index);
+  Show(*BG2, next);
+}
+
+Sequence BGChange::Reveal(int next) {
+  if (Kuang) Kuang->Play();
+  if (SpriteMask) {
+    const Tween opening = ScaleTo(*SpriteMask, kOpen, kSeconds).In(Ease::Linear);
+    co_await Until{[&opening] { return !opening.Running(); }};
+    SpriteMask->SetLocalScale(0);
+  }
+  std::swap(BG1->sprite, BG2->sprite);
+  Show(*BG2, next);
+}
+
+// The shader of the next one leaves out what the mask does not cover.
+void BGChange::OnFrame() {
+  if (BG2 && SpriteMask) BG2->OwnMaterial().Set("open", SpriteMask->LocalScale().x / kOpen);
+}
+
+}  // namespace skip

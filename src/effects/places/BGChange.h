@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Prototype.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/SpriteRenderer.h"
+
+namespace skip {
+
+// Two skies, one behind the other. When the mood changes, the next one opens in
+// the present one like an iris; then both change places, and the one after it
+// is made ready behind. They are sprites named sky-1, sky-2 …, or for one theme
+// alone sky9002-1 …
+class BGChange : public Component {
+ public:
+  Ref<Object> SpriteMask;        // its scale is how far the next one is open
+  Ref<SpriteRenderer> BG1, BG2;  // the present one, the next one
+  Ref<ParticleSystem> Kuang;     // bursts at each change; may be none
+
+  void SetColor(int index);
+  void OnCreated() override;
+  void OnFrame() override;
+
+ private:
+  Sequence Reveal(int next);
+  static void Show(SpriteRenderer& on, int index);
+};
+
+}  // namespace skip

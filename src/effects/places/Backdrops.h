@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/core/Prototype.h"
+#include "engine/render/Camera.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/SpriteRenderer.h"
+#include "shell/core/ComponentSingleton.h"
+
+namespace skip {
+
+// Pictures that fill the view, and what opens a place.
+
+// Makes a picture cover what a camera sees so far away.
+class SpriteScaler : public Component {
+ public:
+  Ref<Camera> cam;  // none: the main one
+  float distance = 50;
+  Ref<SpriteRenderer> spriteRenderer;
+  Ref<Object> BgRoot;
+  void FitToCamera();
+  void OnStarted() override;
+};
+
+// The same for a frame that hangs before the song's camera.
+class BackgroundFitter : public Component {
+ public:
+  void OnStarted() override;
+};
+
+// Plays once when a song begins: clouds part.
+class EffectSwitch : public ComponentSingleton<EffectSwitch, SingletonLife::Scene> {
+ public:
+  Template opening;
+  bool isOpenEffect = false;
+  void InitEffect();
+  void OnCreated() override;
+
+ private:
+  Ref<Object> effectObject;
+};
+
+// Where the parts of the iris are found that opens the next sky.
+class EffectMaskHolder : public ComponentSingleton<EffectMaskHolder, SingletonLife::Scene> {
+ public:
+  Ref<Object> Mask;
+};
+
+}  // namespace skip

@@ -1,0 +1,51 @@
+#include "effects/places/MoodParticles.h"
+
+#include <cstdlib>
+
+#include "data/tables/ThemeColorTable.h"
+#include "engine/core/Registered.h"
+#include "shell/core/EventBus.h"
+
+namespace skip {
+
+static const Registered<ScriptableAssetManager> registeredManager{
+    "ScriptableAssetManager",
+    {Field("ChangeColorResScriptable", &ScriptableAssetManager::ChangeColorResScriptable)}};
+static const Registered<ColorTest> registeredTest{
+    "ColorTest",
+    {Field("particleSystems", &ColorTest::particleSystems), Field("IsColor", &ColorTest::IsColor)}};
+
+void ReadAuthored(const Authored& from, ChangeColorResScriptable& to) {
+  for (const std::string& mood : from.Members())
+    ReadAuthored(from.Member(mood), to.NeedChangeColorMaterial[std::atoi(mood.c_str())]);
+}
+
+void ColorTest::OnCreated() {
+  EventBus::Subscribe(EventNames::ChangeColor, *this, &ColorTest::SetColor);
+}
+
+void ColorTest::FindC() {
+  std::vector<ParticleSystem*> found;
+  object().CollectBelow(found, true);
+  particleSystems.assign(found.begin(), found.end());
+}
+
+void ColorTest::SetColor(int) {
+  const ThemeColorTable& moods = ThemeColorTable::Instance();
+  if (moods.SceneThemeColors.empty()) return;
+  const auto& all =
+      ScriptableAssetManager::Instance().ChangeColorResScriptable.NeedChangeColorMaterial;
+  const auto found = all.find(moods.CurrenThemeColorKuaiIndex() + 1);
+  if (found == all.end() || found->second.colors.empty()) return;
+  gradient = found->second;
+  for (const Ref<ParticleSystem>& system : particleSystems) {
+    if (!system) continue;
+    const Color& last = gradient.colors.back().color;
+    if (IsColor)
+      system->color = {last.WithAlpha(system->color.low.a), last.WithAlpha(system->color.high.a)};
+    else
+      system->colorOverLife = gradient;
+  }
+}
+
+}  // namespace skip

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/render/Gradient.h"
+#include "engine/render/ParticleSystem.h"
+#include "shell/core/ComponentSingleton.h"
+
+namespace skip {
+
+// What the effects of a place share: a gradient for each mood, from 1.
+struct ChangeColorResScriptable {
+  Color DownColor;
+  std::map<int, Gradient> NeedChangeColorMaterial;
+};
+struct ConstData {  // of old: nothing counts by it any more
+  int PerfectAddScore = 20, GoodAddScore = 10;
+};
+void ReadAuthored(const Authored& from, ChangeColorResScriptable& to);
+
+class ScriptableAssetManager
+    : public ComponentSingleton<ScriptableAssetManager, SingletonLife::Scene> {
+ public:
+  skip::ChangeColorResScriptable ChangeColorResScriptable;
+  ConstData ConstDataScriptable;
+};
+
+// Particles that wear the gradient of the mood.
+class ColorTest : public Component {
+ public:
+  std::vector<Ref<ParticleSystem>> particleSystems;
+  bool IsColor = false;  // its last colour from the start; else all of it over their lives
+
+  void SetColor(int index);
+  void FindC();  // takes all particle systems below
+  void OnCreated() override;
+  void OnStarted() override { SetColor(0); }
+
+ private:
+  Gradient gradient;
+};
+
+}  // namespace skip

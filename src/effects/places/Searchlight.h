@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/core/Math.h"
+#include "engine/core/Tween.h"
+#include "engine/render/Drawable.h"
+#include "engine/render/Texture.h"
+#include "shell/core/ComponentSingleton.h"
+
+namespace skip {
+
+// The ring of light that a searchlight throws on the water while coins are
+// gathered, the net of lines around it, and what answers a hit in it.
+
+// The ring itself; tells where it is.
+class RefZhunXing : public Component {
+ public:
+  void Send();
+  void ChangeZhunxing(SpriteRef picture);
+  void OnCreated() override;
+  void OnEnabled() override;
+};
+
+// Lets the ring beat at each hit, and tells the net and the fire.
+class CrosshairPulse : public Component {
+ public:
+  void OnCreated() override;
+
+ private:
+  void Take(Ref<Object> ring);
+  void BonusDisplay(int kind);
+  void Pulse();
+  Ref<Object> crosshair;
+  float base = 1;
+  std::shared_ptr<TweenGroup> beat;
+};
+
+class MoveWangge : public Component {  // the net
+ public:
+  void OnCreated() override;
+
+ private:
+  void Shake();
+  Vec3 base{1};
+};
+
+class PlayFireEffect : public Component {  // particles
+ public:
+  void OnCreated() override;
+
+ private:
+  void Play();
+};
+
+class RefPrefectText : public Component {  // tells where the words of a hit stand
+ public:
+  void OnCreated() override;
+};
+
+// Points and lives of such a run.
+class RunPlayerState : public ComponentSingleton<RunPlayerState, SingletonLife::Scene> {
+ public:
+  int Lives = 3, Score = 0;
+  bool Invincible = false;
+  void UpdateScore(int points);
+  void InvincibleTime(float seconds);
+  void OnStarted() override { UpdateScore(0); }
+};
+
+}  // namespace skip
