@@ -56,6 +56,18 @@ TEST(Road, WhereNotesAreTooCloseTheStrongerBeatKeepsItsStone) {
               ElementsAre(3000, 3500));
 }
 
+TEST(Road, WhatLeadsIntoASectionGivesWayToItsFirstBeat) {
+  SourceText text("Test.song",
+                  "title Test\nkey C major\ntempo 240\nmetre 4/4\npreview one\n"
+                  "road width 100 hand 20 gap 0.3\ntrack lead Bell low C4\n"
+                  "chords home\n  C | C\ntune hook\n  1 . . 5 | 1 . . 5\n"
+                  "section one home\n  lead hook mf\n  road lead\n"
+                  "section two home\n  lead hook mf\n  road lead\n");
+  Song song = SongReader(text).Read();
+  Arrangement arrangement(song);
+  EXPECT_THAT(Times(Road(song, arrangement, false).Lay()), ElementsAre(2000, 3000, 3750));
+}
+
 TEST(Road, AHeldNoteIsALongStoneThatEndsOnASound) {
   Chart chart = Lay("lead hold 4 bell", "5 - - - | - . 1 . | 1 . . . | . . . .");
   ASSERT_THAT(Kinds(chart), ElementsAre(kind::LongHead, kind::LongBody, kind::LongTail,

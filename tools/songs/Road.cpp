@@ -66,6 +66,7 @@ void Road::Collect(size_t section, const RoadPart& part) {
         bool free = std::none_of(found.begin(), found.end(), [&](const Stone& stone) {
           return std::abs(stone.start - note.start) < gap;
         });
+        if (Near(note.place, 0)) MakeRoom(note.start - gap);
         bool behind = stones.empty() || stones.back().Leave() + gap <= note.start;
         if (free && behind) found.push_back({&note, note.start, name == part.tracks.front()});
       }
@@ -77,6 +78,15 @@ void Road::Collect(size_t section, const RoadPart& part) {
   if (part.hold > 0) Hold(section, part, found);
   for (const Mark& mark : part.marks) Apply(mark, found);
   stones.insert(stones.end(), found.begin(), found.end());
+}
+
+// The first beat of a section keeps its stone; what leads into it gives way.
+void Road::MakeRoom(double time) {
+  auto yields = [&](const Stone& last) {
+    return last.kind == kind::Normal && !last.star && !last.burst && last.start > time &&
+           song.Weight(last.note->place) < 3;
+  };
+  while (!stones.empty() && yields(stones.back())) stones.pop_back();
 }
 
 // A held note becomes a long stone. It ends on the last thing that is heard

@@ -37,6 +37,7 @@ class Road {
   };
 
   void Collect(size_t section, const RoadPart& part);
+  void MakeRoom(double time);
   void Hold(size_t section, const RoadPart& part, std::vector<Stone>& found);
   void Apply(const Mark& mark, std::vector<Stone>& found);
   void Wind(const Mark& mark, std::vector<Stone>& found, size_t first);

@@ -27,11 +27,13 @@ endop
 
 giGrand Preset 0, 0
 giRhodes Preset 4, 0
+giClavinet Preset 7, 0
 giCelesta Preset 8, 0
 giGlockenspiel Preset 9, 0
 giMusicBox Preset 10, 0
 giVibraphone Preset 11, 0
 giMarimba Preset 12, 0
+giChimes Preset 14, 0
 giAccordion Preset 21, 0
 giGuitar Preset 24, 0
 giUpright Preset 32, 0
@@ -75,6 +77,13 @@ instr Rhodes
   Send p4, aLeft * (0.8 + kSway), aRight * (0.8 - kSway)
 endin
 
+; Strings under small hammers: a short bark, then a dry hum.
+instr Clavinet
+  aLeft, aRight Sampled giClavinet, p5, p6, 0.001, 0.05
+  kBright expseg 1200 + 7000 * p6, 0.12, 900 + 1500 * p6, 1, 700
+  Send p4, butterlp:a(aLeft, kBright) * 2, butterlp:a(aRight, kBright) * 2
+endin
+
 instr MusicBox
   aLeft, aRight Sampled giMusicBox, p5, p6, 0.001, 1.2, 120
   ; The comb of the box answers with a hint of glass an octave above.
@@ -97,6 +106,12 @@ instr Vibraphone
   aLeft, aRight Sampled giVibraphone, p5, p6, 0.001, 0.8, 60
   kSway lfo 0.12, 5
   Send p4, aLeft * (1.2 + kSway), aRight * (1.2 - kSway)
+endin
+
+; Tall bells in a tower across the ice.
+instr Chimes
+  aLeft, aRight Sampled giChimes, p5, p6, 0.001, 2.5
+  Send p4, butterlp:a(aLeft, 5000) * 1.3, butterlp:a(aRight, 5000) * 1.3
 endin
 
 ; Soft mallets when played softly, wood when struck.

@@ -76,6 +76,18 @@ instr Breath
   Send p4, aSound, aSound
 endin
 
+; Two lips and a good mood: each note is reached from just below.
+instr Whistle
+  kPitch expseg cpsmidinn(p5) * 0.95, 0.045, cpsmidinn(p5), 1, cpsmidinn(p5)
+  kVibrato linseg 0, 0.18, 0, 0.25, 16
+  kPitch *= cent(lfo:k(kVibrato, 5.6))
+  aTone oscili 0.42, kPitch
+  aAir butterbp rand:a(1.6), kPitch * 1.02, 260
+  aHeld linsegr 0, 0.004, 1, 0.07, 0
+  aSound = (aTone + aAir * 0.25) * aHeld * p6
+  Send p4, aSound, aSound
+endin
+
 ; A lead that glides from note to note over the water.
 instr Slide
   iFrom = cpsmidinn(p7)
