@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "Common.h"
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SmallTables.h"
@@ -15,8 +16,7 @@ namespace {
 Packaged AuthoredTables() {
   Packaged tables;
   for (const char* folder : {"tables", "data"})
-    for (const auto& file :
-         std::filesystem::directory_iterator(CONTENT_FOLDER "/" + std::string(folder)))
+    for (const auto& file : std::filesystem::directory_iterator(ContentPath(folder)))
       if (const auto text = Files::ReadPath(file.path()))
         tables[folder + ("/" + file.path().filename().string())] =
             std::string(text->begin(), text->end());

@@ -21,11 +21,13 @@ class HomeTest : public UiTest {
 };
 
 TEST_F(HomeTest, AnotherNewSongLeadsTheListEachTime) {
+  SongList fresh = SongTable::Instance().GetAllItem();
+  std::erase_if(fresh, [](const SongRef& song) { return song->New != 1; });
   Open();
-  EXPECT_EQ(SongAt(0), 1004);
+  EXPECT_EQ(SongAt(0), fresh[0]->SongId);
   EXPECT_EQ(SongAt(1), 1001);  // then all of them, in their order
   MainUIWnd::UpdateAllSong();
-  EXPECT_EQ(SongAt(0), 1005);
+  EXPECT_EQ(SongAt(0), fresh[1]->SongId);
   for (const SongRef& song : SongTable::Instance().GetAllItem()) song->SetIsUnLock(1);
   MainUIWnd::UpdateAllSong();
   EXPECT_EQ(SongAt(0), 1001);

@@ -95,6 +95,8 @@ TEST_F(SongCardTest, ANewSongLeavesNothingOfTheOldOne) {
 TEST_F(SongCardTest, AFreeSongIsClosedAgainAfterMidnight) {
   const SongRef song = SongTable::Instance().GetItem(1005);
   song->IsDailyFreeSong() = 1;
+  gameState().DailyFreeSongID = 1005;
+  gameState().DailyFreeSongID2 = 1006;
   gameState().DailyFreeSongTime = Now();
   Show(song);
   EXPECT_THAT(WaysIn(), ElementsAre("mBtnEnter"));
