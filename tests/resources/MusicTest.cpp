@@ -2,6 +2,7 @@
 #include <sndfile.h>
 
 #include "data/state/GameState.h"
+#include "data/tables/PlayerSongRecord.h"
 #include "engine/EngineFixture.h"
 #include "engine/audio/Audio.h"
 #include "engine/files/Files.h"
@@ -178,6 +179,11 @@ TEST_F(MusicTest, APlayersSongIsGivenUpOnlyWhenItsFileIsBroken) {
     return finished == 1;
   };
   package.Write("broken.mp3", "no music");
+  package.Write("elsewhere/broken.mp3", "no music either");
+  PlayerSongRecord record;
+  record.songId = PlayerSongId("broken");
+  record.audioPath = package / "broken.mp3";
+  record.WriteToPresis();
   data.Write("own-songs/broken.txt", "its chart");
   data.Write("own-songs/away.txt", "its chart");
   data.Write("own-songs/locked.txt", "its chart");
@@ -185,6 +191,8 @@ TEST_F(MusicTest, APlayersSongIsGivenUpOnlyWhenItsFileIsBroken) {
   EXPECT_TRUE(load("file://" + package / "music/One.wav"));
   EXPECT_NEAR(AudioClipLoader::Instance().LoadDIY()->Length(), 20, 0.01);
   EXPECT_FALSE(load("file:///a/drive/that/is/not/there/away.mp3"));
+  EXPECT_FALSE(load(package / "elsewhere/broken.mp3"));
+  EXPECT_TRUE(engine().files->Exists("own-songs/broken.txt")) << "another file of that name";
   EXPECT_FALSE(load(package / "broken.mp3"));
   EXPECT_FALSE(AudioClipLoader::Instance().LoadDIY());
   EXPECT_FALSE(load(package / "locked.mp3"));

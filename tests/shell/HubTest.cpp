@@ -5,6 +5,7 @@
 #include "data/TestTables.h"
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/tables/PlayerSongRecord.h"
 #include "data/tables/SongTable.h"
 #include "engine/host/TestDevice.h"
 #include "hub/GameFlow.h"
@@ -89,7 +90,12 @@ TEST_F(HubTest, FindsMusicButNeverLeavesTheMusicFolder) {
 
 TEST_F(HubTest, ListsThePlayersSongsByTheirCharts) {
   EXPECT_TRUE(GameFlow::GetDIYSongs().empty());
-  game.engine->files->Write("own-songs/abc.txt", "a chart");
+  for (const char* file : {"abc.txt", "abc.txt.new~", "no record.txt"})
+    game.engine->files->Write(std::string("own-songs/") + file, "a chart");
+  PlayerSongRecord record;
+  record.songId = PlayerSongId("abc");
+  record.audioPath = "/music/abc.mp3";
+  record.WriteToPresis();
   const auto songs = GameFlow::GetDIYSongs();
   ASSERT_EQ(songs.size(), 1u);
   EXPECT_EQ(songs[0]->SongId, -1099313834);  // the same on every machine and for ever

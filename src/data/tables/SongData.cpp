@@ -57,7 +57,8 @@ const std::vector<Column>& SongData::Columns() {
 std::string SongData::KeyOf(const char* value) const { return NumberText(SongId) + "_" + value; }
 
 int SongData::IsUnLock() const {
-  return gameState().hasUnlockAllSongs == 1 ? 1 : Own("IsUnLock").Get();
+  const bool open = SongId < 0 || gameState().hasUnlockAllSongs == 1;
+  return open ? 1 : Own("IsUnLock").Get();
 }
 void SongData::SetIsUnLock(int value) { Own("IsUnLock") = value; }
 

@@ -58,7 +58,7 @@ class SongData {
     return one.SortId < other.SortId;
   }
 
-  // 1 when the player may play it; subscribers may play all.
+  // 1 when the player may play it. Their own songs are always open; subscribers may play all.
   int IsUnLock() const;
   void SetIsUnLock(int value);
   Saved<SongLockType> LockType() const {

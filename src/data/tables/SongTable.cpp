@@ -237,11 +237,10 @@ SongRef SongTable::CreatOneDIYData(const PlayerSongRecord& record) {
   song->HP = 1;
   song->SelfPlayAudio = 1;
   song->SceneOriginalColor = 1;
+  song->BPM = 0;  // it has its own, which no single number tells
   song->Cover = SharedTexts::PlayerSongCover;
   song->UnlockNum = "0";
   song->Snowflake = "0_0";
-  song->SetIsUnLock(1);
-  song->hasHardModeToPlay() = 0;
   return song;
 }
 

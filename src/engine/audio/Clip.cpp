@@ -3,14 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/audio/Recording.h"
 #include "engine/core/Log.h"
 
 namespace skip {
 
 namespace {
 
-constexpr int kLongestSeconds = 30 * 60;
 constexpr int kLongSeconds = 10;  // more is music, which stays encoded
 
 std::int16_t ToSample(float value) {
@@ -50,14 +48,16 @@ ClipRef Clip::FromSamples(std::string name, int channels, int rate,
   return clip;
 }
 
-ClipRef Clip::Decode(std::string name, std::vector<std::uint8_t> file) {
-  return Decode(std::move(name), std::make_unique<Recording>(std::move(file)));
+ClipRef Clip::Decode(std::string name, std::vector<std::uint8_t> file,
+                     const Recording::GoOn& goOn) {
+  return Decode(std::move(name), std::make_unique<Recording>(std::move(file)), goOn);
 }
 ClipRef Clip::Decode(std::string name, const std::string& path) {
   return Decode(std::move(name), std::make_unique<Recording>(path));
 }
 
-ClipRef Clip::Decode(std::string name, std::unique_ptr<Recording> recording) {
+ClipRef Clip::Decode(std::string name, std::unique_ptr<Recording> recording,
+                     const Recording::GoOn& goOn) {
   auto clip = std::make_shared<Clip>();
   clip->name = std::move(name);
   clip->channels = recording->Channels();
@@ -66,7 +66,7 @@ ClipRef Clip::Decode(std::string name, std::unique_ptr<Recording> recording) {
     clip->count = recording->Count();
     clip->recording = std::move(recording);
   } else if (clip->channels) {
-    clip->samples = recording->ReadAll(kLongestSeconds);
+    clip->samples = recording->ReadAll(kLongest, goOn);
     clip->count = static_cast<int>(clip->samples.size()) / clip->channels;
   }
   if (clip->count > 0) return clip;

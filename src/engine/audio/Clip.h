@@ -6,15 +6,17 @@
 #include <string>
 #include <vector>
 
-namespace skip {
+#include "engine/audio/Recording.h"
 
-class Recording;
+namespace skip {
 
 // A sound, mono or stereo. Whoever plays it keeps it alive.
 class Clip {
  public:
   Clip();
   ~Clip();
+
+  static constexpr int kLongest = 30 * 60;  // seconds
 
   std::string name;  // clips are told apart by it
   float Length() const { return rate ? static_cast<float>(SampleCount()) / rate : 0; }  // seconds
@@ -29,11 +31,13 @@ class Clip {
   // WAV, FLAC, Ogg or MP3; none when it does not decode. Fails when it is too long to be
   // kept in memory. From any thread. What is given by its path must not go away.
   static std::shared_ptr<Clip> Decode(std::string name, const std::string& path);
-  static std::shared_ptr<Clip> Decode(std::string name, std::vector<std::uint8_t> file);
+  static std::shared_ptr<Clip> Decode(std::string name, std::vector<std::uint8_t> file,
+                                      const Recording::GoOn& goOn = {});
 
  private:
   friend class Mixer;
-  static std::shared_ptr<Clip> Decode(std::string name, std::unique_ptr<Recording> recording);
+  static std::shared_ptr<Clip> Decode(std::string name, std::unique_ptr<Recording> recording,
+                                      const Recording::GoOn& goOn = {});
   void Fetch(int first, int size, std::int16_t* to) const;  // within the clip
 
   std::vector<std::int16_t> samples;

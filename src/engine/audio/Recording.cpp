@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <climits>
 #include <cmath>
+#include <numeric>
 #include <stdexcept>
 
 namespace skip {
@@ -12,6 +13,7 @@ namespace skip {
 namespace {
 
 constexpr int kPiece = 8192;
+constexpr float kFront = 0.6f, kAround = 0.4f;  // of more than two channels, on each side
 constexpr int kSlowest = 8000, kFastest = 384000;  // rates that a recording can really have
 
 std::int16_t ToSample(float value) {
@@ -62,9 +64,14 @@ struct Recording::Decoder {
     if (abandoned) return false;
     values.resize(static_cast<std::size_t>(kPiece) * info.channels);
     const auto count = static_cast<int>(sf_readf_float(sound, values.data(), kPiece));
-    for (int i = 0; i < count; ++i)
+    for (int i = 0; i < count; ++i) {
+      const float* const all = &values[static_cast<std::size_t>(i) * info.channels];
+      const bool surround = info.channels > 2;
+      const float around =
+          surround ? kAround * std::accumulate(all + 2, all + info.channels, 0.0f) : 0;
       for (int channel = 0; channel < Channels(); ++channel)
-        samples.push_back(ToSample(values[i * info.channels + channel]));
+        samples.push_back(ToSample(surround ? kFront * all[channel] + around : all[channel]));
+    }
     next += count;
     return count > 0;
   }
@@ -108,12 +115,15 @@ int Recording::Count() {
   return count;
 }
 
-std::vector<std::int16_t> Recording::ReadAll(int seconds) {
+std::vector<std::int16_t> Recording::ReadAll(int seconds, const GoOn& goOn) {
   std::vector<std::int16_t> samples;
   const std::size_t most = std::size_t(seconds) * Rate() * Channels();
   samples.reserve(std::min(most, std::size_t(ToldCount()) * Channels()));
-  while (decoder->Append(samples))
+  while (decoder->Append(samples)) {
     if (samples.size() > most) throw std::length_error("it is too long to be played");
+    const float told = static_cast<float>(std::max(ToldCount(), decoder->next));
+    if (goOn && !goOn(static_cast<float>(decoder->next) / told)) return {};
+  }
   return samples;
 }
 

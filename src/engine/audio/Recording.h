@@ -2,6 +2,7 @@
 
 #include <atomic>
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <string>
@@ -13,7 +14,10 @@ namespace skip {
 // whole ones would take up more memory than all else of the game.
 class Recording {
  public:
-  // WAV, FLAC, Ogg or MP3; more than two channels give the first two, the front ones.
+  // Hears how much has been decoded, 0 to 1; false gives up.
+  using GoOn = std::function<bool(float done)>;
+
+  // WAV, FLAC, Ogg or MP3; more than two channels are mixed into two.
   explicit Recording(std::vector<std::uint8_t> file);
   // Read from the disk all along, so it must not go away or be slow.
   explicit Recording(const std::string& path);
@@ -26,7 +30,7 @@ class Recording {
   // Whether Fetch hits the very sample, which not all formats allow.
   bool Exact() const;
   // Everything, interleaved. Fails when that is longer than `seconds`.
-  std::vector<std::int16_t> ReadAll(int seconds);
+  std::vector<std::int16_t> ReadAll(int seconds, const GoOn& goOn = {});
   // Samples of each channel from `first` on, from any thread.
   void Fetch(int first, int count, std::int16_t* to);
 

@@ -52,8 +52,11 @@ void ScanningSongs() {
 std::vector<SongRef> GetDIYSongs() {
   std::vector<SongRef> songs;
   const std::string folder(SharedTexts::PlayerChartFolder);
-  for (const std::string& chart : engine().files->List(folder))
-    if (SongRef song = SongTable::GetOneDIYData(folder + '/' + chart)) songs.push_back(song);
+  for (const std::string& chart : engine().files->List(folder)) {
+    if (!chart.ends_with(SharedTexts::ChartExtension)) continue;  // one that was never finished
+    const SongRef song = SongTable::GetOneDIYData(folder + '/' + chart);
+    if (!song->File.empty()) songs.push_back(song);
+  }
   return songs;
 }
 

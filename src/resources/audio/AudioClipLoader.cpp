@@ -4,8 +4,9 @@
 #include <utility>
 
 #include "data/state/GameState.h"
+#include "data/tables/PlayerSongRecord.h"
 #include "engine/audio/Audio.h"
-#include "engine/files/Files.h"
+#include "resources/audio/MusicFile.h"
 #include "resources/download/AssetBundle.h"
 #include "resources/download/ResManager.h"
 #include "resources/loaders/ChartLoader.h"
@@ -18,7 +19,6 @@ namespace {
 constexpr const char* kSounds = "sounds/";
 constexpr const char* kMusic = "music/";
 constexpr const char* kBundle = ".zip";
-constexpr std::string_view kFileAddress = "file://";  // before the paths of the players' songs
 
 }  // namespace
 
@@ -118,21 +118,20 @@ void AudioClipLoader::PreLoadDIY(const std::string& audioPath, std::function<voi
                                  std::function<void()> onFailed) {
   if (diyClip && audioPath == currentDIYPath) return onFinish();
   const std::string path =
-      audioPath.starts_with(kFileAddress) ? audioPath.substr(kFileAddress.size()) : audioPath;
-  const std::string name = std::filesystem::path(path).stem();
-  const auto broken = std::make_shared<bool>(false);
-  // All of the file at once: its drive may be slow, or pulled out while it plays.
-  const auto decode = [=]() -> ClipRef {
-    auto recording = Files::ReadPath(path);
-    const ClipRef clip = recording ? Clip::Decode(name, std::move(*recording)) : nullptr;
-    *broken = recording && !clip;
-    return clip;
+      audioPath.starts_with(FileAddress) ? audioPath.substr(FileAddress.size()) : audioPath;
+  const auto file = std::make_shared<MusicFile>();
+  const auto read = [file, path] {
+    *file = MusicFile::Read(path);
+    return file->clip;
   };
-  engine().audio->Load(decode, [=, this](const ClipRef& clip) {
+  engine().audio->Load(read, [=, this](const ClipRef& clip) {
     SetDIYAudio(clip, audioPath);
     if (clip) return onFinish();
     // One that cannot be read today may be there tomorrow; a broken one never plays again.
-    if (*broken) ChartLoader::Instance().DeleteDIYNote(name);
+    PlayerSongRecord record;
+    record.GetFromPresis(std::filesystem::path(path).stem());
+    if (file->fault == MusicFile::Fault::Damaged && record.audioPath == audioPath)
+      ChartLoader::Instance().DeleteDIYNote(record.songName);
     onFailed();
   });
 }

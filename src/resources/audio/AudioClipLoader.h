@@ -25,7 +25,8 @@ class AudioClipLoader : public PlainSingleton<AudioClipLoader> {
   // Lets go of everything but the player's own song. What plays goes on.
   void UnloadAll();
 
-  // --- the player's own song: one at a time, by the path of its file
+  // --- the player's own song: one at a time, by the path of its file, with or without this
+  static constexpr std::string_view FileAddress = "file://";
   void PreLoadDIY(const std::string& audioPath, std::function<void()> onFinish,
                   std::function<void()> onFailed);
   void SetDIYAudio(ClipRef clip, const std::string& audioPath);  // decoded by somebody else

@@ -33,8 +33,7 @@ TEST(ClipTest, DecodesWhatPlayersHave) {
                {"b.wav", SF_FORMAT_WAV | SF_FORMAT_FLOAT, 1, 1e-4f},
                {"c.flac", SF_FORMAT_FLAC | SF_FORMAT_PCM_24, 2, 1e-4f},
                {"d.ogg", SF_FORMAT_OGG | SF_FORMAT_VORBIS, 2, 0.05f},
-               {"e.mp3", SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, 2, 0.05f},
-               {"surround.wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16, 6, 1e-4f}};
+               {"e.mp3", SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, 2, 0.05f}};
   for (const auto& [name, format, channels, error] : cases) {
     const auto tone = Tone(440, channels, kRate);
     SF_INFO info{};
@@ -55,6 +54,19 @@ TEST(ClipTest, DecodesWhatPlayersHave) {
     for (int i = 0; i < 100; ++i)
       ASSERT_NEAR(read[i * clip->Channels()], tone[(20000 + i) * channels], error) << name;
   }
+}
+
+TEST(ClipTest, WhatSoundsAroundIsHeardOnBothSides) {
+  const TemporaryFolder folder;
+  SF_INFO info{0, kRate, 6, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 0, 0};
+  SNDFILE* file = sf_open((folder / "surround.wav").c_str(), SFM_WRITE, &info);
+  const std::vector<float> moment{0.5f, 0, 0.5f, 0, 0, 0};  // left and centre
+  for (int i = 0; i < kRate; ++i) sf_writef_float(file, moment.data(), 1);
+  sf_close(file);
+  float heard[2];
+  Clip::Decode("surround", folder / "surround.wav")->Read(20000, 1, heard);
+  EXPECT_NEAR(heard[0], 0.5f, 0.01f);
+  EXPECT_NEAR(heard[1], 0.2f, 0.01f);
 }
 
 TEST(ClipTest, WhatIsNoSoundGivesNone) {

@@ -1,0 +1,25 @@
+#include "resources/audio/MusicFile.h"
+
+#include <filesystem>
+#include <stdexcept>
+
+#include "engine/files/Files.h"
+
+namespace skip {
+
+MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn) {
+  auto content = Files::ReadPath(path);
+  std::error_code ignored;
+  if (!content)
+    return {nullptr, std::filesystem::exists(path, ignored) ? Fault::Closed : Fault::Gone};
+  MusicFile file;
+  try {
+    file.clip = Clip::Decode(std::filesystem::path(path).stem(), std::move(*content), goOn);
+    if (!file.clip) file.fault = Fault::Damaged;
+  } catch (const std::length_error&) {
+    file.fault = Fault::TooLong;
+  }
+  return file;
+}
+
+}  // namespace skip
