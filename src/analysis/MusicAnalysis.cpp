@@ -9,7 +9,7 @@ namespace {
 
 constexpr int kWindow = 2048;     // samples in one spectrum; it ends where its frame begins
 constexpr int kHighestBin = 900;  // 19 kHz
-constexpr int kFramesAStep = 300;
+constexpr int kFramesAStep = 100;
 constexpr int kFluxDelay = 10, kTideDelay = 350;  // frames after which they are known
 
 // All thresholds were found on music as loud as this, so quiet recordings are raised to it.

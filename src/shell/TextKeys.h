@@ -117,11 +117,18 @@ inline constexpr std::string_view Claim = "claim";
 inline constexpr std::string_view TryIt = "try_it";
 
 // --- the player's own songs
+inline constexpr std::string_view SongGone = "song_gone";
 inline constexpr std::string_view SongUnreadable = "song_unreadable";
+inline constexpr std::string_view SongClosed = "song_closed";  // no permission to read it
 inline constexpr std::string_view SongTooShort = "song_too_short";
+inline constexpr std::string_view SongTooLong = "song_too_long";
+inline constexpr std::string_view SongTooQuiet = "song_too_quiet";  // no road can be laid
 inline constexpr std::string_view SongBeingMade = "song_being_made";
 inline constexpr std::string_view PreviewFailed = "preview_failed";
 inline constexpr std::string_view AddOwnSong = "add_own_song";
+inline constexpr std::string_view NoOwnMusic = "no_own_music";
+inline constexpr std::string_view RemoveOwnSong = "remove_own_song";
+inline constexpr std::string_view Remove = "remove";
 
 // --- rewards
 inline constexpr std::string_view RewardGems = "reward_gems";  // what an icon stands for

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "analysis/ChartMaker.h"
+#include "analysis/BasicController.h"
 #include "analysis/NoteFileWriter.h"
 #include "analysis/TestMusic.h"
 #include "data/tables/TableParser.h"
@@ -33,7 +33,7 @@ TEST(OwnMusic, StonesLieOnWhatIsHeard) {
   while (song.Step()) {
   }
   for (std::uint64_t seed = 1; seed <= kRoads; ++seed) {
-    const auto chart = Checked(ChartMaker(song, Random(seed)).CreatePoint(), kTestLength);
+    const auto chart = Checked(BasicController(song, Random(seed)).CreatePoint(), kTestLength);
     ASSERT_EQ(chart.size(), 62u);
     std::vector<double> stars;
     for (const songs::ChartRow& row : chart) {
@@ -53,7 +53,7 @@ TEST(OwnMusic, EveryRoadCanBePlayed) {
     }
     SCOPED_TRACE(name);
     for (std::uint64_t seed = 1; seed <= kRoads; ++seed)
-      Checked(ChartMaker(song, Random(seed)).CreatePoint(), clip->Length());
+      Checked(BasicController(song, Random(seed)).CreatePoint(), clip->Length());
   }
 }
 
@@ -61,7 +61,7 @@ TEST(OwnMusic, WithTooLittleToHearThereIsNoRoad) {
   MusicAnalysis song(Clip::FromSamples("", 1, 44100, std::vector<float>(44100 * 40)));
   while (song.Step()) {
   }
-  EXPECT_TRUE(ChartMaker(song, Random(1)).CreatePoint().empty());
+  EXPECT_TRUE(BasicController(song, Random(1)).CreatePoint().empty());
 }
 
 TEST(OwnMusic, AChartReadsBackAsItWasWritten) {

@@ -5,7 +5,7 @@
 #include <filesystem>
 #include <iostream>
 
-#include "analysis/ChartMaker.h"
+#include "analysis/BasicController.h"
 #include "analysis/NoteFileWriter.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "engine/files/Files.h"
@@ -26,7 +26,7 @@ void Make(const std::string& file, const std::string& folder) {
   while (song.Step()) {
   }
   const auto notes =
-      ChartMaker(song, Random(static_cast<std::uint64_t>(PlayerSongId(name)))).CreatePoint();
+      BasicController(song, Random(static_cast<std::uint64_t>(PlayerSongId(name)))).CreatePoint();
   const std::chrono::duration<double> took = std::chrono::steady_clock::now() - began;
   if (notes.empty()) throw std::runtime_error("there is too little to hear for a road");
 

@@ -39,6 +39,8 @@ T NumberFrom(const std::string& text, const std::string& option) {
 void TakeOption(Options& options, const std::string& name, const std::string& value) {
   if (name == "--data") {
     options.host.data = std::filesystem::absolute(value);
+  } else if (name == "--music") {
+    options.host.music = std::filesystem::absolute(value);
   } else if (name == "--size") {
     const auto cross = value.find('x');
     options.host.width = NumberFrom<int>(value.substr(0, cross), name);

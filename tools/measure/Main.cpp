@@ -11,7 +11,7 @@
 #include <iostream>
 
 #include "Driver.h"
-#include "analysis/ChartMaker.h"
+#include "analysis/BasicController.h"
 #include "engine/audio/Audio.h"
 #include "engine/files/Files.h"
 #include "engine/render/Renderer.h"
@@ -130,7 +130,7 @@ void MeasureAnalysis() {
         MusicAnalysis analysis(decoded);
         while (analysis.Step()) {
         }
-        ChartMaker(analysis, Random(1)).CreatePoint();
+        BasicController(analysis, Random(1)).CreatePoint();
       });
   Print("analysis", song->Length() / seconds, "s/s");
 }

@@ -69,6 +69,7 @@ class RunValues {
   // The song of which a part is heard in the menus, and the one whose part is being
   // fetched; -1: none. Whoever asks for other music, or for none, ends both.
   int mAuditionId = -1, fetchedAuditionId = -1;
+  bool HasAudition() const { return mAuditionId != -1; }
   void EndAudition() { mAuditionId = fetchedAuditionId = -1; }
   std::vector<int> dirtySongs;  // cards to draw again
   std::vector<int> NotNetCanPlaySongList;

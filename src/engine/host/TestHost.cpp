@@ -51,7 +51,7 @@ TestHost::TestHost(const Options& options) : heard(std::tmpfile()) {
   setup.sound = setup.virtualTime = true;
   game = std::make_unique<Engine>(setup);
   auto device = std::make_unique<TestDevice>();
-  device->musicFolder = setup.dataFolder + "/Music";
+  device->musicFolder = options.music.empty() ? setup.dataFolder + "/Music" : options.music;
   game->device = std::move(device);
   game->audio->KeepHeard(heard != nullptr);
 }

@@ -154,7 +154,7 @@ void CardRewardWnd::OnAdRewarded() {
 
 // What was won shines where the player goes on.
 void CardRewardWnd::OnClose() {
-  if (gameState().mAuditionId > 0) TryPlaySong::Instance().EndListening();
+  if (gameState().HasAudition()) TryPlaySong::Instance().EndListening();
   Messages& messages = *engine().messages;
   for (const SongRef& song : won) messages.Send(MessageNames::UnlockSongUI, song->Name);
   messages.Send(MessageNames::RefreshSettlementSongData);

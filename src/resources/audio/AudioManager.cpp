@@ -26,7 +26,7 @@ void AudioManager::OnCreated() {
 
 float AudioManager::HeardMusicVolume() const {
   const bool on = gameState().IsMusicOn == 1 || gameState().Gamestate != GamePhase::INHOME ||
-                  gameState().mAuditionId >= 0;
+                  gameState().HasAudition();
   return on ? MusicVolume.Get() : 0;
 }
 

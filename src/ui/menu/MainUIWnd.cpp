@@ -65,8 +65,10 @@ SongList Favourites() {
 std::vector<SongRow> MainUIWnd::RowsOf(int tab) {
   if (tab == kHome) return UISongList::Rows(HomeSongs());
   if (tab == kHot) return UISongList::Rows(SongTable::Instance().GetTabSongs(SongTab::HOT));
-  std::vector<SongRow> rows = UISongList::Rows(Favourites());
-  rows.push_back({{}, rows.empty() ? TextKeys::NoFavourites : TextKeys::ListFooter});
+  std::vector<SongRow> rows{{.words = TextKeys::AddOwnSong}};
+  for (const SongList& songs : {GameFlow::GetDIYSongs(), Favourites()})
+    for (const SongRef& song : songs) rows.push_back({song});
+  rows.push_back({.words = rows.size() > 1 ? TextKeys::ListFooter : TextKeys::NoFavourites});
   return rows;
 }
 

@@ -20,22 +20,35 @@ void TryPlaySong::Listen(const SongRef& song) {
   int& fetched = gameState().fetchedAuditionId;
   fetched = fetched == song->SongId ? -1 : song->SongId;
   GameFlow::ChangeMusicNotes();
-  if (fetched < 0) return;
-  AudioClipLoader::Instance().Preload({song->File}, [self = Ref(this), song, &fetched](int index) {
-    if (!self || fetched != song->SongId) return;
-    fetched = -1;
-    if (index < 0)
-      GameFlow::ShowToast(TextKeys::PreviewFailed);
-    else
-      self->Play(*song);
-    GameFlow::ChangeMusicNotes();
-  });
+  if (fetched != song->SongId) return;
+  AudioClipLoader& clips = AudioClipLoader::Instance();
+  if (song->SongId < 0) {
+    const auto answer = [self = Ref(this), song, &clips] {
+      if (self) self->Fetched(song, clips.LoadDIY());
+    };
+    clips.PreLoadDIY(song->File, answer, answer);
+  } else {
+    clips.Preload({song->File}, [self = Ref(this), song, &clips](int index) {
+      if (self) self->Fetched(song, index < 0 ? nullptr : clips.Load(song->File));
+    });
+  }
 }
 
-void TryPlaySong::Play(const SongData& song) {
+void TryPlaySong::Fetched(const SongRef& song, const ClipRef& clip) {
+  int& fetched = gameState().fetchedAuditionId;
+  if (fetched != song->SongId) return;  // another one was asked for meanwhile
+  fetched = -1;
+  if (clip)
+    Play(*song, clip);
+  else
+    GameFlow::ShowToast(TextKeys::PreviewFailed);
+  GameFlow::ChangeMusicNotes();
+}
+
+void TryPlaySong::Play(const SongData& song, const ClipRef& clip) {
   gameState().mAuditionId = song.SongId;
   GameFlow::notes().IsPlayBackMusic = false;
-  m_ClipName = song.File;
+  m_Clip = clip;
   m_StartTime = song.TryStart;
   m_Length = song.TryEnd > 0 ? song.TryEnd - song.TryStart : kUsualLength;
   if (m_Length <= 0) GameLog::Error("The excerpt of {0} is {1} seconds long", song.Name, m_Length);
@@ -50,7 +63,7 @@ void TryPlaySong::EndListening() {
 }
 
 void TryPlaySong::OnFrame() {
-  if (gameState().mAuditionId < 0) return;
+  if (!gameState().HasAudition()) return;
   m_Elapsed += engine().clock.FrameTime();
   AudioManager& audio = AudioManager::Instance();
   switch (m_State) {
@@ -58,7 +71,7 @@ void TryPlaySong::OnFrame() {
       if (m_Elapsed <= m_Length) return;
       m_Elapsed = 0;
       audio.SetMusic();
-      audio.PlayMusic(m_ClipName, false, m_StartTime);
+      audio.PlayMusic(m_Clip, false, m_StartTime);
       audio.FadeInMusic(0, kFade);
       m_State = TryPlayState::PLAY;
       break;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/tables/SongTable.h"
+#include "engine/audio/Clip.h"
 #include "shell/core/ComponentSingleton.h"
 
 namespace skip {
@@ -20,9 +21,10 @@ class TryPlaySong : public ComponentSingleton<TryPlaySong, SingletonLife::Scene>
 
  private:
   enum class TryPlayState { STOP, PLAY, QUIT };
-  void Play(const SongData& song);
+  void Fetched(const SongRef& song, const ClipRef& clip);
+  void Play(const SongData& song, const ClipRef& clip);
 
-  std::string m_ClipName;
+  ClipRef m_Clip;
   float m_StartTime = 0, m_Length = 0, m_Elapsed = 0;  // seconds
   TryPlayState m_State = TryPlayState::STOP;
 };

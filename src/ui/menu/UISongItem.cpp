@@ -75,6 +75,7 @@ void UISongItem::OnUpdate() {
   if (!song) return;
   SetText("mSongName", song->Name);
   SetText("mSongAuthor", song->Author);
+  SetShown("mSongAuthor", !song->Author.empty());
   Need<Image>("mSongCover").SetSprite(SpriteManager::GetCover(song->Cover));
   ShowGrade(Need("SongGrade"), song->SongGrade());
 

@@ -1,9 +1,14 @@
 #include "ui/menu/UISongList.h"
 
+#include <algorithm>
+
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
+#include "shell/TextKeys.h"
 #include "ui/lists/InfiniteScroll.h"
 #include "ui/menu/UISongItem.h"
+#include "ui/ownsongs/DIYSongItem.h"
+#include "ui/ownsongs/DIYSongTipsItem.h"
 #include "ui/parts/Settle.h"
 #include "ui/text/LocalizationText.h"
 
@@ -11,7 +16,9 @@ namespace skip {
 
 static const Registered<UISongContainer> registeredRow{
     "UISongContainer",
-    {Field("songItem", &UISongContainer::songItem), Field("words", &UISongContainer::words)}};
+    {Field("songItem", &UISongContainer::songItem), Field("words", &UISongContainer::words),
+     Field("ownSong", &UISongContainer::ownSong),
+     Field("addOwnSong", &UISongContainer::addOwnSong)}};
 static const Registered<UISongList> registered{
     "UISongList", {Field("alone", &UISongList::alone), Field("hint", &UISongList::hint)}};
 
@@ -19,15 +26,29 @@ namespace {
 constexpr int kCardHeight = 240;
 constexpr int kWordsHeight = 120;
 constexpr float kPause = 0.04f;  // seconds from one row to the next
+
+bool LeadsOn(const SongRow& row) { return row.words == TextKeys::AddOwnSong; }
 }  // namespace
 
 void UISongContainer::Show(const SongRow& row) {
-  songItem->SetActive(static_cast<bool>(row.song));
-  words->object().SetActive(!row.song);
-  if (!row.song)
+  const bool own = row.IsCard() && (!row.song || row.song->SongId < 0), add = LeadsOn(row);
+  songItem->SetActive(row.IsCard() && !own);
+  words->object().SetActive(!row.IsCard() && !add);
+  if (Object* part = ShowPart(addPart, addOwnSong, add)) UIWidget::Attach<DIYSongTipsItem>(*part);
+  if (Object* part = ShowPart(ownPart, ownSong, own)) {
+    auto& card = UIWidget::Attach<DIYSongItem>(*part);
+    row.song ? card.SetData(row.song) : card.SetData(row.file);
+  } else if (!row.song) {
     words->ChangeKey(row.words);
-  else if (songItem->Data() != row.song)
+  } else if (songItem->Data() != row.song) {
     songItem->SetData(row.song);
+  }
+}
+
+Object* UISongContainer::ShowPart(Ref<Object>& made, const Template& original, bool shown) {
+  if (shown && !made) made = &original->Instantiate(&object());
+  if (made) made->SetActive(shown);
+  return shown ? made.Get() : nullptr;
 }
 
 std::vector<SongRow> UISongList::Rows(const SongList& songs) {
@@ -39,7 +60,8 @@ std::vector<SongRow> UISongList::Rows(const SongList& songs) {
 void UISongList::Initialize() {
   songScroller = object().Get<InfiniteScroll>();
   songScroller->OnHeight = [this](int index) {
-    const bool isWords = index < static_cast<int>(Data().size()) && !Data()[index].song;
+    const bool isWords = index < static_cast<int>(Data().size()) && !Data()[index].IsCard() &&
+                         !LeadsOn(Data()[index]);
     return isWords ? kWordsHeight : kCardHeight;
   };
   songScroller->OnFill = [this](int index, Object& view) {
@@ -48,10 +70,11 @@ void UISongList::Initialize() {
 }
 
 void UISongList::OnUpdate() {
-  const bool onlyWords = Data().size() == 1 && !Data()[0].song;
-  if (onlyWords) hint->ChangeKey(Data()[0].words);
-  alone->SetActive(onlyWords);
-  songScroller->InitData(onlyWords ? 0 : static_cast<int>(Data().size()));
+  const int count = static_cast<int>(Data().size());
+  const bool noCards = count > 0 && std::ranges::none_of(Data(), &SongRow::IsCard);
+  if (noCards) hint->ChangeKey(Data().back().words);
+  alone->SetActive(noCards);
+  songScroller->InitData(noCards ? count - 1 : count);
 }
 
 float UISongList::CurrentPosition() const { return songScroller->CurrentPosition(); }

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
 #include "data/tables/SongTable.h"
+#include "engine/core/Prototype.h"
 #include "ui/widgets/UIWidget.h"
 
 namespace skip {
@@ -12,10 +14,13 @@ class InfiniteScroll;
 class LocalizationText;
 class UISongItem;
 
-// A row of a song list: a song's card or, without a song, a line of words.
+// A row of a song list: the card of a song or of a music file, the way to more
+// songs of one's own (AddOwnSong), or else a line of words.
 struct SongRow {
-  SongRef song;
-  std::string_view words;  // key of the text
+  SongRef song{};
+  std::string_view words{};  // key of the text
+  std::string file{};        // path
+  bool IsCard() const { return song || !file.empty(); }
   bool operator==(const SongRow&) const = default;
 };
 
@@ -27,6 +32,12 @@ class UISongContainer : public Component {
   // --- authored
   Ref<UISongItem> songItem;
   Ref<LocalizationText> words;
+  Template ownSong, addOwnSong;
+
+ private:
+  // Few lists have them, so they are made when they are needed. None unless `shown`.
+  Object* ShowPart(Ref<Object>& made, const Template& original, bool shown);
+  Ref<Object> ownPart, addPart;
 };
 
 // Songs one below the other, as many as there are: only the rows in view exist.

@@ -1,4 +1,4 @@
-#include "analysis/ChartMaker.h"
+#include "analysis/BasicController.h"
 
 #include <algorithm>
 #include <cmath>
@@ -37,7 +37,7 @@ bool IsSpecial(int kind) { return kind != StoneKind::Plain && kind != StoneKind:
 
 }  // namespace
 
-std::vector<ChartNote> ChartMaker::CreatePoint() {
+std::vector<ChartNote> BasicController::CreatePoint() {
   PickOnsets();
   if (stones.size() < kFewest) return {};
   AssignNoteTypes();
@@ -56,7 +56,7 @@ std::vector<ChartNote> ChartMaker::CreatePoint() {
   return notes;
 }
 
-void ChartMaker::PickOnsets() {
+void BasicController::PickOnsets() {
   const auto& onsets = song.All().onsets;
   const int hearing = static_cast<int>(kHearing / MusicAnalysis::frameLength);
   for (const Onset& onset : onsets) {
@@ -73,7 +73,7 @@ void ChartMaker::PickOnsets() {
 }
 
 // Of two that are too close the stronger one stays.
-void ChartMaker::Add(const Stone& stone) {
+void BasicController::Add(const Stone& stone) {
   while (!stones.empty() && stone.time - stones.back().time < kClosest) {
     if (stones.back().onset.strength >= stone.onset.strength) return;
     stones.pop_back();
@@ -81,7 +81,7 @@ void ChartMaker::Add(const Stone& stone) {
   stones.push_back(stone);
 }
 
-void ChartMaker::AssignNoteTypes() {
+void BasicController::AssignNoteTypes() {
   const float mean =
       std::accumulate(stones.begin(), stones.end(), 0.0f,
                       [](float sum, const Stone& stone) { return sum + stone.onset.strength; }) /
@@ -100,7 +100,7 @@ void ChartMaker::AssignNoteTypes() {
 }
 
 // Wide stones change the colours of the evening, so a new section begins with one.
-int ChartMaker::SpecialKind(const Stone& stone) {
+int BasicController::SpecialKind(const Stone& stone) {
   const SectionChange change = song.Changes().PrevChange(stone.onset.index + 1);
   const float changed = static_cast<float>(change.index) * MusicAnalysis::frameLength;
   const bool newSection = change.value != 0 && changed > lastWide && changed <= stone.time;
@@ -110,7 +110,7 @@ int ChartMaker::SpecialKind(const Stone& stone) {
   return StoneKind::Wide;
 }
 
-void ChartMaker::LetSomeSlide() {
+void BasicController::LetSomeSlide() {
   const auto hasRoom = [this](std::size_t i) {
     const auto isNear = [&](const Stone& other) {
       return IsSpecial(other.kind) && std::abs(other.time - stones[i].time) < kSpecialGap;
@@ -129,13 +129,13 @@ void ChartMaker::LetSomeSlide() {
   }
 }
 
-void ChartMaker::MarkStars() {
+void BasicController::MarkStars() {
   for (const float part : kStarParts) MarkStar(part);
   stones.back().star = true;
   stones.back().kind = StoneKind::Plain;
 }
 
-void ChartMaker::MarkStar(float part) {
+void BasicController::MarkStar(float part) {
   const float whole = stones.back().time;
   const auto nearest = [&](auto allowed) {
     Stone* best = nullptr;
@@ -153,7 +153,7 @@ void ChartMaker::MarkStar(float part) {
 }
 
 // From stone to stone as far as a hand comes in the time between them.
-void ChartMaker::LayLines() {
+void BasicController::LayLines() {
   float time = 0;
   int line = kMiddle;
   for (Stone& stone : stones) {

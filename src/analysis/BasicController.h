@@ -10,9 +10,9 @@ namespace skip {
 
 // Makes a road out of a piece of music: a stone for each onset that one really
 // hears, never closer together or further to the side than a hand can follow.
-class ChartMaker {
+class BasicController {
  public:
-  ChartMaker(const MusicAnalysis& song, Random random) : song(song), random(random) {}
+  BasicController(const MusicAnalysis& song, Random random) : song(song), random(random) {}
 
   // In the form of a chart file. None when there is too little to hear for a road with stars.
   std::vector<ChartNote> CreatePoint();

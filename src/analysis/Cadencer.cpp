@@ -1,0 +1,35 @@
+#include "analysis/Cadencer.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+
+namespace skip {
+
+static const Registered<Cadencer> registered{"Cadencer"};
+
+namespace {
+constexpr int kStepsAFrame =
+    4;  // in virtual time, where a thread would end in another frame each run
+}
+
+void Cadencer::NewSong(const ClipRef& clip) {
+  Forget();
+  song = std::make_shared<MusicAnalysis>(clip);
+  if (engine().Setup().virtualTime) return;
+  worker = std::jthread([song = song](const std::stop_token& stop) {
+    while (!stop.stop_requested() && song->Step()) {
+    }
+  });
+}
+
+void Cadencer::Forget() {
+  worker = {};
+  song = nullptr;
+}
+
+void Cadencer::OnFrame() {
+  if (!engine().Setup().virtualTime || !song) return;
+  for (int i = 0; i < kStepsAFrame && !SongLoaded(); ++i) song->Step();
+}
+
+}  // namespace skip

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+#include <thread>
+
+#include "analysis/MusicAnalysis.h"
+#include "engine/core/Component.h"
+
+namespace skip {
+
+// Listens to a piece of music beside the game, which goes on meanwhile.
+//
+//   cadencer.NewSong(clip);
+//   co_await Until{[&] { return cadencer.SongLoaded(); }};
+//   cadencer.Song().Beats() …
+class Cadencer : public Component {
+ public:
+  // Takes the place of one that it still listens to.
+  void NewSong(const ClipRef& clip);
+  void Forget();
+
+  bool SongLoaded() const { return song && song->Progress() >= 1; }
+  float Progress() const { return song ? song->Progress() : 0; }
+  const MusicAnalysis& Song() const { return *song; }
+
+  void OnFrame() override;
+
+ private:
+  std::shared_ptr<MusicAnalysis> song;
+  std::jthread worker;  // asks it to stop and waits for it, which takes some milliseconds at most
+};
+
+}  // namespace skip

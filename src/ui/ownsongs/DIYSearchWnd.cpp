@@ -1,0 +1,67 @@
+#include "ui/ownsongs/DIYSearchWnd.h"
+
+#include <algorithm>
+
+#include "engine/ui/TextInput.h"
+#include "hub/GameFlow.h"
+#include "shell/TextKeys.h"
+#include "ui/menu/UISongList.h"
+#include "ui/ownsongs/SongImport.h"
+
+namespace skip {
+
+static const RegisteredWindow<DIYSearchWnd> registered{"DIYSearchWnd"};
+
+namespace {
+
+icu::UnicodeString Folded(const std::string& text) {
+  return icu::UnicodeString::fromUTF8(text).foldCase();
+}
+
+// Each word for itself. An empty one, between two blanks, is in every name.
+std::vector<icu::UnicodeString> WordsOf(const std::string& text) {
+  const std::size_t begin = text.find_first_not_of(' '), end = text.find_last_not_of(' ') + 1;
+  icu::UnicodeString rest = Folded(begin == text.npos ? "" : text.substr(begin, end - begin));
+  rest.findAndReplace("\t", " ");
+  std::vector<icu::UnicodeString> words;
+  for (int blank = 0; blank >= 0; rest.remove(0, blank + 1)) {
+    blank = rest.indexOf(u' ');
+    words.emplace_back(rest, 0, blank < 0 ? rest.length() : blank);
+  }
+  return words;
+}
+
+}  // namespace
+
+void DIYSearchWnd::OnCreate() {
+  WinStyle = WinStyle + WindowStyle::Background + WindowStyle::HideResources;
+  GameFlow::ScanningSongs();
+  for (const auto& [name, path] : GameFlow::SongsDIY()) files.push_back({Folded(name), path});
+  TextInput& input = Need<TextInput>("input");
+  input.changed.Add(Host(), [this](const std::string& text) { Search(text); });
+  OnClick("close", [this] { Close(); });
+  OnClick("clear", [&input] { input.SetText(""); });
+  input.Focus();
+  Search("");
+}
+
+void DIYSearchWnd::StartDIY(const std::string& path) {
+  if (!Exist()) GameFlow::OpenWnd<DIYSearchWnd>();
+  UIWidget::Attach<SongImport>(Instance().Need("masker")).StartDIY(path);
+}
+
+void DIYSearchWnd::Search(const std::string& text) {
+  const auto words = WordsOf(text);
+  std::vector<SongRow> rows;
+  for (const MusicName& file : files)
+    if (std::ranges::any_of(words, [&](const auto& word) {
+          return word.isEmpty() || file.folded.indexOf(word) >= 0;
+        }))
+      rows.push_back({.file = file.path});
+  if (rows.empty())
+    rows.push_back({.words = files.empty() ? TextKeys::NoOwnMusic : TextKeys::NothingFound});
+  Need<UISongList>("list").SetData(std::move(rows));
+  SetShown("clear", !text.empty());
+}
+
+}  // namespace skip

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <unicode/unistr.h>
+
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// Lists the music in the player's music folder, and fewer while one types a part
+// of a name. A tap makes a song of one.
+class DIYSearchWnd : public WindowBase<DIYSearchWnd> {
+ public:
+  static void StartDIY(const std::string& path);
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void Search(const std::string& text);
+
+  struct MusicName {
+    icu::UnicodeString folded;  // without a difference between small and large letters
+    std::string path;
+  };
+  std::vector<MusicName> files;
+};
+
+}  // namespace skip

@@ -1,0 +1,56 @@
+#include "ui/ownsongs/DIYSongItem.h"
+
+#include <filesystem>
+
+#include "data/state/GameState.h"
+#include "data/tables/PlayerSongRecord.h"
+#include "engine/host/Device.h"
+#include "engine/ui/Image.h"
+#include "resources/audio/AudioClipLoader.h"
+#include "resources/loaders/ChartLoader.h"
+#include "shell/TextKeys.h"
+#include "ui/menu/MainUIWnd.h"
+#include "ui/menu/TryPlaySong.h"
+#include "ui/menu/UISongItem.h"
+#include "ui/ownsongs/DIYSearchWnd.h"
+#include "ui/popups/MessageBoxWnd.h"
+#include "ui/text/LanguageManager.h"
+
+namespace skip {
+
+static const Registered<DIYSongItem> registered{"DIYSongItem"};
+
+void DIYSongItem::SetData(const SongRef& song) {
+  object().Get<UISongItem>()->SetData(song);
+  OnClick("remove", [song] { AskToRemove(song); });
+}
+
+void DIYSongItem::SetData(const std::string& path) {
+  const std::filesystem::path file(path), folder = file.parent_path();
+  PlayerSongRecord record;
+  record.songName = file.stem();
+  record.songId = PlayerSongId(record.songName);
+  record.audioPath = std::string(AudioClipLoader::FileAddress) + path;
+  const SongRef song = SongTable::CreatOneDIYData(record);
+  if (folder != engine().device->MusicFolder()) song->Author = folder.filename();
+  object().Get<UISongItem>()->SetData(song);
+  SetShown("remove", false);
+  SetShown("mStarListGo", false);
+  Need("mBtnEnter").Control("icon")->Get<Image>()->SetSprite("plus");
+  for (const char* control : {"blockCast", "mBtnEnter"})
+    OnClick(control, [path] { DIYSearchWnd::StartDIY(path); });
+}
+
+void DIYSongItem::AskToRemove(const SongRef& song) {
+  const auto remove = [song] {
+    if (gameState().mAuditionId == song->SongId) TryPlaySong::Instance().EndListening();
+    ChartLoader::Instance().DeleteDIYNote(song->Note);
+    MainUIWnd::UpdateAllSong();
+  };
+  MessageBoxWnd::Show({.title = song->Name,
+                       .content = Localization::Name(TextKeys::RemoveOwnSong),
+                       .ok = Localization::Name(TextKeys::Remove),
+                       .onOk = remove});
+}
+
+}  // namespace skip

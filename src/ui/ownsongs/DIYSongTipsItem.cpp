@@ -1,0 +1,30 @@
+#include "ui/ownsongs/DIYSongTipsItem.h"
+
+#include "hub/GameFlow.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/GameSettings.h"
+#include "shell/TextKeys.h"
+
+namespace skip {
+
+static const Registered<DIYSongTipsItem> registered{"DIYSongTipsItem"};
+
+void DIYSongTipsItem::Initialize() {
+  OnClick("enter", [this] { BtnAdEnterClick(); });
+  SetShown("price", gameSettings().Flag(SettingNames::HouseCards));
+}
+
+void DIYSongTipsItem::BtnAdEnterClick() {
+  if (!gameSettings().Flag(SettingNames::HouseCards)) return GameFlow::GetPerMissionScanning();
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_Custom_song_adv);
+  GameFlow::ShowRewardAd(
+      RewardAdType::UnlockSong, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
+      "own_song");
+}
+
+void DIYSongTipsItem::OnAdRewarded() {
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_Custom_song_adv_success);
+  GameFlow::GetPerMissionScanning();
+}
+
+}  // namespace skip

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <string>
+
+#include "resources/audio/MusicFile.h"
+#include "ui/widgets/UIWidget.h"
+
+namespace skip {
+
+class Cadencer;
+struct ChartNote;
+
+// Turns a music file into a song while the player watches a bar: reads it,
+// listens to it, lays a road on what it hears, keeps the road, and starts it.
+// It covers its window meanwhile and can be left at any time; then, or when
+// something goes wrong, nothing has changed.
+class SongImport : public UIWidget {
+ public:
+  void StartDIY(const std::string& path);
+
+  void OnFrame() override;
+  void OnDisabled() override;
+
+ protected:
+  void Initialize() override;
+
+ private:
+  // Shared with the thread that reads the file, which may outlive this.
+  struct Reading {
+    std::atomic<float> done = 0;
+    std::atomic<bool> left = false;
+    bool ended = false;
+    MusicFile file;
+  };
+  Sequence Import(std::string path);
+  Sequence Read(std::string path);
+  void Fail(std::string_view reason);
+  void Keep(const std::string& path) const;
+
+  std::shared_ptr<Reading> reading;
+  Ref<Cadencer> cadencer;
+};
+
+}  // namespace skip

@@ -1,0 +1,124 @@
+#include <sndfile.h>
+
+#include "analysis/TestMusic.h"
+#include "data/tables/PlayerSongRecord.h"
+#include "engine/files/Files.h"
+#include "engine/host/TestDevice.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/TextInput.h"
+#include "hub/GameFlow.h"
+#include "ui/UiFixture.h"
+#include "ui/menu/UISongList.h"
+#include "ui/ownsongs/DIYSearchWnd.h"
+#include "ui/popups/HintBoxWnd.h"
+
+namespace skip {
+namespace {
+
+using testing::ElementsAre;
+
+class OwnSongsTest : public UiTest {
+ protected:
+  OwnSongsTest() {
+    auto device = std::make_unique<TestDevice>();
+    device->musicFolder = music.path;
+    engine().device = std::move(device);
+  }
+  void Record(const std::string& name, const ClipRef& clip) const {
+    SF_INFO form{0, clip->Rate(), clip->Channels(), SF_FORMAT_WAV | SF_FORMAT_PCM_16, 0, 0};
+    SNDFILE* file = sf_open((music / name).c_str(), SFM_WRITE, &form);
+    std::vector<float> samples(static_cast<std::size_t>(clip->SampleCount()) * clip->Channels());
+    clip->Read(0, clip->SampleCount(), samples.data());
+    sf_write_float(file, samples.data(), static_cast<sf_count_t>(samples.size()));
+    sf_close(file);
+  }
+  static ClipRef Silence(int seconds) {
+    return Clip::FromSamples("", 1, 8000, std::vector<float>(8000 * seconds));
+  }
+  static std::string Toast() {
+    std::string last;
+    if (HintBoxWnd::Exist())
+      for (Object* toast : HintBoxWnd::Instance().WndObject()->Children())
+        if (toast->ActiveSelf()) last = toast->Control("text")->Get<Text>()->GetText();
+    return last;
+  }
+  // What the player reads when a file cannot become a song; empty: it has become one.
+  std::string Make(const std::string& name) {
+    gameState().SetPlaySong(nullptr);
+    DIYSearchWnd::StartDIY(music / name);
+    for (int i = 0; i < 600 && DIYSearchWnd::Instance().Need("masker").IsActive(); ++i) {
+      Frames(1);
+      if (gameState().playSong) return "";
+    }
+    Wait(0.5);  // until it has come up
+    return Toast();
+  }
+
+  TemporaryFolder music;
+};
+
+TEST_F(OwnSongsTest, AFileIsFoundByAnyOfItsWords) {
+  for (const char* name :
+       {"Night Song.mp3", "a/[Morning] (live).ogg", "a/b/Das Lied Übers Wasser.flac", "notes.txt"})
+    music.Write(name, "");
+  GameFlow::GetPerMissionScanning();
+  const struct {
+    const char* typed;
+    std::vector<std::string> found;
+  } cases[] = {{"", {"[Morning] (live)", "Das Lied Übers Wasser", "Night Song"}},
+               {"  NIGHT ", {"Night Song"}},
+               {"night übers", {"Das Lied Übers Wasser", "Night Song"}},
+               {"night  übers", {"[Morning] (live)", "Das Lied Übers Wasser", "Night Song"}},
+               {"[m", {"[Morning] (live)"}},
+               {".*", {}}};
+  for (const auto& [typed, found] : cases) {
+    DIYSearchWnd::Instance().Need<TextInput>("input").SetText(typed);
+    std::vector<std::string> names;
+    for (const SongRow& row : DIYSearchWnd::Instance().Need<UISongList>("list").Data())
+      if (row.IsCard()) names.push_back(std::filesystem::path(row.file).stem());
+    std::ranges::sort(names);
+    EXPECT_THAT(names, testing::UnorderedElementsAreArray(found)) << typed;
+  }
+}
+
+TEST_F(OwnSongsTest, WhoseFileCannotBecomeASongIsToldWhy) {
+  music.Write("broken.mp3", "no music");
+  std::filesystem::create_directory(music / "closed.mp3");
+  Record("short.wav", Silence(29));
+  Record("silent.wav", Silence(31));
+  Record("long.wav", Silence(30 * 60 + 1));
+  const std::pair<const char*, const char*> cases[] = {
+      {"gone.mp3", "This file is no longer there."},
+      {"closed.mp3", "Skipstone is not allowed to open this file."},
+      {"broken.mp3", "This file could not be read."},
+      {"short.wav", "This song is too short. It needs 30 seconds."},
+      {"long.wav", "This song is too long. Half an hour is the most."},
+      {"silent.wav", "There is too little to hear in this song."}};
+  for (const auto& [name, reason] : cases) {
+    EXPECT_EQ(Make(name), reason) << name;
+    Wait(3);
+  }
+  EXPECT_TRUE(GameFlow::GetDIYSongs().empty());
+  EXPECT_THAT(errors, ElementsAre());
+}
+
+TEST_F(OwnSongsTest, AFileBecomesASongThatStays) {
+  const std::string name = "夜の歌 #1 100%.wav";
+  Record(name, TestMusic());
+  DIYSearchWnd::StartDIY(music / name);
+  Frames(3);
+  Tap("leave");
+  Wait(2);
+  EXPECT_TRUE(GameFlow::GetDIYSongs().empty()) << "the player has changed their mind";
+
+  EXPECT_EQ(Make(name), "");
+  const auto songs = GameFlow::GetDIYSongs();
+  ASSERT_EQ(songs.size(), 1u);
+  EXPECT_EQ(songs[0]->Name, "夜の歌 #1 100%");
+  EXPECT_EQ(songs[0]->SongId, gameState().playSong->SongId);
+  EXPECT_EQ(songs[0]->File, gameState().playSong->File);
+  EXPECT_THAT(errors, ElementsAre());
+}
+
+}  // namespace
+}  // namespace skip
