@@ -16,6 +16,7 @@ MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn) 
   try {
     file.clip = Clip::Decode(std::filesystem::path(path).stem(), std::move(*content), goOn);
     if (!file.clip) file.fault = Fault::Damaged;
+    if (file.clip && file.clip->Length() > Clip::kLongest) file = {nullptr, Fault::TooLong};
   } catch (const std::length_error&) {
     file.fault = Fault::TooLong;
   }
