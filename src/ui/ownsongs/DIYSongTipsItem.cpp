@@ -2,7 +2,6 @@
 
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
-#include "shell/GameSettings.h"
 #include "shell/TextKeys.h"
 
 namespace skip {
@@ -11,11 +10,11 @@ static const Registered<DIYSongTipsItem> registered{"DIYSongTipsItem"};
 
 void DIYSongTipsItem::Initialize() {
   OnClick("enter", [this] { BtnAdEnterClick(); });
-  SetShown("price", gameSettings().Flag(SettingNames::HouseCards));
+  SetShown("price", adverts().AreOffered());
 }
 
 void DIYSongTipsItem::BtnAdEnterClick() {
-  if (!gameSettings().Flag(SettingNames::HouseCards)) return GameFlow::GetPerMissionScanning();
+  if (!adverts().AreOffered()) return GameFlow::GetPerMissionScanning();
   AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_Custom_song_adv);
   GameFlow::ShowRewardAd(
       RewardAdType::UnlockSong, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
