@@ -43,9 +43,7 @@ TEST(Master, ALoopCarriesItsEndIntoItsBeginning) {
 
 class SmallSong : public testing::Test {
  protected:
-  SmallSong() {
-    Compose("C | C | C | C | C | C");
-  }
+  SmallSong() { Compose("C | C | C | C | C | C"); }
 
   void Compose(const std::string& chords) {
     std::ofstream(folder / "Small.song")
@@ -91,7 +89,8 @@ TEST_F(SmallSong, AStoneWhoseLandingWouldBeOutOfTuneStopsTheBuild) {
 TEST_F(SmallSong, TheSongTableHasToSayWhatTheSongSays) {
   auto complaint = [&](const std::string& row) -> std::string {
     std::ofstream(folder / "Table.txt")
-        << "Songs\nSortId\tName\tNote\tFile\tBPM\tFirstBPM\tTryStart\tTryEnd\tExistHardLevel\tHP\n"
+        << "Songs\nSortId\tName\tNote\tFile\tBPM\tFirstBPM\tTryStart\tTryEnd\t"
+           "ExistHardLevel\tHP\tReward\n"
         << row << '\n';
     try {
       std::vector<std::string> sources = {folder / "Small.song"};
@@ -101,13 +100,14 @@ TEST_F(SmallSong, TheSongTableHasToSayWhatTheSongSays) {
       return error.what();
     }
   };
-  EXPECT_EQ(complaint("1\tSmall\tSmall\tSmall\t60\t4\t0\t12\t0\t0"), "");
-  EXPECT_THAT(complaint("1\tSmall\tSmall\tSmall\t61\t4\t0\t12\t0\t0"),
+  EXPECT_EQ(complaint("1\tSmall\tSmall\tSmall\t60\t4\t0\t12\t0\t0\t300"), "");
+  EXPECT_THAT(complaint("1\tSmall\tSmall\tSmall\t61\t4\t0\t12\t0\t0\t300"),
               ContainsRegex("Table.txt:3: BPM is \"61\", but the song says \"60\""));
-  EXPECT_THAT(complaint("1\tSmall\tSmall\tSmall\t60\t4.5\t0\t12\t0\t0"),
+  EXPECT_THAT(complaint("1\tSmall\tSmall\tSmall\t60\t4.5\t0\t12\t0\t0\t300"),
               ContainsRegex("FirstBPM is \"4.5\", but the song says \"4\""));
-  EXPECT_THAT(complaint("2\tSmall\tSmall\tSmall\t60\t4\t0\t12\t0\t0"), ContainsRegex("SortId"));
-  EXPECT_THAT(complaint("1\tOther\tOther\tOther\t60\t4\t0\t12\t0\t0"),
+  EXPECT_THAT(complaint("2\tSmall\tSmall\tSmall\t60\t4\t0\t12\t0\t0\t300"),
+              ContainsRegex("SortId"));
+  EXPECT_THAT(complaint("1\tOther\tOther\tOther\t60\t4\t0\t12\t0\t0\t300"),
               ContainsRegex("no row has the File Small"));
 }
 

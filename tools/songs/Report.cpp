@@ -65,7 +65,7 @@ bool PrintReport(const std::vector<SongBuild>& songs, const std::string& package
     Recording recording = LoadRecording(package + "/music/" + build.Name() + ".flac");
     Balance balance = MeasureBalance(recording);
     double loudness = recording.Loudness(), peak = recording.TruePeak();
-    fine &= std::abs(loudness - albumLoudness) <= 1 && peak < albumPeak;
+    fine &= std::abs(loudness - albumLoudness) <= 0.5 && peak < albumPeak;
     std::printf(
         "%-14s %5.1fs %6g %7.1f %6.0f %6.1f %6.1f %6.1f %6.1f %6.1f %7.2fs %8d\n",
         build.song.title.c_str(), recording.Length(), build.song.tempo, NotesPerMinute(build.chart),

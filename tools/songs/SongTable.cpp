@@ -35,9 +35,14 @@ double FirstBeat(const SongBuild& build) {
   return build.chart.front().StartTime / 1000;
 }
 
-bool HasDecoys(const Chart& chart) {
-  return std::any_of(chart.begin(), chart.end(),
-                     [](const ChartRow& row) { return row.IsHit == kind::Decoys; });
+long Count(const Chart& chart, int kind) {
+  return std::count_if(chart.begin(), chart.end(),
+                       [&](const ChartRow& row) { return row.IsHit == kind; });
+}
+
+// The most that one run can win: for coming to the end, and three on each stone of gems.
+std::string Reward(const Chart& chart) {
+  return std::to_string(300 + 3 * Count(chart, kind::Gems));
 }
 
 }  // namespace
@@ -105,10 +110,12 @@ void SongTable::CheckRow(const Row& row, const SongBuild& build) const {
   Require(row, "BPM", Text(build.song.tempo));
   Require(row, "FirstBPM", Text(FirstBeat(build)));
   Require(row, "TryStart", Text(build.PreviewStart()));
+  Require(row, "Reward", Reward(build.chart));
   Require(row, "ExistHardLevel", build.hardChart.empty() ? "0" : "1");
   if (Number(row, "TryEnd") <= build.PreviewStart() + 5 || Number(row, "TryEnd") > build.Length())
     Fail(row, "TryEnd lies 5 s or more after TryStart and within the song");
-  if (Number(row, "HP") < 2 && (HasDecoys(build.chart) || HasDecoys(build.hardChart)))
+  if (Number(row, "HP") < 2 &&
+      Count(build.chart, kind::Decoys) + Count(build.hardChart, kind::Decoys) > 0)
     Fail(row, "this road has decoys; they need an HP of 2 or more");
 }
 
