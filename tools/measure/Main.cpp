@@ -41,17 +41,18 @@ double SecondsOf(clockid_t clock) {
   return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
-// The median cost of an action that runs once in each of so many frames.
+// The mean cost of an action that runs once in each of so many frames. Some of them
+// have more to do than others, such as painting the evening.
 double Cost(int frames, clockid_t clock, const std::function<void()>& before,
             const std::function<void()>& action) {
-  std::vector<double> costs;
+  double cost = 0;
   for (int i = 0; i < frames; ++i) {
     before();
     const double began = SecondsOf(clock);
     action();
-    costs.push_back(SecondsOf(clock) - began);
+    cost += SecondsOf(clock) - began;
   }
-  return Median(std::move(costs));
+  return cost / frames;
 }
 
 int StartOnly() {
@@ -59,7 +60,10 @@ int StartOnly() {
   host.Start(StartGame);
   for (int frame = 0; frame < 60 * 60; ++frame) {
     host.Frame();
-    if (!host.engine().ui->Controls().empty()) ::_exit(0);
+    if (host.engine().ui->Controls().empty()) continue;
+    host.engine().renderer->DrawFrame();
+    glFinish();
+    ::_exit(0);
   }
   return 1;
 }
@@ -92,6 +96,23 @@ double ResidentMb() {
   return 0;
 }
 
+// The longest frame after a tap that opens a screen, in processor time of the game's own
+// thread: what is drawn beside it would have its own processor elsewhere.
+double Stall(Engine& game, const std::string& control, double seconds) {
+  const TouchPlace place = game.ui->FindTouchPlace(control);
+  if (!place.found) throw DriveError(control + ": " + place.reason);
+  double longest = 0;
+  for (int i = 0; i < seconds * 60; ++i) {
+    if (i < 2)
+      game.input->Push({i ? InputEvent::Kind::Up : InputEvent::Kind::Down, 0, place.position, {}});
+    const double began = SecondsOf(CLOCK_THREAD_CPUTIME_ID);
+    game.Frame(1.0 / 60);
+    glFinish();
+    longest = std::max(longest, SecondsOf(CLOCK_THREAD_CPUTIME_ID) - began);
+  }
+  return 1e3 * longest;
+}
+
 void MeasureSong() {
   TestHost host({});
   host.Start(StartGame);
@@ -114,8 +135,12 @@ void MeasureSong() {
     glFinish();
   };
   Print("frame-logic", 1e6 * Cost(600, CLOCK_PROCESS_CPUTIME_ID, steer, frame), "µs");
-  Print("frame-draw", 1e3 * Cost(60, CLOCK_MONOTONIC, steerAndFrame, draw), "ms");
+  Print("frame-draw", 1e3 * Cost(120, CLOCK_MONOTONIC, steerAndFrame, draw), "ms");
   Print("memory", ResidentMb(), "MB");
+  game.drawing = true;
+  Print("stall-pause", Stall(game, "pauseBtn", 1), "ms");
+  Print("stall-result", Stall(game, "back", 3), "ms");
+  Print("stall-home", Stall(game, "home", 2), "ms");
 }
 
 // How fast a player's own music becomes a road, once it is decoded.

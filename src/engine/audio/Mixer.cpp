@@ -157,10 +157,15 @@ Mixer::Voice* Mixer::Find(int number) const {
   return nullptr;
 }
 
+void Mixer::Prepare() {
+  const std::lock_guard lock(mutex);
+  if (!device) device = std::make_unique<Device>();
+}
+
 int Mixer::Play(const ClipRef& clip, double fromSecond, const Settings& settings,
                 std::optional<Time> since) {
   if (!clip || clip->SampleCount() == 0) return 0;
-  if (!device) device = std::make_unique<Device>();
+  Prepare();
   if (!device->context) return 0;
   const std::lock_guard lock(mutex);
   if (settings.loop && fromSecond > 0) fromSecond = std::fmod(fromSecond, clip->Length());

@@ -21,6 +21,9 @@ class Mixer {
   explicit Mixer(bool forSoundCard);
   ~Mixer();
 
+  // Makes ready what plays, which takes two frames; else the first sound does.
+  void Prepare();
+
   struct Settings {
     float volume = 1, pitch = 1;
     bool loop = false;

@@ -91,8 +91,10 @@ bool TestHost::SavePicture(const std::string& file) {
   if (!graphics) return false;
   game->ui->StepLayout();
   // Glass renews what it shows in one of two frames, and the last one may be long ago.
-  game->renderer->DrawFrame();
-  game->renderer->DrawFrame();
+  do {
+    game->renderer->DrawFrame();
+    game->renderer->DrawFrame();
+  } while (!game->renderer->sprites.PictureWhole());
   return game->renderer->SavePicture(file);
 }
 

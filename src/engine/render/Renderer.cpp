@@ -223,7 +223,7 @@ void Renderer::DrawFrame() {
     state->batcher.End();
     figures.drawCalls += state->batcher.DrawCalls();
   }
-  if (!state->keeps) sprites.Rest();  // what the scene shows is wanted again in a moment
+  sprites.EndPicture(!state->keeps);  // what the scene shows is wanted again in a moment
   GlTrash::Empty();
 }
 

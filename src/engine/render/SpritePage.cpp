@@ -1,5 +1,6 @@
 #include "engine/render/SpritePage.h"
 
+#include <array>
 #include <fstream>
 
 #include "engine/core/Engine.h"
@@ -29,18 +30,15 @@ SpritePage::SpritePage(const std::string& path) {
 
 unsigned SpritePage::Id() const {
   drawn = engine().clock.RealNow();
-  if (!pixels && Graphics::Ready()) {
-    Guarded(name + ".tex", [&] {
-      const FileView file(engine().package->Path(name));
-      pixels = Read(file.Content(), false, false, /*page=*/true);
-    });
-    if (!pixels) pixels = engine().renderer->sprites.Missing()->texture;
-  }
-  return pixels ? pixels->Id() : 0;
+  if (!Graphics::Ready()) return 0;
+  if (!pixels) pixels = engine().renderer->sprites.LoadPage(name);
+  if (pixels) return pixels->Id();
+  if (!nothing) nothing = Make(1, 1, Format::Rgba8, std::array<std::uint8_t, 4>{}.data());
+  return nothing->Id();
 }
 
 void SpritePage::Rest() {
-  if (engine().clock.RealNow() - drawn > kRestAfter) pixels = nullptr;
+  if (engine().clock.RealNow() - drawn > kRestAfter) pixels = nothing = nullptr;
 }
 
 }  // namespace skip

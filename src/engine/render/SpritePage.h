@@ -16,7 +16,7 @@ class SpritePage : public Texture {
   void Rest();                   // lets go of pixels that nobody has drawn for a while
 
  private:
-  mutable std::shared_ptr<Texture> pixels;
+  mutable std::shared_ptr<Texture> pixels, nothing;  // the second until the first is there
   mutable double drawn = 0;
 };
 

@@ -36,6 +36,8 @@ struct Sprites::Index {
   std::vector<std::shared_ptr<SpritePage>> pages;
   SpriteRef missing;
   bool loaded = false;
+  int pagesWanted = 0;  // by this picture, and not there yet
+  bool whole = true;
 
   template <class Reader>
   std::shared_ptr<Texture> Load(const std::string& path, const std::string& kind, Reader read) {
@@ -105,7 +107,21 @@ void Sprites::Forget(std::string_view folder) const {
   ForgetFolder(index->textures, "textures/" + std::string(folder));
 }
 
-void Sprites::Rest() const {
+std::shared_ptr<Texture> Sprites::LoadPage(const std::string& name) const {
+  if (++index->pagesWanted > 1) return nullptr;
+  std::shared_ptr<Texture> page;
+  Guarded(name + ".tex", [&] {
+    const FileView file(engine().package->Path(name));
+    page = Texture::Read(file.Content(), false, false, /*page=*/true);
+  });
+  return page ? page : Missing()->texture;
+}
+
+bool Sprites::PictureWhole() const { return index->whole; }
+
+void Sprites::EndPicture(bool rest) const {
+  index->whole = std::exchange(index->pagesWanted, 0) <= 1;
+  if (!rest) return;
   for (const auto& page : index->pages) page->Rest();
 }
 

@@ -71,7 +71,13 @@ class Sprites {
   std::shared_ptr<Texture> LoadTexture(const std::string& path, bool repeat = false,
                                        bool mipmaps = false) const;
   void Forget(std::string_view folder) const;  // of single textures
-  void Rest() const;  // lets go of pages that nobody draws
+
+  // A page of sprites takes half a frame to load, so each picture loads one at most;
+  // what lies on others is seen in the next ones, while its screen still fades in.
+  std::shared_ptr<Texture> LoadPage(const std::string& name) const;  // none: not now
+  bool PictureWhole() const;                                         // nothing was left for later
+  void EndPicture(bool rest) const;  // rest: lets go of pages that nobody draws
+
   // Drawn in place of what is missing, so that it is seen.
   SpriteRef Missing() const;
 
