@@ -139,9 +139,6 @@ inline constexpr std::string_view RewardClaim = "reward_claim";  // buttons of a
 inline constexpr std::string_view RewardEquip = "reward_equip";
 inline constexpr std::string_view RewardPlay = "reward_play";
 inline constexpr std::string_view GetAll = "get_all";
-inline constexpr std::string_view RecommendTitle = "recommend_title";
-inline constexpr std::string_view RecommendButton = "recommend_button";
-inline constexpr std::string_view ProfileStatus = "profile_status";
 
 }  // namespace TextKeys
 

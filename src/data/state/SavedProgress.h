@@ -28,10 +28,6 @@ class SavedProgress {
   Saved<int> Endless_tips3{"Endless_tips3", 0};
   Saved<int> endlessmode_open{"endlessmode_open", 1, {.read = ReadEndlessMode}};  // 1 or -1
   Saved<bool> isUnLockShop{"isUnLockShop", false};
-  Saved<int> canPopMoreHotSongs{"canPopMoreHotSongs", 1};
-  Saved<int> canPopMoreHardModeTip{"canPopMoreHardModeTip", 0};
-  Saved<int> hasPopMoreHardModeTip{"hasPopMoreHardModeTip", 0};
-  SavedDay LastPopMoreHardModeTip{"LastPopMoreHardModeTip", kLongAgo};
   Saved<std::string> ChooseSongStyle{"ChooseSongStyle", "all"};
   Saved<int> DIYADIsAlreadyPlay{"DIYADIsAlreadyPlay", 0};
 

@@ -86,7 +86,9 @@ void LayGuests(Json& base, const std::string& name) {
     const std::string file = "guests/" + guest + "/" + name;
     const auto text = engine().package->Text("templates/" + file);
     if (!text) continue;
-    Lay(Parse(*text, file), base, file);
+    Json over = Parse(*text, file);
+    Expand(over, file);  // a template of its own may be made of others
+    Lay(std::move(over), base, file);
     Expand(base, file);
   }
 }

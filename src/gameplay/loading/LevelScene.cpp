@@ -12,6 +12,7 @@
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "engine/core/World.h"
+#include "engine/host/Device.h"
 #include "gameplay/SongEffects.h"
 #include "gameplay/SongScreens.h"
 #include "gameplay/loading/GameSceneSetup.h"
@@ -23,6 +24,8 @@
 #include "shell/doors/Screens.h"
 
 namespace skip {
+
+class NoNetworkWnd;
 
 static const Registered<LevelScene> registered{
     "LevelScene", {Field("sceneRotation", &LevelScene::sceneRotation)}};
@@ -122,8 +125,7 @@ Sequence LevelScene::LoadSong() {
   songScreens().UpdateProgress(100);
   GameFlow::StopBackMusic();
   gameState().LastPlaySongId = song->SongId;
-  if (!GameSceneSetup::InitGameScene(place, std::move(files.notes),
-                                     std::move(files.hardNotes))) {
+  if (!GameSceneSetup::InitGameScene(place, std::move(files.notes), std::move(files.hardNotes))) {
     co_await GoHome(playerSong);
     co_return;
   }
@@ -131,7 +133,10 @@ Sequence LevelScene::LoadSong() {
 }
 
 Sequence LevelScene::GoHome(bool playerSong) {
-  GameFlow::ShowToast(playerSong ? TextKeys::OwnSongLoadFailed : TextKeys::SongLoadFailed);
+  if (!playerSong && !engine().device->NetworkReachable())
+    GameFlow::OpenWnd<NoNetworkWnd>();
+  else
+    GameFlow::ShowToast(playerSong ? TextKeys::OwnSongLoadFailed : TextKeys::SongLoadFailed);
   co_await Seconds{playerSong ? 2.0f : 0.5f};
   GameFlow::LoadScene(std::string(SceneNames::Home));
 }

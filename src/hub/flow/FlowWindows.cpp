@@ -4,6 +4,7 @@
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "engine/core/Log.h"
+#include "engine/core/Prototype.h"
 #include "engine/core/Schedule.h"
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
@@ -44,7 +45,8 @@ void OpenWindow(const WindowType* type, const Action& onOpen) {
 static void OpenNamed(const std::string& name) {
   const auto types = WindowType::All();
   const auto type = std::ranges::find(types, name, &WindowType::Name);
-  if (type == types.end()) throw std::invalid_argument("there is no window " + name);
+  if (type == types.end() || !engine().templates->Exists("windows/" + name))
+    throw std::invalid_argument("there is no window " + name + ", or its feature sleeps");
   OpenWindow(*type, {});
 }
 static const RegisteredCommand open{72, "open", OpenNamed};

@@ -24,14 +24,14 @@ class RegisteredCommand {
   RegisteredCommand(int number, std::string_view word, Action action, Panel after = Panel::Hides,
                     std::optional<Match> match = {})
       : RegisteredCommand(number, word, std::function(std::move(action)), after, match) {}
-  template <class... Taken>
-  RegisteredCommand(int number, std::string_view word, std::function<void(Taken...)> action,
+  template <class Result, class... Taken>
+  RegisteredCommand(int number, std::string_view word, std::function<Result(Taken...)> action,
                     Panel after, std::optional<Match> match)
       : number(number),
         word(word),
         match(match.value_or(sizeof...(Taken) ? Match::Within : Match::Whole)),
         after(after),
-        read(Reading(std::move(action))) {
+        read(Reading(std::function<void(Taken...)>(std::move(action)))) {
     Enter();
   }
 

@@ -36,10 +36,7 @@ void StartSong() {
   const int mode = song.IsHard();
   BallCtrl::Instance().ShowTuoWei(true);
   gameState().gameStart = true;
-  if (mode == 1) {
-    gameState().canPopMoreHardModeTip = 0;
-    song.hasHardModeToPlay() = 0;
-  }
+  if (mode == 1) song.hasHardModeToPlay() = 0;
   ReportStart(song, mode);
   engine().messages->Send(MessageNames::InputIsEnable, true);
   engine().messages->Send(MessageNames::LevelStart);

@@ -13,6 +13,8 @@
 
 namespace skip {
 
+class LockedSongInfoWnd;
+
 void UISongItem::OnClickCard() {
   const SongData& song = *Data();
   const SongLockType lock = song.LockType();
@@ -22,6 +24,8 @@ void UISongItem::OnClickCard() {
     OnClickCostEnter();
   else if (lock == SongLockType::ADUnlock)
     OnClickAdEnter();
+  else if (lock == SongLockType::Crowns)
+    GameFlow::OpenWnd<LockedSongInfoWnd>();
 }
 
 void UISongItem::OnClickCostEnter() {

@@ -43,19 +43,22 @@ void SettlementWndNew::OnClickNextLevel() {
   card->OnClickAdEnter();
 }
 
-void SettlementWndNew::OnClickReplay() {
+void SettlementWndNew::OnClickReplay(int mode) {
   Leave();
   AnalyticHelper::QVSongEvent(btn_result_replay, song->SongId);
   Close();
   ShowRoad(true);
   EventBus::Publish(EventNames::restoration);
-  engine().messages->Send(MessageNames::LevelRePlay, 0);
+  engine().messages->Send(MessageNames::LevelRePlay, mode);
 }
 
 void SettlementWndNew::OnClickHome() {
   Leave();
   AnalyticHelper::QVFireEvent(btn_result_back);
-  if (engine().messages->Ask(MessageNames::ResultLeaving)) return;
+  if (!engine().messages->Ask(MessageNames::ResultLeaving)) GoHome();
+}
+
+void SettlementWndNew::GoHome() {
   GameFlow::OpenWnd<MainUIWnd>();
   Close();
 }

@@ -92,7 +92,7 @@ void SettlementWndNew::ShowWaysOut() {
     if (!revealOver) FinishReveal();
   };
   OnClick("next", [this] { OnClickNextLevel(); });
-  OnClick("replay", [this] { OnClickReplay(); });
+  OnClick("replay", [this] { OnClickReplay(0); });
   OnClick("home", [this] { OnClickHome(); });
   OnClick("seeMore", [this] { OnClickSeeMore(); });
   OnClick("favorite", [this] { OnClickFavorite(); });

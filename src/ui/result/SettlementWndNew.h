@@ -15,6 +15,8 @@ namespace skip {
 class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardReceiver {
  public:
   void OnClickNextLevel();
+  void OnClickReplay(int mode);  // 1: on its hard road
+  void GoHome();
   void FinishReveal();  // all at once
   void OnAdRewarded() override;  // three times the gems
 
@@ -40,7 +42,6 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
 
   // --- ways out (ResultButtons.cpp)
   void Leave();
-  void OnClickReplay();
   void OnClickHome();
   void OnClickSeeMore();
   void OnClickFavorite();

@@ -17,6 +17,7 @@
 namespace skip {
 
 class DevPanelWnd;
+class ProfileWnd;
 
 static const Registered<UIResourceBar> registered{
     "UIResourceBar",
@@ -40,6 +41,7 @@ void UIResourceBar::Initialize() {
   level->Watch([account] { return account->Level.Get(); });
   gem->Watch([account] { return account->Gem.Get(); });
   star->Watch([account] { return account->NewStar.Get(); });
+  OnClick(level->object().Name(), [] { OnClickPlayerIcon(); });
   OnClick(star->object().Name(), [this] { CountTap(); });
   OnClick(gem->object().Name(), [this] {
     Reports::Event(AnalyticsEventId::btn_topdiamond);
@@ -74,6 +76,11 @@ void UIResourceBar::ShowExpText() {
     if (popup) popup->SetActive(false);
   });
   gain = 0;
+}
+
+void UIResourceBar::OnClickPlayerIcon() {
+  Reports::Event(AnalyticsEventId::btn_profile);
+  GameFlow::OpenWnd<ProfileWnd>();
 }
 
 void UIResourceBar::CountTap() {

@@ -26,6 +26,7 @@ class UIResourceBar : public UIWidget {
   void Refresh();
   void ShowExpFill();
   void ShowExpText();
+  static void OnClickPlayerIcon();
   void CountTap();
   int cheatNum = 0;  // taps on the stars in a row
 };

@@ -1,0 +1,70 @@
+#include "guests/hardModeTip/HardModeTipWnd.h"
+
+#include "data/state/GameState.h"
+#include "data/tables/SongTable.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Registered.h"
+#include "engine/ui/Image.h"
+#include "gameplay/notes/NoteData.h"
+#include "hub/GameFlow.h"
+#include "shell/MessageNames.h"
+#include "shell/core/GameUtil.h"
+#include "shell/debug/Commands.h"
+#include "ui/result/SettlementWndNew.h"
+#include "ui/sprites/SpriteManager.h"
+
+namespace skip {
+
+static const RegisteredWindow<HardModeTipWnd> registeredWindow{"HardModeTipWnd"};
+static const Registered<HardModeTip> registered{"HardModeTip"};
+
+static void Open(int songId, bool isTry) {
+  GameFlow::OpenWnd<HardModeTipWnd>([=] { HardModeTipWnd::Instance().InitData(songId, isTry); });
+}
+static const RegisteredCommand command{47, "hardtip", [](int songId) { Open(songId, false); }};
+
+void HardModeTipWnd::OnCreate() {
+  WinStyle = WindowStyle::Background;
+  ScaleShow();
+  OnClick("challenge", [this] { OnChallengeClick(); });
+  for (const char* control : {"later", "veil"}) OnClick(control, [this] { OnLaterClick(); });
+}
+
+void HardModeTipWnd::InitData(int songId, bool isTry) {
+  const SongRef song = SongTable::Instance().GetItem(songId);
+  if (!song) return;
+  Need<Image>("cover").SetSprite(SpriteManager::GetCover(song->Cover));
+  SetText("songName", song->Name);
+  SetText("author", song->Author);
+  SetShown("onTrial", isTry);
+}
+
+void HardModeTipWnd::OnLaterClick() {
+  Close();
+  if (SettlementWndNew::Exist()) SettlementWndNew::Instance().GoHome();
+}
+
+void HardModeTipWnd::OnChallengeClick() {
+  Close();
+  if (SettlementWndNew::Exist()) SettlementWndNew::Instance().OnClickReplay(1);
+}
+
+void HardModeTip::OnCreated() {
+  if (static_cast<SongMode>(gameState().playSong->IsHard().Get()) == SongMode::Hard)
+    canPopMoreHardModeTip = 0;
+  engine().messages->Answer(MessageNames::ResultLeaving, *this,
+                            [this] { return TryPopHardModeTip(); });
+}
+
+bool HardModeTip::TryPopHardModeTip() {
+  if (canPopMoreHardModeTip == 0 || hasPopMoreHardModeTip == 1 ||
+      !GameUtil::IsNewerDay(Now(), LastPopMoreHardModeTip))
+    return false;
+  hasPopMoreHardModeTip = 1;
+  LastPopMoreHardModeTip = Now();
+  const SongData& song = *gameState().playSong;
+  Open(song.SongId, song.IsUnLock() != 1);
+  return true;
+}
+
+}  // namespace skip

@@ -1,0 +1,50 @@
+#include "guests/homePopups/LevelUpSongWnd.h"
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/ui/Image.h"
+#include "hub/GameFlow.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/GameConst.h"
+#include "shell/TextKeys.h"
+#include "ui/menu/EnterSong.h"
+#include "ui/menu/TryPlaySong.h"
+#include "ui/sprites/SpriteManager.h"
+
+namespace skip {
+
+static const RegisteredWindow<LevelUpSongWnd> registered{"LevelUpSongWnd"};
+
+void LevelUpSongWnd::OnCreate() {
+  WinStyle = WindowStyle::KeepOriginal;
+  ScaleShow();
+  SetWords("level", TextKeys::UnlockAtLevel, gameState().mAccount->Level.Get());
+  OnClick("play", [this] { OnClickPlay(); });
+  for (const char* control : {"close", "veil"}) OnClick(control, [this] { Close(); });
+  GameFlow::PlaySound(GameConst::Sound_LevelUp);
+}
+
+void LevelUpSongWnd::initWnd(const SongRef& opened) {
+  song = opened;
+  AnalyticHelper::QVFireEvent(
+      "show_levelup_unlocksong",
+      {{"level", gameState().mAccount->Level.Get()}, {"song", song->SongId}});
+  Need<Image>("cover").SetSprite(SpriteManager::GetCover(song->Cover));
+  SetText("songName", song->Name);
+  SetText("author", song->Author);
+  TryPlaySong::Instance().Listen(song);
+}
+
+void LevelUpSongWnd::OnClickPlay() {
+  const SongRef chosen = song;
+  Close();
+  if (!chosen) return;
+  AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_main_play, chosen->SongId);
+  EnterSong(chosen);
+}
+
+void LevelUpSongWnd::OnClose() {
+  if (song) TryPlaySong::Instance().EndListening();
+}
+
+}  // namespace skip

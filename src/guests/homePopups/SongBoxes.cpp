@@ -1,0 +1,74 @@
+#include "guests/homePopups/SongBoxes.h"
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/core/Messages.h"
+#include "hub/GameFlow.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/GameConst.h"
+#include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
+#include "ui/menu/MainUIWnd.h"
+#include "ui/menu/UISongList.h"
+#include "ui/text/Amount.h"
+
+namespace skip {
+
+static const RegisteredWindow<GlodFillPopWnd> registeredGems{"GlodFillPopWnd"};
+static const RegisteredWindow<SongRecommendWnd> registeredMore{"SongRecommendWnd"};
+
+void GlodFillPopWnd::OnCreate() {
+  WinStyle = WindowStyle::KeepOriginal;
+  for (const char* control : {"close", "veil"}) OnClick(control, [this] { Close(); });
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::UpdateResource, Host(), [this] { ShowGems(); });
+  messages.Listen(MessageNames::SetInsertEquipActive, Host(), [this] { Close(); });
+  ShowGems();
+  GameFlow::PlaySound(GameConst::Sound_LevelUp);
+}
+
+void GlodFillPopWnd::ShowGems() { SetText("value", AmountText(gameState().mAccount->Gem)); }
+
+void GlodFillPopWnd::initWnd(const SongList& songs) {
+  AnalyticHelper::QVFireEvent("show_coinsonglist", {{"new", int{gameState().IsNewUser == 0}}});
+  Need<UISongList>("list").SetData(UISongList::Rows(songs));
+  Need<UISongList>("list").ShowUp();
+  GameFlow::PlaySound(GameConst::Sound_Unlock);
+}
+
+void SongRecommendWnd::OnCreate() {
+  WinStyle = WindowStyle::Background | WindowStyle::HideResources;
+  for (const char* control : {"close", "veil"}) OnClick(control, [this] { Close(); });
+  OnClick("openAll", [this] { OnClickWatchAd(); });
+  GameFlow::PlaySound(GameConst::Sound_LevelUp);
+}
+
+void SongRecommendWnd::initWnd(const SongList& recommended) {
+  songs = recommended;
+  Need<UISongList>("list").SetData(UISongList::Rows(songs));
+  Need<UISongList>("list").ShowUp();
+  GameFlow::PlaySound(GameConst::Sound_Unlock);
+}
+
+void SongRecommendWnd::OnClickWatchAd() {
+  GameFlow::ShowRewardAd(
+      RewardAdType::UnlockSong, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
+      "song_recommend");
+}
+
+void SongRecommendWnd::OnAdRewarded() {
+  if (!WndObject()) return;
+  for (const SongRef& song : songs) {
+    if (song->IsUnLock() == 1) continue;
+    gameState().dirtySongs.push_back(song->SongId);
+    song->SetIsUnLock(1);
+    Need<UISongList>("list").UnlockSongsUI(song->Name);
+  }
+  // Now each can be played from here.
+  SetShown("cover", false);
+  SetShown("openAll", false);
+}
+
+void SongRecommendWnd::OnClose() { MainUIWnd::UpdateAllSong(); }
+
+}  // namespace skip

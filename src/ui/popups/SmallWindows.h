@@ -1,0 +1,50 @@
+#pragma once
+
+#include "ui/windows/Window.h"
+
+// Windows that say one thing and go at a tap.
+
+namespace skip {
+
+// Why a song stays closed that wants stars and crowns.
+class LockedSongInfoWnd : public WindowBase<LockedSongInfoWnd> {
+ public:
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
+
+ protected:
+  void OnCreate() override;
+};
+
+// A song could not come because the machine is offline.
+class NoNetworkWnd : public WindowBase<NoNetworkWnd> {
+ public:
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
+  bool CanBeActiveWindow() const override { return false; }
+
+ protected:
+  void OnCreate() override;
+};
+
+// Some words with one button; both texts can be changed.
+class TextTipWnd : public WindowBase<TextTipWnd> {
+ public:
+  void SetTitle(std::string_view text) const { SetText("title", text); }
+  void SetBtnCancleContent(std::string_view text) const { SetText("cancelLabel", text); }
+  void XFadeClose() { FadeClose(); }
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Popup; }
+
+ protected:
+  void OnCreate() override;
+};
+
+// Two pages of the menu to try things on; only developers see them.
+class PlainMenuWnd : public WindowBase<PlainMenuWnd> {
+ protected:
+  void OnCreate() override;
+};
+class HomeModelWnd : public WindowBase<HomeModelWnd> {
+ protected:
+  void OnCreate() override;
+};
+
+}  // namespace skip
