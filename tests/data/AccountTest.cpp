@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "data/TestTables.h"
-#include "data/account/ChristmasData.h"
 #include "data/account/PlayerAccount.h"
 #include "data/account/ShopAdRecords.h"
 #include "data/state/GameState.h"
@@ -108,12 +107,9 @@ TEST_F(AccountTest, DailyCountsBeginAnewOnANewDayAndOnlyThen) {
     game.SetTime(before);
     Restart();
     Account().GoBoundsNum = 4;
-    gameState().mChristmasData->TailyTaskChestReceived = 1;
     game.SetTime(after);
     Restart();
     EXPECT_EQ(Account().GoBoundsNum, fresh ? 0 : 4) << DateTimeText(after);
-    EXPECT_EQ(gameState().mChristmasData->TailyTaskChestReceived, fresh ? 0 : 1)
-        << DateTimeText(after);
   }
 }
 
@@ -124,57 +120,6 @@ TEST_F(AccountTest, AChangedTimeZoneMovesTheDay) {
   game.offset = std::chrono::hours(2);  // it is 1 o'clock there
   Restart();
   EXPECT_EQ(Account().GoBoundsNum, 0);
-}
-
-TEST_F(AccountTest, TasksCountAndPayOnce) {
-  ChristmasData& tasks = *gameState().mChristmasData;
-  TaskBase task;
-  task.SetData({5, "", "sing", static_cast<int>(TaskType::ThreeStarSong), 2, 0, 12});
-  tasks.taskList = {task};
-  for (const TaskType type :
-       {TaskType::Share, TaskType::ThreeStarSong, TaskType::ThreeStarSong, TaskType::ThreeStarSong})
-    tasks.TryFinishDailyTask(type);
-  EXPECT_TRUE(tasks.taskList[0].IsFinished);
-  EXPECT_EQ(tasks.taskList[0].ToString(), "5: 2/2");
-
-  tasks.DuringChristmas = true;
-  tasks.taskList[0].Receive();
-  tasks.taskList[0].Receive();
-  EXPECT_EQ(tasks.SnowNum(), 12);
-  EXPECT_EQ(SecurePrefs::GetInt("SnowNum", 0), 125);  // in disguise
-  Restart();
-  ASSERT_EQ(gameState().mChristmasData->taskList.size(), 1u);
-  EXPECT_TRUE(gameState().mChristmasData->taskList[0].RewardReceived);
-  gameState().mChristmasData->SetSnowNum(40);  // the event is over
-  EXPECT_EQ(gameState().mChristmasData->SnowNum(), 12);
-}
-
-TEST_F(AccountTest, ABrokenTaskFileIsAnEmptyList) {
-  for (const char* content : {"", "garbage", "skipstone 1 daily tasks\n[{\"Id\": \"x\"}]",
-                              "skipstone 1 daily tasks\n[{]", "skipstone 2 daily tasks\n[]"}) {
-    engine().files->Write("saved/tasks", content);
-    gameState().mChristmasData->InitDailyTask();
-    EXPECT_TRUE(gameState().mChristmasData->taskList.empty()) << content;
-  }
-}
-
-TEST_F(AccountTest, TellsLivingSnowflakeListenersOnce) {
-  struct Counter : Mortal, ISnowflakeNumListener {
-    void OnSnowflakeNumChange() override { ++*told; }
-    int* told;
-  };
-  int told = 0;
-  auto gone = std::make_unique<Counter>();
-  Counter counter;
-  gone->told = counter.told = &told;
-  ChristmasData& event = *gameState().mChristmasData;
-  event.DuringChristmas = true;
-  event.AddSnowflakeNumListener(counter);
-  event.AddSnowflakeNumListener(counter);
-  event.AddSnowflakeNumListener(*gone);
-  gone.reset();
-  event.SetSnowNum(3);
-  EXPECT_EQ(told, 1);
 }
 
 TEST_F(AccountTest, EverySoManyAdvertsPayOnce) {

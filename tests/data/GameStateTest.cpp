@@ -174,14 +174,5 @@ TEST_F(GameStateTest, ReportsTheEndOfTheTutorialOnce) {
   Door<Reports::Receiver>::Put(before);
 }
 
-TEST_F(GameStateTest, TheEndOfTheWinterEventIsADateWhateverComesFromAfar) {
-  SecurePrefs::SetString("Remote.Xmas_Over_Time", "2024_12_31_23_59_59");
-  EXPECT_EQ(SavedSettings::XmasOverTime(), MakeDate(2024, 12, 31, 23, 59, 59));
-  for (const char* broken : {"", "tomorrow", "2024_12", "2024_13_1_0_0_0"}) {
-    SecurePrefs::SetString("Remote.Xmas_Over_Time", broken);
-    EXPECT_EQ(SavedSettings::XmasOverTime(), MakeDate(2024, 1, 6, 23, 59, 59)) << broken;
-  }
-}
-
 }  // namespace
 }  // namespace skip

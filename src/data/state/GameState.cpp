@@ -1,6 +1,5 @@
 #include "data/state/GameState.h"
 
-#include "data/account/ChristmasData.h"
 #include "data/account/PlayerAccount.h"
 #include "data/account/ShopAdRecords.h"
 #include "engine/core/Engine.h"
@@ -12,8 +11,6 @@ GameState& gameState() { return engine().Own<GameState>(); }
 void GameState::InitAllData() {
   mAccount = Held<PlayerAccount>::Make();
   mAccount->Init();
-  mChristmasData = Held<ChristmasData>::Make();
-  mChristmasData->Init();
   mshopInChina = Held<ShopAdRecords>::Make();
   mshopInChina->Init();
 }

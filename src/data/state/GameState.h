@@ -13,7 +13,7 @@ namespace skip {
 //   gameState().SettlementTimes += 1;
 class GameState : public SavedSettings, public SavedProgress, public RunValues {
  public:
-  // Makes the account, the daily tasks and the advert counters. The tables must stand.
+  // Makes the account and the advert counters. The tables must stand.
   void InitAllData();
 };
 

@@ -8,7 +8,6 @@
 
 namespace skip {
 
-class ChristmasData;
 class PlayerAccount;
 class ShopAdRecords;
 class SongData;
@@ -30,7 +29,6 @@ class RunValues {
   static constexpr bool diygongneng = false;        // own songs among the others
   static constexpr bool guidegongneng = true;       // the guide before a song
   static constexpr bool SongDataTable = true;       // the catalogue depends on the region
-  static constexpr int FestivalsType = 0;
   static constexpr bool LimitFrameSwitch = false;  // 30 frames on small machines
 
   // --- the song
@@ -62,7 +60,6 @@ class RunValues {
 
   // --- the player; made by InitAllData
   Held<PlayerAccount> mAccount;
-  Held<ChristmasData> mChristmasData;
   Held<ShopAdRecords> mshopInChina;
 
   // --- the song list

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
-#include <cstdio>
 
 #include "data/state/GameState.h"
 #include "data/tables/ChannelTable.h"
@@ -89,24 +88,5 @@ std::optional<int> SavedSettings::WriteVip(int assigned) {
 }
 int SavedSettings::OrSubscriber(int stored) { return gameState().IsVIP == 1 ? 1 : stored; }
 float SavedSettings::ReadGemRate(float stored) { return gameState().IsVIP == 1 ? 1.5f : stored; }
-
-DateTime SavedSettings::XmasOverTime() {
-  // Six numbers from afar, "2024_12_31_23_59_59".
-  const auto read = [](std::string text) {
-    std::replace(text.begin(), text.end(), '_', '|');
-    std::vector<int> n = ArrayParser::IntArray(text);
-    n.resize(std::max<std::size_t>(n.size(), 6));
-    std::array<char, 64> date;
-    std::snprintf(date.data(), date.size(), "%04d-%02d-%02d %02d:%02d:%02d", n[0], n[1], n[2], n[3],
-                  n[4], n[5]);
-    return ParseDate(date.data());
-  };
-  const std::string text = SecurePrefs::GetString("Remote.Xmas_Over_Time", kXmasOverTime);
-  if (const auto end = read(text)) return *end;
-  GameLog::Error("The end of the winter event is no date: {0}", text);
-  return *read(kXmasOverTime);
-}
-
-DateTime SavedSettings::RankOverTime() { return XmasOverTime() + std::chrono::days(7); }
 
 }  // namespace skip

@@ -69,9 +69,6 @@ class SavedSettings {
   const Saved<int> FirstGameShowIntsAdNeedPlayCount{"Remote.Ad_Show_FirstAdiCount", 0};
   const Saved<int> GetBannerAdShow{"Remote.BannerAdShow", 1};
   const Saved<bool> IsXmasTripleSnowflakesget{"Remote.Xmas_Triple_Snowflake", false};
-  static constexpr const char* kXmasOverTime = "2024_1_6_23_59_59";  // as shipped
-  static DateTime XmasOverTime();
-  static DateTime RankOverTime();  // a week later
 
  private:
   static int ReadMusicDelay(int stored);

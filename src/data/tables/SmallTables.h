@@ -98,10 +98,4 @@ struct NoticeData {
   int index = 0;
 };
 
-struct TaskConfigData {
-  int Id = 0;
-  std::string Name, Info;
-  int Type = 0, TargetCount = 0, RewardType = 0, RewardNum = 0;
-};
-
 }  // namespace skip

@@ -22,7 +22,7 @@ SKIP_DEFINE_EVENTS(
     network_err, download_song_failed, download_points_failed, request_song, request_points,
     // home
     btn_main_play, btn_main_adunlock, btn_newsong_unlock, btn_newsong_unlock_success, btn_hot,
-    btn_topmain, btn_favorite, btn_profile, btn_topdiamond, btn_listen, btn_listen_stop,
+    btn_topmain, btn_favorite, btn_festival, btn_profile, btn_topdiamond, btn_listen, btn_listen_stop,
     btn_tab_setting, btn_tab_shop, btn_main_adtry, btn_main_shop, PLAY, AD, btn_back,
     btn_tutorial_taptoplay,
     // settings

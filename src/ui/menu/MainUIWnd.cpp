@@ -30,14 +30,15 @@ static const RegisteredWindow<MainUIWnd> registered{"MainUIWnd"};
 
 namespace {
 
-enum { kHome, kHot, kFavourites };
+enum { kHome, kHot, kFavourites, kFestival };
 
 constexpr struct {
   std::string_view toggle, page;
   AnalyticsEventId report;
 } kTabs[] = {{"tabHome", "homeRoot", AnalyticsEventId::btn_topmain},
              {"tabHot", "hotRoot", AnalyticsEventId::btn_hot},
-             {"tabFavourites", "favoriteRoot", AnalyticsEventId::btn_favorite}};
+             {"tabFavourites", "favoriteRoot", AnalyticsEventId::btn_favorite},
+             {"tabFestival", "festivalRoot", AnalyticsEventId::btn_festival}};
 
 // All songs. One of the new ones leads them, another one each time.
 SongList HomeSongs() {
@@ -65,6 +66,8 @@ SongList Favourites() {
 std::vector<SongRow> MainUIWnd::RowsOf(int tab) {
   if (tab == kHome) return UISongList::Rows(HomeSongs());
   if (tab == kHot) return UISongList::Rows(SongTable::Instance().GetTabSongs(SongTab::HOT));
+  if (tab == kFestival)
+    return UISongList::Rows(SongTable::Instance().GetTabSongs(SongTab::Festival));
   std::vector<SongRow> rows{{.words = TextKeys::AddOwnSong}};
   for (const SongList& songs : {GameFlow::GetDIYSongs(), Favourites()})
     for (const SongRef& song : songs) rows.push_back({song});
@@ -86,6 +89,7 @@ void MainUIWnd::OnCreate() {
   DailyFreeSongs::SetSongData();  // before a card offers what was free yesterday
   ShowCurrentSong();
   for (const auto& [toggle, page, report] : kTabs) {
+    if (!Control(toggle)) continue;  // no festival is on
     const int tab = static_cast<int>(tabs.size());
     tabs.push_back({&Need(page), &UIWidget::Attach<UISongList>(*Need(page).Control("list"))});
     Need<Toggle>(toggle).changed.Add(Host(), [this, tab, report](bool on) {

@@ -51,6 +51,7 @@ void UISongItem::OnClickAdEnter() {
 
 void UISongItem::AskForCard(RewardAdType purpose) {
   asked = Data();
+  forOnce = purpose == RewardAdType::TryPlayGame || asked->LockType() == SongLockType::Try;
   GameFlow::ShowRewardAd(purpose, {}, this, "song_card");
 }
 
@@ -59,8 +60,7 @@ void UISongItem::OnAdRewarded() {
   const SongRef song = std::exchange(asked, nullptr);
   if (!song) return;
   AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_newsong_unlock_success, song->SongId);
-  // One of these may be played once for a card; it stays closed.
-  if (song->LockType() != SongLockType::Try) Open(song);
+  if (!forOnce) Open(song);
   EnterSong(song);
 }
 

@@ -84,6 +84,7 @@ void UISongItem::OnUpdate() {
   if (OpenIfEarned()) sparkle.Play();
   ShowLock();
   OnSongBehavior();
+  drawn.Tell();
 }
 
 // A song that opens by the player's level does so the moment one sees it.

@@ -25,6 +25,9 @@ class UISongItem : public DataWidget<SongRef>,
   void OnSongBehavior() override;  // the music of the menu has changed
   void OnAdRewarded() override;
 
+  // It shows its song anew. Guests may add a way to open it.
+  Listeners<> drawn;
+
   // Authored: on the result screen a house card opens every closed song.
   bool opensForCard = false;
 
@@ -43,7 +46,8 @@ class UISongItem : public DataWidget<SongRef>,
   void AskForCard(RewardAdType purpose);
   void Open(const SongRef& song);
 
-  SongRef asked;  // the song that a house card was asked for
+  SongRef asked;         // the song that a house card was asked for
+  bool forOnce = false;  // it may be played then, and stays closed
 };
 
 }  // namespace skip

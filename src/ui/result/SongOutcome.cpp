@@ -13,6 +13,7 @@
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
+#include "shell/doors/Leaderboards.h"
 
 namespace skip {
 
@@ -87,7 +88,10 @@ void SongOutcome::ComputeOutcome() {
   if (stars == 3) gameState().DayAchieveThreeStarCount += 1;
   CountStars(stars);
   isNewBest = song.ScoreNum() < score;
-  if (isNewBest) song.ScoreNum() = score;
+  if (isNewBest) {
+    song.ScoreNum() = score;
+    leaderboards().ReportScore(song.LeaderBoardId, score);
+  }
   KeepStars(song);
   KeepGems(song);
   Report(song);

@@ -1,13 +1,15 @@
-#include "data/account/ChristmasData.h"
+#include "guests/season/ChristmasData.h"
 
+#include <array>
+#include <cstdio>
 #include <nlohmann/json.hpp>
 
-#include "data/state/GameState.h"
 #include "data/state/SaveFileIO.h"
-#include "data/tables/SmallTables.h"
+#include "guests/season/SeasonTables.h"
 #include "shell/GameTuning.h"
 #include "shell/core/GameLog.h"
 #include "shell/core/GameUtil.h"
+#include "shell/doors/Leaderboards.h"
 
 namespace skip {
 
@@ -17,6 +19,9 @@ NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE(TaskBase, Id, Type, pscType, Info, FinishCoun
 namespace {
 
 constexpr std::string_view kFile = "tasks", kKind = "daily tasks";
+
+constexpr std::string_view kEnd = "Remote.Xmas_Over_Time";
+DateTime LastEvening(int year) { return MakeDate(year, 1, 6, 23, 59, 59); }
 
 Saved<int> CodedSnow() { return Saved<int>("SnowNum", GameUtil::CodeIntData(0)); }
 
@@ -43,7 +48,7 @@ void TaskBase::TryFinish(TaskType type, TaskSubType) {
 void TaskBase::Receive() {
   if (RewardReceived) return;
   RewardReceived = true;
-  ChristmasData& tasks = *gameState().mChristmasData;
+  ChristmasData& tasks = ChristmasData::Instance();
   if (RewardType == 0) tasks.SetSnowNum(tasks.SnowNum() + RewardNum);
   tasks.DailyTaskPersistence();
 }
@@ -52,12 +57,35 @@ std::string TaskBase::ToString() const {
   return FormatText("{0}: {1}/{2}", Id, NowCount, FinishCount);
 }
 
+ChristmasData::ChristmasData() {
+  const DateTime now = Now();
+  const int year = static_cast<int>(CalendarDay(now).year());
+  if (lastWinter == 0) lastWinter = now <= LastEvening(year) ? year : year + 1;
+  InitDailyTask();
+}
+
+DateTime ChristmasData::XmasOverTime() const {
+  const std::string text = SecurePrefs::GetString(kEnd, "");
+  if (text.empty()) return LastEvening(lastWinter);
+  // Six numbers from afar, "2024_12_31_23_59_59".
+  std::array<int, 6> n{};
+  std::array<char, 64> date{};
+  std::sscanf(text.c_str(), "%d_%d_%d_%d_%d_%d", &n[0], &n[1], &n[2], &n[3], &n[4], &n[5]);
+  std::snprintf(date.data(), date.size(), "%04d-%02d-%02d %02d:%02d:%02d", n[0], n[1], n[2], n[3],
+                n[4], n[5]);
+  if (const auto end = ParseDate(date.data())) return *end;
+  GameLog::Error("The end of the winter season is no date: {0}", text);
+  return LastEvening(lastWinter);
+}
+
 void ChristmasData::InitDailyTask() {
   taskList.clear();
   if (GameUtil::IsNewerDay(Now(), LastDailyTaskCreateTime)) {
     TailyTaskChestReceived = 0;
     LastDailyTaskCreateTime = Now();
-    return;
+    for (const auto& row : TaskTable::Instance().GetAllItem())
+      taskList.emplace_back().SetData(*row);
+    return DailyTaskPersistence();
   }
   const auto text = SaveFileIO::ReadFileSerializable(GameTuning::dataDirPath, kFile, kKind);
   if (!text) return;
@@ -75,6 +103,7 @@ void ChristmasData::DailyTaskPersistence() const {
 
 void ChristmasData::TryFinishDailyTask(TaskType type) {
   for (TaskBase& task : taskList) task.TryFinish(type, TaskSubType::Normal);
+  DailyTaskPersistence();
 }
 
 std::optional<int> ChristmasData::OnlyZeroOrOne(int assigned) {
@@ -84,7 +113,9 @@ std::optional<int> ChristmasData::OnlyZeroOrOne(int assigned) {
 int ChristmasData::SnowNum() const { return GameUtil::DecodeIntData(CodedSnow()); }
 
 void ChristmasData::SetSnowNum(int value) {
-  if (!DuringChristmas) return;
+  if (!DuringChristmas()) return;
+  if (value != SnowNum())
+    leaderboards().ReportScore(std::string(GameTuning::Rank_String_Android), value);
   CodedSnow() = GameUtil::CodeIntData(value);
   const auto now = changes;  // a listener may leave meanwhile
   for (const Change& change : now)

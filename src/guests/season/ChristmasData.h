@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Ref.h"
+#include "shell/core/PlainSingleton.h"
 #include "shell/prefs/Saved.h"
 
 namespace skip {
@@ -46,11 +47,17 @@ class ISnowflakeNumListener {
   virtual void OnSnowflakeNumChange() = 0;
 };
 
-// The tasks of the day and the winter event: snowflakes, the daily gift box.
-class ChristmasData {
+// The winter season: its snowflakes, its end, and the tasks of the day with their gift box.
+class ChristmasData : public PlainSingleton<ChristmasData> {
  public:
-  void Init() { InitDailyTask(); }
-  // A new day clears the gift box and the list; else the list comes from its file.
+  ChristmasData();
+
+  bool DuringChristmas() const { return Now() <= XmasOverTime(); }
+  // 6 January after the season began here, or the day that was set from afar.
+  DateTime XmasOverTime() const;
+  DateTime RankOverTime() const { return XmasOverTime() + std::chrono::days(7); }
+
+  // A new day brings new tasks and closes the gift box; else they are as they were left.
   void InitDailyTask();
   void DailyTaskPersistence() const;
   void TryFinishDailyTask(TaskType type);
@@ -58,16 +65,15 @@ class ChristmasData {
 
   Saved<DateTime> LastDailyTaskCreateTime{"LastDailyTaskCreateTime", kMinDate};
   Saved<int> TailyTaskChestReceived{"TailyTaskChestReceived", 0};  // 1: today's box is open
-  Saved<DateTime> RecentGetGiftTime{"RecentGetGiftTime", kMinDate};
   // 1 until the ranking has been opened; takes 0 and 1 only.
   Saved<int> isFirstChrisRank{"isFirstChrisRank", 1, {.write = OnlyZeroOrOne}};
   // 1: a thing of the event has not been looked at yet.
   int GetClickequip(const std::string& id) const { return Mark(id); }
   void Clickequip(const std::string& id) { Mark(id) = 0; }
 
-  bool DuringChristmas = false;  // nothing begins the event yet
   int SnowNum() const;
-  void SetSnowNum(int value);  // while the event is on
+  void SetSnowNum(int value);  // while the season lasts
+  int found = 0;               // in the last song
   // Each listener is told once, and only as long as it lives.
   template <class Listener>
   void AddSnowflakeNumListener(Listener& listener) {
@@ -77,6 +83,7 @@ class ChristmasData {
   void RemoveSnowflakeNumListener(const ISnowflakeNumListener& listener);
 
  private:
+  Saved<int> lastWinter{"Season.Ends", 0};  // the year of that 6 January
   static std::optional<int> OnlyZeroOrOne(int assigned);
   static Saved<int> Mark(const std::string& id) { return Saved<int>("EventMark." + id, 1); }
   struct Change {

@@ -1,0 +1,137 @@
+#include "guests/season/DailyTaskWnd.h"
+
+#include <algorithm>
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/ui/Image.h"
+#include "guests/season/SeasonWindows.h"
+#include "hub/GameFlow.h"
+#include "shell/TextKeys.h"
+#include "shell/core/Reports.h"
+#include "ui/text/LanguageManager.h"
+#include "ui/widgets/UIWidget.h"
+
+namespace skip {
+
+static const RegisteredWindow<DailyTaskWnd> registered{"DailyTaskWnd"};
+
+namespace {
+
+// One task and, beside it, what can be done about it now.
+class TaskItem : public DataWidget<TaskBase*> {
+ public:
+  std::function<void(TaskType)> onHelp;
+
+ protected:
+  void Initialize() override {
+    OnClick("receive", [this] {
+      Data()->Receive();
+      Reports::Event("xmas_finish_task", {{"task", std::to_string(Data()->Id)}});
+      OnUpdate();
+    });
+    for (const char* button : {"watch", "share"}) OnClick(button, [this] { onHelp(Data()->Type); });
+  }
+  void OnUpdate() override {
+    const TaskBase& task = *Data();
+    const bool open = !task.IsFinished;
+    SetWords("info", task.Info, task.FinishCount);
+    SetText("reward", "+" + std::to_string(task.RewardNum));
+    SetText("progress", std::to_string(task.NowCount) + "/" + std::to_string(task.FinishCount));
+    SetShown("progress", !task.RewardReceived);
+    SetShown("received", task.RewardReceived);
+    SetShown("receive", task.IsFinished && !task.RewardReceived);
+    SetShown("watch", open && task.Type == TaskType::WatchAd);
+    SetShown("share", open && task.Type == TaskType::Share);
+  }
+};
+const Registered<TaskItem> taskItem{"TaskItem"};
+
+}  // namespace
+
+void DailyTaskWnd::OnCreate() {
+  WinStyle = WinStyle + WindowStyle::KeepOriginal;
+  ScaleShow();
+  for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
+  OnClick("giftBox", [this] { AskFor(RewardAdType::DailyTaskOverVideo); });
+  ChristmasData::Instance().InitDailyTask();  // midnight may have passed since the start
+  ShowTasks();
+  TimeEventManager::Instance().AddDailyRefreshEvent(this);
+}
+
+void DailyTaskWnd::ShowTasks() {
+  ChristmasData& season = ChristmasData::Instance();
+  std::vector<TaskBase>& tasks = season.taskList;
+  Object& rows = Need("tasks");
+  while (rows.ChildCount() > 0) rows.Child(0).Destroy();
+  for (TaskBase& task : tasks) {
+    TaskItem& row = UIWidget::Create<TaskItem>(&rows);
+    row.onHelp = [this](TaskType type) {
+      if (type == TaskType::Share)
+        Share();
+      else
+        AskFor(RewardAdType::DailyTaskVideo);
+    };
+    row.SetData(&task);
+  }
+
+  const auto finished = std::ranges::count_if(tasks, &TaskBase::IsFinished);
+  const float share = tasks.empty() ? 0 : static_cast<float>(finished) / tasks.size();
+  const bool taken = season.TailyTaskChestReceived == 1;
+  SetText("percent", std::to_string(static_cast<int>(share * 100)) + " %");
+  Need<Image>("bar").SetFillAmount(share);
+  SetShown("giftBox", share == 1 && !taken);
+  SetShown("boxWaits", share < 1 && !taken);
+  SetShown("boxReceived", taken);
+}
+
+void DailyTaskWnd::Share() {
+  GameFlow::DoShareAppStore(Localization::Name(TextKeys::ShareText));
+  ChristmasData::Instance().TryFinishDailyTask(TaskType::Share);
+  Reports::Event("xmas_click_gift_share");
+  In(1, [this] { ShowTasks(); });
+}
+
+void DailyTaskWnd::AskFor(RewardAdType purpose) {
+  asked = purpose;
+  GameFlow::ShowRewardAd(
+      purpose, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this, "daily_tasks");
+}
+
+void DailyTaskWnd::OnAdRewarded() {
+  if (asked == RewardAdType::DailyTaskVideo)
+    ChristmasData::Instance().TryFinishDailyTask(TaskType::WatchAd);
+  else
+    OpenBox();
+  if (WndObject()) ShowTasks();
+}
+
+void DailyTaskWnd::OpenBox() {
+  ChristmasData& season = ChristmasData::Instance();
+  if (season.taskList.empty() || season.TailyTaskChestReceived == 1 ||
+      !std::ranges::all_of(season.taskList, &TaskBase::IsFinished))
+    return;
+  season.TailyTaskChestReceived = 1;
+  PlayerAccount& account = *gameState().mAccount;
+  switch (engine().random.Below(3)) {
+    case 0:
+      account.Gem += 50;
+      ReceivedTipWnd::Show("+50", "gem");
+      break;
+    case 1:
+      account.ResCoin += 3;
+      ReceivedTipWnd::Show("+3", "coin");
+      break;
+    default:
+      season.SetSnowNum(season.SnowNum() + 10);
+      ReceivedTipWnd::Show("+10", "snowflake");
+  }
+  GameFlow::NotifyResourcesChanged();
+}
+
+void DailyTaskWnd::OnDailyRefresh() {
+  ChristmasData::Instance().InitDailyTask();
+  if (WndObject()) ShowTasks();
+}
+
+}  // namespace skip

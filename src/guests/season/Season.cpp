@@ -1,0 +1,161 @@
+// Where the season is seen on the game's own screens.
+
+#include "data/state/GameState.h"
+#include "data/tables/SongTable.h"
+#include "engine/core/Messages.h"
+#include "engine/core/World.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/Text.h"
+#include "guests/season/ChristmasData.h"
+#include "hub/GameFlow.h"
+#include "shell/MessageNames.h"
+#include "ui/menu/MainUIWnd.h"
+#include "ui/menu/UISongItem.h"
+#include "ui/text/LanguageManager.h"
+
+namespace skip {
+
+class ChristmasInfoWnd;
+class ChrisRankWnd;
+class DailyTaskWnd;
+class XmasGiftWnd;
+
+namespace {
+
+// Two stars or more in an open song bring snowflakes, and count for today's tasks.
+class Snowflakes : public Component {
+ public:
+  void OnCreated() override {
+    engine().messages->Listen(MessageNames::RunSettled, *this, [](int stars) {
+      ChristmasData& season = ChristmasData::Instance();
+      const SongRef& song = gameState().playSong;
+      season.found = 0;
+      if (stars < 2 || !season.DuringChristmas()) return;
+      if (song->IsUnLock() == 1) season.found = song->SnowflakeNum();
+      season.SetSnowNum(season.SnowNum() + season.found);
+      season.TryFinishDailyTask(TaskType::PlaySongSuccess);
+    });
+  }
+};
+const Registered<Snowflakes> snowflakes{"Snowflakes"};
+
+// Off season its object is not there.
+class InSeason : public Component {
+ public:
+  void OnCreated() override { object().SetActive(ChristmasData::Instance().DuringChristmas()); }
+};
+const Registered<InSeason> inSeason{"InSeason"};
+
+// Snow over a song's road goes with the scenery, which follows the pebble.
+class SnowOverLake : public Component {
+ public:
+  void OnStarted() override {
+    if (Object* scenery = engine().world->Find("Scenery")) object().SetParent(scenery, Keep::Local);
+  }
+};
+const Registered<SnowOverLake> snow{"SnowOverLake"};
+
+// The snowflakes of the player, or those of the last song.
+class SnowflakeCount : public Component, public ISnowflakeNumListener {
+ public:
+  bool ofLastSong = false;
+
+  void OnCreated() override {
+    ChristmasData::Instance().AddSnowflakeNumListener(*this);
+    OnSnowflakeNumChange();
+  }
+  void OnSnowflakeNumChange() override {
+    const ChristmasData& season = ChristmasData::Instance();
+    Text& text = *object().GetBelow<Text>(true);
+    text.SetText(ofLastSong ? "+" + std::to_string(season.found)
+                            : std::to_string(season.SnowNum()));
+    if (ofLastSong) object().SetActive(season.found > 0);
+  }
+};
+const Registered<SnowflakeCount> count{"SnowflakeCount",
+                                       {Field("ofLastSong", &SnowflakeCount::ofLastSong)}};
+
+// How long the season still lasts.
+class UITimeView : public Component {
+ public:
+  void OnCreated() override {
+    Every(0, 1, [this] { Show(); });
+  }
+
+ private:
+  void Show() {
+    const auto left = ChristmasData::Instance().XmasOverTime() - Now();
+    const auto hours = std::chrono::duration_cast<std::chrono::hours>(left).count();
+    object().Get<Text>()->SetText(left.count() < 0
+                                      ? Localization::Name("season_over")
+                                      : Localization::Name("season_left", hours / 24, hours % 24));
+  }
+};
+const Registered<UITimeView> timeView{"UITimeView"};
+
+// Beside the card of a song: snowflakes open the song of the season. Until there
+// are enough it can be played once for a house card.
+class SeasonSong : public Component, public ISnowflakeNumListener {
+ public:
+  void OnCreated() override {
+    card = object().Get<UISongItem>();
+    card->drawn.Add(*this, [this] { Show(); });
+    ChristmasData::Instance().AddSnowflakeNumListener(*this);
+  }
+  void OnSnowflakeNumChange() override {
+    if (card->Data()) card->Refresh();
+  }
+
+ private:
+  void Show() {
+    const SongRef& song = card->Data();
+    const ChristmasData& season = ChristmasData::Instance();
+    const int have = season.SnowNum(), need = song->EventUnlockNum;
+    const bool waits = song->LockType() == SongLockType::Activity && song->IsUnLock() == 0 &&
+                       song->IsDailyFreeSong() == 0 && season.DuringChristmas();
+    card->SetShown("snow", waits && need >= 0);
+    if (!waits) return;
+    if (need >= 0 && have >= need) {
+      song->SetIsUnLock(1);
+      return card->UnLockSongUI();
+    }
+    card->SetShown("mBtnCostEnter", false);
+    card->SetShown("mBtnAdEnter", card->opensForCard || need < 0);
+    card->SetShown("mBtnTryEnter", !card->opensForCard && need >= 0);
+    card->SetText("snowNum", std::to_string(have) + "/" + std::to_string(need));
+  }
+  Ref<UISongItem> card;
+};
+const Registered<SeasonSong> song{"SeasonSong"};
+
+// Above the songs of the season: the ways to all the rest of it.
+class SeasonHead : public UIWidget {
+ public:
+  void OnCreated() override {
+    OnClick("seasonInfo", [] { GameFlow::OpenWnd<ChristmasInfoWnd>(); });
+    OnClick("seasonTasks", [] { GameFlow::OpenWnd<DailyTaskWnd>(); });
+    OnClick("seasonGifts", [] { GameFlow::OpenWnd<XmasGiftWnd>(); });
+    OnClick("seasonRank", [] { GameFlow::OpenWnd<ChrisRankWnd>(); });
+  }
+};
+const Registered<SeasonHead> head{"SeasonHead"};
+
+// Where a list has been scrolled down, the way back to its top.
+class UIBackToTop : public UIWidget {
+ public:
+  Ref<ScrollArea> list;
+
+  void OnCreated() override {
+    OnClick("toTop", [] { MainUIWnd::Instance().SetBackToTop(); });
+    list->moved.Add(*this, [this](const Vec2&) {
+      constexpr float kFar = 20;  // units
+      SetShown("toTop", list->Content()->GetRect()->AnchoredPosition().y >= kFar &&
+                            ChristmasData::Instance().DuringChristmas());
+    });
+  }
+};
+const Registered<UIBackToTop> backToTop{"UIBackToTop", {Field("list", &UIBackToTop::list)}};
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,64 @@
+#include "guests/season/SeasonTables.h"
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "data/tables/WeaponTable.h"
+#include "guests/season/ChristmasData.h"
+#include "shell/core/GameUtil.h"
+
+namespace skip {
+
+const std::vector<Column>& TaskConfigData::Columns() {
+  static const std::vector<Column> columns{{"Id", &TaskConfigData::Id},
+                                           {"Name", &TaskConfigData::Name},
+                                           {"Info", &TaskConfigData::Info},
+                                           {"Type", &TaskConfigData::Type},
+                                           {"TargetCount", &TaskConfigData::TargetCount},
+                                           {"RewardType", &TaskConfigData::RewardType},
+                                           {"RewardNum", &TaskConfigData::RewardNum}};
+  return columns;
+}
+
+const std::vector<Column>& GiftData::Columns() {
+  static const std::vector<Column> columns{{"Id", &GiftData::Id},
+                                           {"Type", &GiftData::Type},
+                                           {"WeaponId", &GiftData::WeaponId},
+                                           {"Num", &GiftData::Num},
+                                           {"IsLimit", &GiftData::IsLimit},
+                                           {"TargetCount", &GiftData::TargetCount},
+                                           {"IsDailyRefresh", &GiftData::IsDailyRefresh}};
+  return columns;
+}
+
+std::string GiftData::KeyOf(std::string_view value) const {
+  return "Gift." + std::to_string(Id) + "." + std::string(value);
+}
+
+bool GiftData::IsReceived() const {
+  const Saved<DateTime> last(KeyOf("ReceivedTime"), kMinDate);
+  if (IsDailyRefresh == 1 && GameUtil::IsNewerDay(Now(), last)) return false;
+  return Saved<int>(KeyOf("IsReceived"), 0) == 1;
+}
+
+void GiftData::Receive() const {
+  ChristmasData& season = ChristmasData::Instance();
+  if (IsReceived() || season.SnowNum() < TargetCount) return;
+  Saved<int>(KeyOf("IsReceived"), 0) = 1;
+  Saved<DateTime>(KeyOf("ReceivedTime"), kMinDate) = Now();
+  PlayerAccount& account = *gameState().mAccount;
+  switch (static_cast<GiftType>(Type)) {
+    case GiftType::Snowflakes:
+      return season.SetSnowNum(season.SnowNum() + Num);
+    case GiftType::ReviveCoins:
+      account.ResCoin += Num;
+      return;
+    case GiftType::Gems:
+      account.Gem += Num;
+      return;
+    case GiftType::Weapon:
+      if (const WeaponRef pebble = WeaponTable::Instance().GetItem(WeaponId))
+        pebble->SetIsUnlock(1);
+  }
+}
+
+}  // namespace skip

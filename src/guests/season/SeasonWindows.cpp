@@ -1,0 +1,137 @@
+#include "guests/season/SeasonWindows.h"
+
+#include "data/tables/WeaponTable.h"
+#include "engine/ui/Image.h"
+#include "guests/season/SeasonTables.h"
+#include "hub/GameFlow.h"
+#include "shell/GameConst.h"
+#include "shell/GameTuning.h"
+#include "shell/core/Reports.h"
+#include "shell/doors/Leaderboards.h"
+#include "ui/widgets/UIWidget.h"
+
+namespace skip {
+
+// --- what it is about
+
+static const RegisteredWindow<ChristmasInfoWnd> info{"ChristmasInfoWnd"};
+
+void ChristmasInfoWnd::OnCreate() {
+  ScaleShow();
+  for (const char* control : {"later", "close", "ok"}) OnClick(control, [this] { Close(); });
+}
+
+// --- the ranking
+
+static const RegisteredWindow<ChrisRankWnd> rank{"ChrisRankWnd"};
+
+void ChrisRankWnd::OnCreate() {
+  ScaleShow();
+  ChristmasData& season = ChristmasData::Instance();
+  season.isFirstChrisRank = 0;
+  for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
+  SetShown("ranking", leaderboards().Available() && Now() <= season.RankOverTime());
+  OnClick("ranking", [] {
+    leaderboards().Show(std::string(GameTuning::Rank_String_Android), [](bool) {});
+    Reports::Event("ci_xmas_click_ranking_gamecenter");
+  });
+}
+
+void ChrisRankWnd::Close() {
+  const auto closed = std::exchange(CloseEvent, {});
+  Window::Close();
+  if (closed) closed();
+}
+
+// --- the gifts
+
+static const RegisteredWindow<XmasGiftWnd> gifts{"XmasGiftWnd"};
+
+namespace {
+
+// One gift: what it is, and how many snowflakes it waits for.
+class GiftItem : public DataWidget<Held<GiftData>> {
+ protected:
+  void Initialize() override {
+    OnClick("take", [this] {
+      Data()->Receive();
+      GameFlow::PlaySound(GameConst::Sound_Unlock);
+      GameFlow::NotifyResourcesChanged();
+      OnUpdate();
+    });
+  }
+  void OnUpdate() override {
+    const GiftData& gift = *Data();
+    constexpr std::string_view kIcons[] = {"snowflake", "coin", "gem"};
+    if (const WeaponRef pebble = WeaponTable::Instance().GetItem(gift.WeaponId)) {
+      Need<Image>("picture").SetSprite(pebble->IconStr);
+      SetWords("amount", pebble->Name);
+    } else {
+      Need<Image>("picture").SetSprite(kIcons[gift.Type]);
+      SetText("amount", "+" + std::to_string(gift.Num));
+    }
+    const int have = ChristmasData::Instance().SnowNum();
+    const bool received = gift.IsReceived(), earned = have >= gift.TargetCount;
+    SetText("need", std::to_string(std::min(have, gift.TargetCount)) + "/" +
+                        std::to_string(gift.TargetCount));
+    Need<Image>("bar").SetFillAmount(static_cast<float>(have) /
+                                     static_cast<float>(gift.TargetCount));
+    SetShown("take", earned && !received);
+    SetShown("received", received);
+    SetShown("daily", gift.IsDailyRefresh == 1);
+  }
+};
+const Registered<GiftItem> giftItem{"GiftItem"};
+
+}  // namespace
+
+void XmasGiftWnd::OnCreate() {
+  WinStyle = WinStyle + WindowStyle::ShowResources;
+  ScaleShow();
+  for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
+  OnClick("toRanking", [this] { OnClickGift(); });
+  for (const auto& row : GiftTable::Instance().GetAllItem())
+    UIWidget::Create<GiftItem>(&Need("gifts")).SetData(row);
+  ChristmasData::Instance().AddSnowflakeNumListener(*this);
+}
+
+void XmasGiftWnd::OnClose() { ChristmasData::Instance().RemoveSnowflakeNumListener(*this); }
+
+void XmasGiftWnd::OnSnowflakeNumChange() {
+  std::vector<GiftItem*> items;
+  Need("gifts").CollectBelow(items);
+  for (GiftItem* item : items) item->SetData(item->Data());
+}
+
+void XmasGiftWnd::OnClickGift() {
+  GameFlow::OpenWnd<ChrisRankWnd>([this] {
+    ChrisRankWnd::Instance().CloseEvent = [self = Ref(this)] {
+      if (self) self->Show();
+    };
+  });
+  Hide();
+  Reports::Event("xmas_btn_gift_press");
+}
+
+// --- what came out of it
+
+static const RegisteredWindow<ReceivedTipWnd> received{"ReceivedTipWnd"};
+
+void ReceivedTipWnd::Show(const std::string& content, std::string_view spriteName) {
+  ReceivedTipWnd& tip = Instance();
+  tip.Open();
+  tip.SetText("content", content);
+  tip.Need<Image>("icon").SetSprite(spriteName);
+}
+
+void ReceivedTipWnd::OnCreate() {
+  WinStyle = WinStyle + WindowStyle::KeepOriginal;
+  ScaleShow();
+  for (const char* control : {"later", "ok"})
+    OnClick(control, [this] {
+      GameFlow::PlaySound(GameConst::Sound_Click);
+      Close();
+    });
+}
+
+}  // namespace skip
