@@ -23,13 +23,11 @@ class RunValues {
   // --- what this build has: the switches of whole features
   static constexpr bool wujingongneng = false;      // endless mode
   static constexpr bool vipgongneng = false;        // subscription offers
-  static constexpr bool huiguigongneng = false;     // the window for those who come back
   static constexpr bool shangdiangongneng = false;  // the shop inside and before a song
-  static constexpr bool pingfengongneng = false;    // the question for a rating
   static constexpr bool diygongneng = false;        // own songs among the others
   static constexpr bool guidegongneng = true;       // the guide before a song
   static constexpr bool SongDataTable = true;       // the catalogue depends on the region
-  static constexpr bool LimitFrameSwitch = false;  // 30 frames on small machines
+  static constexpr bool LimitFrameSwitch = false;   // 30 frames on small machines
 
   // --- the song
   Held<SongData> playSong;  // chosen for play; choose with SetPlaySong
@@ -62,6 +60,8 @@ class RunValues {
   Held<PlayerAccount> mAccount;
   Held<ShopAdRecords> mshopInChina;
 
+  int FestivalsType = 0;  // the festival that the scenery shows; 1: winter
+
   // --- the song list
   // The song of which a part is heard in the menus, and the one whose part is being
   // fetched; -1: none. Whoever asks for other music, or for none, ends both.
@@ -70,7 +70,6 @@ class RunValues {
   void EndAudition() { mAuditionId = fetchedAuditionId = -1; }
   std::vector<int> dirtySongs;  // cards to draw again
   std::vector<int> NotNetCanPlaySongList;
-  bool autoOpenBackPanel = false;
 
   // --- shop and offers
   Held<ShopGroupData> choiceShopData;  // equipped last

@@ -4,6 +4,7 @@
 #include <cstdio>
 #include <nlohmann/json.hpp>
 
+#include "data/state/GameState.h"
 #include "data/state/SaveFileIO.h"
 #include "guests/season/SeasonTables.h"
 #include "shell/GameTuning.h"
@@ -61,6 +62,7 @@ ChristmasData::ChristmasData() {
   const DateTime now = Now();
   const int year = static_cast<int>(CalendarDay(now).year());
   if (lastWinter == 0) lastWinter = now <= LastEvening(year) ? year : year + 1;
+  gameState().FestivalsType = DuringChristmas() ? 1 : 0;
   InitDailyTask();
 }
 

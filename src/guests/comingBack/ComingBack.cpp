@@ -1,0 +1,74 @@
+#include "data/state/GameState.h"
+#include "data/tables/SongTable.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Registered.h"
+#include "guests/comingBack/BackWnd.h"
+#include "hub/GameFlow.h"
+#include "shell/MessageNames.h"
+#include "shell/core/GameUtil.h"
+#include "ui/menu/MainUIWnd.h"
+
+namespace skip {
+namespace {
+
+constexpr std::size_t kGift = 3;  // songs
+
+// Who has been away for a day finds three closed songs open. They stay open; the
+// list of them is kept for a day.
+class ComingBack : public Component {
+ public:
+  void OnCreated() override {
+    engine().messages->Answer(MessageNames::HomeStands, *this, [] { return PopUp(); });
+  }
+
+ private:
+  struct Run {
+    bool checked = false;
+  };
+
+  static bool PopUp() {
+    if (!std::exchange(engine().Own<Run>().checked, true)) Check();
+    GameState& state = gameState();
+    if (!state.IsBackUser() || state.IsVIP == 1) return false;
+    const SongList songs = Gift();
+    if (songs.size() < kGift) return false;
+    // All of it in one frame: a crash leaves the whole gift or none.
+    std::vector<int> ids;
+    for (const SongRef& song : songs) {
+      song->SetIsUnLock(1);
+      ids.push_back(song->SongId);
+    }
+    state.SetBackFreeSongList(ids);
+    state.IsBack = 0;
+    MainUIWnd::UpdateAllSong();
+    GameFlow::OpenWnd<BackWnd>([&songs] { BackWnd::Instance().ShowSonglist(songs); });
+    return true;
+  }
+
+  static void Check() {
+    GameState& state = gameState();
+    const DateTime now = Now();
+    const bool away = GameUtil::MoreThan24Hour(now, state.LastPlayTime);
+    if (state.IsNewUser > 0 && (away || GameUtil::MoreThan24Hour(now, state.BackTime))) {
+      state.SetBackFreeSongList({-1, -1, -1});
+      state.IsBack = away && !state.IsBackUser() ? 1 : 0;
+      if (state.IsBackUser()) state.BackTime = now;
+    }
+    state.LastPlayTime = now;
+  }
+
+  // Those that the catalogue recommends come first.
+  static SongList Gift() {
+    SongList gift;
+    for (const int recommended : {1, 0})
+      for (const SongRef& song : SongTable::Instance().GetAllItem())
+        if (gift.size() < kGift && song->Recommend == recommended && song->IsUnLock() == 0 &&
+            song->LockType() != SongLockType::OPEN && song->IsDailyFreeSong() == 0)
+          gift.push_back(song);
+    return gift;
+  }
+};
+const Registered<ComingBack> registered{"ComingBack"};
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,43 @@
+#include "data/state/GameState.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Registered.h"
+#include "guests/rating/RateUsWnd.h"
+#include "hub/GameFlow.h"
+#include "shell/GameSettings.h"
+#include "shell/MessageNames.h"
+#include "shell/debug/Commands.h"
+
+namespace skip {
+namespace {
+
+// Asks at home, after good songs, at most twice a day, and never at the first
+// visit after the start. Without a page to lead to nobody is asked.
+class Rating : public Component {
+ public:
+  void OnCreated() override {
+    engine().messages->Answer(MessageNames::HomeStands, *this, [] { return PopUp(); });
+  }
+
+ private:
+  static constexpr int kGoodSongs = 2;  // with all three stars
+  static constexpr int kMostADay = 2;
+
+  static bool PopUp() {
+    GameState& state = gameState();
+    if (std::exchange(state.IsFirstOpenShowRateUs, false)) return false;
+    if (gameSettings().Text(SettingNames::StorePage).empty()) return false;
+    if (state.DayAchieveThreeStarCount < kGoodSongs || state.OpenRateUsCount >= kMostADay)
+      return false;
+    state.OpenRateUsCount += 1;
+    state.DayAchieveThreeStarCount = 0;
+    GameFlow::OpenWnd<RateUsWnd>();
+    return true;
+  }
+};
+const Registered<Rating> registered{"Rating"};
+
+const RegisteredCommand rate{65, "rateus", [] { GameFlow::OpenWnd<RateUsWnd>(); },
+                             RegisteredCommand::Panel::Closes};
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "shell/doors/Adverts.h"
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+class UIRewardIcon;
+
+// Three rewards, for a good start or for a newcomer: one is for the taking, all
+// of them for a house card.
+class RewardListWnd : public WindowBase<RewardListWnd>, public AdRewardReceiver {
+ public:
+  static void ShowWnd(bool isWelldone);
+  void OnAdRewarded() override;
+
+ protected:
+  void OnCreate() override;
+  void OnClose() override;
+
+ private:
+  void Fill(bool isWelldone);
+  std::vector<Ref<UIRewardIcon>> icons;
+};
+
+}  // namespace skip

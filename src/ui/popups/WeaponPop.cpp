@@ -1,0 +1,44 @@
+#include "ui/popups/WeaponPop.h"
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "data/tables/WeaponTable.h"
+#include "engine/core/Messages.h"
+#include "engine/ui/Image.h"
+#include "hub/GameFlow.h"
+#include "shell/GameConst.h"
+#include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
+#include "shell/core/Reports.h"
+
+namespace skip {
+
+static const RegisteredWindow<WeaponPop> registered{"WeaponPop"};
+
+void WeaponPop::OnCreate() {
+  WinStyle = WinStyle + WindowStyle::KeepOriginal;
+  ScaleShow();
+  Reports::Event("show_newbies_reward");
+  gameState().mAccount->WeaponPop = 1;
+  if (const auto pebble = WeaponTable::Instance().GetItem(GameTuning::Newbies_Reward_Weapon_Id)) {
+    Need<Image>("picture").SetSprite(pebble->IconStr);
+    SetWords("pebbleName", pebble->Name);
+  }
+  OnClick("get", [this] { Get(); });
+  OnClick("close", [this] { Close(); });
+  SetShown("close", false);
+  In(2, [this] { SetShown("close", true); });
+}
+
+void WeaponPop::Get() {
+  constexpr int kPebble = GameTuning::Newbies_Reward_Weapon_Id;
+  SetShown("get", false);  // the popup fades for a while
+  if (const auto pebble = WeaponTable::Instance().GetItem(kPebble)) pebble->SetIsUnlock(1);
+  gameState().mAccount->SelectedWeaponId = kPebble;
+  engine().messages->Send(MessageNames::EquipWeapon, kPebble);
+  GameFlow::PlaySound(GameConst::Sound_Unlock);
+  Reports::Event("btn_newbies_reward_success");
+  FadeClose();
+}
+
+}  // namespace skip

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// A pebble as a welcome. Only after a moment it can be declined.
+class WeaponPop : public WindowBase<WeaponPop> {
+ public:
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::MessageBox; }
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void Get();
+};
+
+}  // namespace skip
