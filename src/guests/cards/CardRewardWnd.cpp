@@ -9,7 +9,6 @@
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
-#include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/menu/EnterSong.h"
@@ -143,7 +142,6 @@ void CardRewardWnd::AskFor(RewardAdType purpose, std::function<void()> reward) {
   promised = std::move(reward);
   const auto refused = [self = Ref(this)] {
     if (self) self->promised = {};
-    GameFlow::ShowToast(TextKeys::AdvertNotAvailable);
   };
   GameFlow::ShowRewardAd(purpose, refused, this, "prize_card");
 }

@@ -9,6 +9,7 @@
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
 #include "shell/TextKeys.h"
+#include "shell/doors/Adverts.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LocalizationText.h"
@@ -105,7 +106,7 @@ Sequence PrizeCard::Reveal() {
   if (prize.cardQuality != CardQuality::Normal) Need<ParticleSystem>("sparks").Play();
   SetShown("rays", prize.cardQuality == CardQuality::High);
   co_await Seconds{prize.cardQuality == CardQuality::High ? 0.6f : 0.3f};
-  SetShown("button", true);
+  SetShown("button", prize.Button() != BtnType::Video || adverts().AreOffered());
 }
 
 }  // namespace skip

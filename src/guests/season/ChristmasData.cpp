@@ -10,6 +10,7 @@
 #include "shell/GameTuning.h"
 #include "shell/core/GameLog.h"
 #include "shell/core/GameUtil.h"
+#include "shell/doors/Adverts.h"
 #include "shell/doors/Leaderboards.h"
 
 namespace skip {
@@ -86,7 +87,8 @@ void ChristmasData::InitDailyTask() {
     TailyTaskChestReceived = 0;
     LastDailyTaskCreateTime = Now();
     for (const auto& row : TaskTable::Instance().GetAllItem())
-      taskList.emplace_back().SetData(*row);
+      if (static_cast<TaskType>(row->Type) != TaskType::WatchAd || adverts().AreOffered())
+        taskList.emplace_back().SetData(*row);
     return DailyTaskPersistence();
   }
   const auto text = SaveFileIO::ReadFileSerializable(GameTuning::dataDirPath, kFile, kKind);

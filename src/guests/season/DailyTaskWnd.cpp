@@ -53,7 +53,11 @@ void DailyTaskWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::KeepOriginal;
   ScaleShow();
   for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
-  OnClick("giftBox", [this] { AskFor(RewardAdType::DailyTaskOverVideo); });
+  OnClick("giftBox", [this] {
+    if (adverts().AreOffered()) return AskFor(RewardAdType::DailyTaskOverVideo);
+    OpenBox();
+    ShowTasks();
+  });
   ChristmasData::Instance().InitDailyTask();  // midnight may have passed since the start
   ShowTasks();
   TimeEventManager::Instance().AddDailyRefreshEvent(this);
@@ -94,8 +98,7 @@ void DailyTaskWnd::Share() {
 
 void DailyTaskWnd::AskFor(RewardAdType purpose) {
   asked = purpose;
-  GameFlow::ShowRewardAd(
-      purpose, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this, "daily_tasks");
+  GameFlow::ShowRewardAd(purpose, {}, this, "daily_tasks");
 }
 
 void DailyTaskWnd::OnAdRewarded() {

@@ -4,7 +4,6 @@
 #include "hub/GameFlow.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
-#include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
 #include "shell/debug/Commands.h"
 #include "ui/popups/UIRewardIcon.h"
@@ -24,11 +23,8 @@ void RewardListWnd::OnCreate() {
   GameFlow::PlaySound(GameConst::Sound_LevelUp);
   ScaleShow();
   for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
-  OnClick("getAll", [this] {
-    GameFlow::ShowRewardAd(
-        RewardAdType::RewardGetAll, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
-        "reward_list");
-  });
+  OnClick("getAll",
+          [this] { GameFlow::ShowRewardAd(RewardAdType::RewardGetAll, {}, this, "reward_list"); });
 }
 
 void RewardListWnd::Fill(bool isWelldone) {
