@@ -115,7 +115,7 @@ void RecordStore::SetPlayerRevenue(double total) {
   const int milestone = GetRecordDataInt(SavedKeys::TJ_Index, 0, 0);
   if (milestone < 0) return;  // all of today's are reported
   const auto& groups = GameConst::AdLTV_OneDay_Top_Dic();
-  const auto group = groups.find(GetRecordDataStr(SavedKeys::UserType, 0, ""));
+  const auto group = groups.find(GetRecordDataStr(SavedKeys::UserType, 0, "middle"));
   if (group == groups.end()) return;
   if (milestone < static_cast<int>(group->second.size()) && group->second[milestone] <= total) {
     const Reports::Properties amount{{"value", NumberText(total)}, {"currency", "USD"}};

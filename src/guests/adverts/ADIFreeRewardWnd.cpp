@@ -1,0 +1,79 @@
+#include "guests/adverts/ADIFreeRewardWnd.h"
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/core/Messages.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "hub/GameFlow.h"
+#include "services/analytics/AnalyticDataHelper.h"
+#include "shell/GameConst.h"
+#include "shell/MessageNames.h"
+#include "ui/menu/EnterSong.h"
+#include "ui/sprites/SpriteManager.h"
+
+namespace skip {
+
+static const RegisteredWindow<ADIFreeRewardWnd> registered{"ADIFreeRewardWnd"};
+
+namespace {
+constexpr int kSteps = 3;
+}
+
+void ADIFreeRewardWnd::OnCreate() {
+  GameState& state = gameState();
+  ScaleShow();
+  state.DailyADICount += 1;
+  const int count = state.DailyADICount, step = (count - 1) % kSteps + 1;
+  const bool given = step == kSteps && state.DailyRewardCount < GameState::DailyMaxRewardCount;
+  ChooseOffer();
+  if (given) {
+    state.DailyRewardCount += 1;
+    state.ShowSkinUnlockPanel = 1 - state.ShowSkinUnlockPanel;
+  }
+  ShowOffer(given);
+  ShowProgress(step);
+  SetText("rewardCount", std::to_string((count + kSteps - 1) / kSteps) + "/" +
+                             std::to_string(GameState::DailyMaxRewardCount));
+  for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
+  OnClick("equip", [this] {
+    gameState().mAccount->SelectedWeaponId = offeredSkin->Id;
+    engine().messages->Send(MessageNames::EquipWeapon, offeredSkin->Id);
+    Close();
+  });
+  OnClick("play", [this] { EnterSong(offeredSong); });
+  AnalyticDataHelper::Track("adi_free_reward", {{"count", count}});
+}
+
+void ADIFreeRewardWnd::ChooseOffer() {
+  offeredSkin = WeaponTable::Instance().GetNextUnlockedItem();
+  offeredSong = SongTable::Instance().GetUnLockADSong();
+  if (!offeredSkin || !offeredSong) return;
+  if (gameState().ShowSkinUnlockPanel == 0)
+    offeredSong = nullptr;
+  else
+    offeredSkin = nullptr;
+}
+
+void ADIFreeRewardWnd::ShowOffer(bool given) {
+  Image& picture = Need<Image>("picture");
+  if (offeredSkin) {
+    picture.SetSprite(SpriteManager::GetSprite(offeredSkin->IconStr));
+    SetWords("itemName", offeredSkin->Name);
+    if (given) offeredSkin->SetIsUnlock(1);
+  } else if (offeredSong) {
+    picture.SetSprite(SpriteManager::GetCover(offeredSong->Cover));
+    SetText("itemName", offeredSong->Name);
+    if (given) offeredSong->SetIsUnLock(1);
+  }
+  if (given) GameFlow::PlaySound(GameConst::Sound_Unlock);
+  Need<AlphaGroup>("offer").alpha = given ? 1 : 0.5f;
+  SetShown("equip", given && offeredSkin);
+  SetShown("play", given && offeredSong);
+}
+
+void ADIFreeRewardWnd::ShowProgress(int step) {
+  for (int dot = 1; dot <= kSteps; ++dot) SetShown("dot" + std::to_string(dot), dot <= step);
+}
+
+}  // namespace skip

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "data/tables/SongTable.h"
+#include "data/tables/WeaponTable.h"
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// Every third advert between two screens gives a pebble or a song, in turn. It
+// shows what comes next, and how far it is.
+class ADIFreeRewardWnd : public WindowBase<ADIFreeRewardWnd> {
+ public:
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
+  bool CanBeActiveWindow() const override { return false; }
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void ChooseOffer();
+  void ShowOffer(bool given);
+  void ShowProgress(int step);
+
+  WeaponRef offeredSkin;
+  SongRef offeredSong;
+};
+
+}  // namespace skip

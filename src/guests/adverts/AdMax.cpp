@@ -1,0 +1,144 @@
+#include "guests/adverts/AdMax.h"
+
+#include "data/state/GameState.h"
+#include "data/tables/SmallTables.h"
+#include "engine/audio/Audio.h"
+#include "engine/host/Device.h"
+#include "guests/adverts/AdRevenue.h"
+#include "guests/adverts/Interstitials.h"
+#include "guests/adverts/OpenAdManager.h"
+#include "guests/adverts/RewardedAds.h"
+
+namespace skip {
+
+static const Registered<AdMax> registered{"AdMax"};
+
+namespace {
+constexpr float kStartsWithin = 5;  // seconds from the request to the picture
+constexpr float kEndsWithin = 120;  // and from there to its end
+constexpr int kLongestPause = 64;   // seconds between two loads, after many failures
+}  // namespace
+
+const std::vector<std::string>& AdUnits::Natives() {
+  static const std::vector<std::string> none,
+      all{"native1", "native2", "native3", "native4", "native5",
+          "native6", "native7", "native8", "native9", "native10"};
+  return RemoteDataTable::Instance().NativePriority() > 0 ? all : none;
+}
+
+AdFormat AdUnits::FormatOf(const std::string& unit) {
+  if (unit == Inter || unit == Inter2) return AdFormat::Interstitial;
+  if (unit == Banner) return AdFormat::Banner;
+  if (unit == Open) return AdFormat::AppOpen;
+  if (unit == Offer) return AdFormat::RewardedInterstitial;
+  return unit.starts_with("native") ? AdFormat::Native : AdFormat::Rewarded;
+}
+
+void AdMax::Init() {
+  const auto tell = [self = Ref(this)](AdEvent event) {
+    engine().Post([self, event = std::move(event)] {
+      if (self) self->Hear(event);
+    });
+  };
+  started = advertService().Start(tell);
+  if (!started) return;
+  object().Add<RewardedAds>();
+  object().Add<Interstitials>();
+  object().Add<OpenAdManager>();
+}
+
+bool AdMax::IsReady(const std::string& name) const {
+  const auto found = units.find(name);
+  return found != units.end() && found->second.ready;
+}
+
+void AdMax::Load(const std::string& name) {
+  if (!IsReady(name)) advertService().Load(AdUnits::FormatOf(name), name);
+}
+
+std::string AdMax::BestPaid(const std::vector<std::string>& names) const {
+  std::string best;
+  for (const std::string& name : names)
+    if (IsReady(name) && (best.empty() || units.at(name).revenue > units.at(best).revenue))
+      best = name;
+  return best;
+}
+
+void AdMax::Show(const std::string& name, std::function<void(bool)> whenEnded) {
+  if (OnScreen() || !IsReady(name)) return whenEnded(false);
+  ended = std::move(whenEnded);
+  unit = name;
+  shown = earned = false;
+  waited = 0;
+  engine().audio->SetMasterVolume(0);
+  advertService().Show(AdUnits::FormatOf(name), name);
+}
+
+void AdMax::OnFrame() {
+  if (!OnScreen()) return;
+  waited += engine().clock.RealFrameTime();
+  if (waited > (shown ? kEndsWithin : kStartsWithin)) End(earned);
+}
+
+void AdMax::Hear(const AdEvent& event) {
+  Unit& about = units[event.unit];
+  const bool ofThis = OnScreen() && event.unit == unit;
+  switch (event.kind) {
+    case AdEvent::Ready:
+      Load(AdUnits::Open);
+      In(1, [this] {
+        Load(AdUnits::Rewarded);
+        Load(AdUnits::Inter);
+        if (Interstitials::UseDoubleAdi()) Load(AdUnits::Inter2);
+        for (const std::string& native : AdUnits::Natives()) Load(native);
+      });
+      break;
+    case AdEvent::Loaded:
+      about.ready = true;
+      about.revenue = event.revenue;
+      about.failures = 0;
+      break;
+    case AdEvent::LoadFailed:
+      about.ready = false;
+      LoadAgainLater(event);
+      break;
+    case AdEvent::Shown:
+      if (ofThis) shown = true, waited = 0;
+      break;
+    case AdEvent::Earned:
+      if (ofThis) earned = true;
+      break;
+    case AdEvent::ShowFailed:
+      if (ofThis) End(false);
+      break;
+    case AdEvent::Closed:
+      if (ofThis) End(earned);
+      break;
+    case AdEvent::Clicked:
+    case AdEvent::Paid:
+      break;
+  }
+  AdRevenue::Hear(event);
+  told.Tell(event);
+}
+
+// After 1, 2, 4 seconds and so on, at last at once; then it begins anew.
+void AdMax::LoadAgainLater(const AdEvent& failed) {
+  Unit& about = units[failed.unit];
+  if (about.reload.Pending() || !engine().device->NetworkReachable()) return;
+  int pause = 1 << about.failures++;
+  if (pause > kLongestPause) {
+    about.failures = 0;
+    if (failed.format != AdFormat::Interstitial) pause = 0;
+  }
+  about.reload = In(static_cast<float>(pause), [this, name = failed.unit] { Load(name); });
+}
+
+void AdMax::End(bool wasEarned) {
+  engine().audio->SetMasterVolume(1);
+  units[unit].ready = false;
+  Load(unit);
+  std::exchange(ended, {})(wasEarned);
+}
+
+}  // namespace skip

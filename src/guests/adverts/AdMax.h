@@ -1,0 +1,58 @@
+#pragma once
+
+#include <map>
+
+#include "engine/core/Listeners.h"
+#include "engine/core/Schedule.h"
+#include "guests/adverts/AdvertService.h"
+#include "shell/core/ComponentSingleton.h"
+
+namespace skip {
+
+// Keeps the adverts of the service loaded and shows them, one at a time, with the
+// sound off. Who asks for one is answered once, whatever the service does.
+class AdMax : public ComponentSingleton<AdMax> {
+ public:
+  bool IsStarted() const { return started; }
+  bool IsReady(const std::string& unit) const;
+  void Load(const std::string& unit);
+  // The best paid of these that stands ready; the first among equals. Empty: none does.
+  std::string BestPaid(const std::vector<std::string>& units) const;
+
+  void Show(const std::string& unit, std::function<void(bool earned)> ended);
+  bool OnScreen() const { return static_cast<bool>(ended); }
+
+  Listeners<const AdEvent&> told;  // by the service, one a frame at most
+
+  void Init() override;
+  void OnFrame() override;
+
+ private:
+  struct Unit {
+    bool ready = false;
+    double revenue = 0;
+    int failures = 0;
+    DelayHandle reload;
+  };
+  void Hear(const AdEvent& event);
+  void LoadAgainLater(const AdEvent& failed);
+  void End(bool earned);
+
+  std::map<std::string, Unit> units;
+  bool started = false;
+  // --- what is shown
+  std::function<void(bool)> ended;
+  std::string unit;
+  bool shown = false, earned = false;
+  float waited = 0;  // real seconds since the last sign of life
+};
+
+// The places in the game for which the service has adverts.
+namespace AdUnits {
+inline const std::string Rewarded = "rewarded", Inter = "inter", Inter2 = "inter2",
+                         Banner = "banner", Open = "open", Offer = "offer";
+const std::vector<std::string>& Natives();  // native1 to native10; empty where they are off
+AdFormat FormatOf(const std::string& unit);
+}  // namespace AdUnits
+
+}  // namespace skip

@@ -1,0 +1,60 @@
+#include "guests/adverts/AdvertWindows.h"
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/UiTweens.h"
+#include "guests/adverts/AdMax.h"
+#include "guests/adverts/Interstitials.h"
+#include "hub/GameFlow.h"
+
+namespace skip {
+
+static const RegisteredWindow<InterCountdownWnd> countdown{"InterCountdownWnd"};
+static const RegisteredWindow<InterRewardOfferWnd> offer{"InterRewardOfferWnd"};
+static const RegisteredWindow<BannerBgWnd> banner{"BannerBgWnd"};
+
+void InterCountdownWnd::OnCreate() {
+  FillTo(Need<Image>("timeLeft"), 0, 1).In(Ease::Linear);
+  In(1, [this] {
+    if (Interstitials* adverts = Interstitials::Find()) adverts->Show([] {});
+    In(1, [this] { Close(); });
+  });
+}
+
+void InterRewardOfferWnd::Offer(std::function<void(bool)> whenEnded) {
+  GameFlow::OpenWnd<InterRewardOfferWnd>();
+  if (Exist())
+    Instance().ended = std::move(whenEnded);
+  else
+    whenEnded(false);
+}
+
+void InterRewardOfferWnd::OnCreate() {
+  constexpr int kSeconds = 3;
+  ScaleShow();
+  OnClick("accept", [this] { Accept(); });
+  for (const char* control : {"later", "decline"}) OnClick(control, [this] { Close(); });
+  for (int second = 0; second <= kSeconds; ++second)
+    In(static_cast<float>(second), [this, left = kSeconds - second] {
+      SetText("seconds", std::to_string(left));
+      if (left == 0) Accept();
+    });
+}
+
+void InterRewardOfferWnd::Accept() {
+  constexpr int kGems = 30;
+  const auto tell = std::exchange(ended, {});
+  gameState().mAccount->Gem += kGems;
+  GameFlow::NotifyResourcesChanged();
+  Close();
+  AdMax::Instance().Show(AdUnits::Offer, [tell](bool earned) {
+    if (tell) tell(earned);
+  });
+}
+
+void InterRewardOfferWnd::OnClose() {
+  if (const auto declined = std::exchange(ended, {})) declined(false);
+}
+
+}  // namespace skip

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "shell/core/ComponentSingleton.h"
+#include "shell/prefs/Saved.h"
+
+namespace skip {
+
+// Adverts between two screens: not too soon after the last one, not for ever in
+// one day, and never for those who have bought themselves free of them.
+class Interstitials : public ComponentSingleton<Interstitials> {
+ public:
+  using Onward = std::function<void()>;
+  static constexpr int kMostADay = 20;
+
+  bool MayShow();
+  // False: there is nothing to show, and `onward` will not run. Where the player has
+  // time, a gift may follow.
+  bool Show(const Onward& onward, bool withGift = false);
+  // Machines with much memory keep two of them loaded.
+  static bool UseDoubleAdi();
+
+  void OnCreated() override;
+  void OnFrame() override;
+  void OnPause(bool paused) override;
+
+ private:
+  bool BeforeReviveOffer();
+  void ShowAtWindow(const std::string& from, const std::string& to);
+  void ShowBanner(const std::string& window);
+  void ShowNative();
+  static void OfferFreeReward();
+
+  std::optional<double> lastClosed, lastNative;  // real seconds since the start of the game
+  Saved<int> shownToday{"Adverts.DailyIntersCount", 0};
+  SavedDay countedDay{"Adverts.IntersCountDate", kLongAgo};
+  std::string window;  // the one that has the player
+  bool away = false;   // the game was hidden since that window came
+  float idle = 0;      // real seconds without a touch
+};
+
+}  // namespace skip
