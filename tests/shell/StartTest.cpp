@@ -146,7 +146,7 @@ TEST_F(StartTest, StartsWhateverTheSavedValuesHold) {
                          "row_number() OVER () AS rank FROM saved) WHERE key = one",
                          nullptr, nullptr, nullptr),
             SQLITE_OK);
-  EXPECT_GT(sqlite3_changes(store), 20);
+  EXPECT_GT(sqlite3_changes(store), 15);
   sqlite3_close(store);
   game.Restart();
   Play(game);

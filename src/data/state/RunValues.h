@@ -22,7 +22,6 @@ class RunValues {
  public:
   // --- what this build has: the switches of whole features
   static constexpr bool wujingongneng = false;      // endless mode
-  static constexpr bool vipgongneng = false;        // subscription offers
   static constexpr bool shangdiangongneng = false;  // the shop inside and before a song
   static constexpr bool diygongneng = false;        // own songs among the others
   static constexpr bool guidegongneng = true;       // the guide before a song

@@ -82,10 +82,6 @@ std::string SavedSettings::ReadPopGroup(std::string stored) {
   return group;
 }
 
-std::optional<int> SavedSettings::WriteVip(int assigned) {
-  if (assigned == 1) gameState().hasGetDiamonds = 1.5f;
-  return assigned;
-}
 int SavedSettings::OrSubscriber(int stored) { return gameState().IsVIP == 1 ? 1 : stored; }
 float SavedSettings::ReadGemRate(float stored) { return gameState().IsVIP == 1 ? 1.5f : stored; }
 

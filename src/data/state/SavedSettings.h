@@ -48,7 +48,7 @@ class SavedSettings {
   Saved<bool> UseReloadSongDataTable{"UseReloadSongDataTable", false};
 
   // --- bought; a subscriber has all of it
-  Saved<int> IsVIP{"IsVIP", 0, {.write = WriteVip}};
+  Saved<int> IsVIP{"IsVIP", 0};  // for an evening
   Saved<int> hasRemoveAds{"hasRemoveAds", 0, {.read = OrSubscriber}};
   Saved<int> hasUnlockAllSongs{"hasUnlockAllSongs", 0, {.read = OrSubscriber}};
   Saved<int> hasUnlockAllItems{"hasUnlockAllItems", 0, {.read = OrSubscriber}};
@@ -78,7 +78,6 @@ class SavedSettings {
   static int ReadPad(int stored);
   static std::string ReadChannel(std::string stored);
   static std::string ReadPopGroup(std::string stored);
-  static std::optional<int> WriteVip(int assigned);
   static int OrSubscriber(int stored);
   static float ReadGemRate(float stored);
 };

@@ -1,0 +1,81 @@
+// The ways to the evening pass.
+
+#include "data/state/GameState.h"
+#include "engine/core/Messages.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Rect.h"
+#include "guests/pass/SubscriptionWnd.h"
+#include "hub/GameFlow.h"
+#include "shell/MessageNames.h"
+#include "ui/widgets/UIWidget.h"
+
+namespace skip {
+
+class ReviveWnd;
+
+namespace {
+
+bool IsOffered() { return gameState().IsVIP != 1 && adverts().AreOffered(); }
+
+// Follows the finger and stays where it is left.
+class AutoDrag : public Component, public DragTaker {
+ public:
+  void OnBeginDrag(const PointerEvent&) override {}
+  void OnDrag(const PointerEvent& event) override {
+    Rect& rect = *object().GetRect();
+    const Vec2 way =
+        rect.FromPixels(event.position) - rect.FromPixels(event.position - event.delta);
+    rect.SetAnchoredPosition(rect.AnchoredPosition() + way);
+  }
+  void OnEndDrag(const PointerEvent&) override {}
+};
+const Registered<AutoDrag> drag{"AutoDrag"};
+
+// A button that leads there, as long as there is something to win.
+class PassEntry : public UIWidget {
+ public:
+  void OnCreated() override {
+    OnClick("entry", [] {
+      GameFlow::Hide<ReviveWnd>();  // its seconds stand still
+      GameFlow::OpenWnd<SubscriptionWnd>();
+    });
+    engine().messages->Listen(MessageNames::UpdateResource, *this, &PassEntry::Refresh);
+    Refresh();
+  }
+
+ private:
+  void Refresh() { SetShown("entry", IsOffered()); }
+};
+const Registered<PassEntry> entry{"PassEntry"};
+
+// Offers itself at home, once in a run of the game.
+class PassOffer : public Component {
+ public:
+  void OnCreated() override {
+    engine().messages->Answer(MessageNames::HomeStands, *this, [] {
+      if (!IsOffered() || std::exchange(gameState().autoOpenVipPanel, true)) return false;
+      GameFlow::OpenWnd<SubscriptionWnd>();
+      return true;
+    });
+  }
+};
+const Registered<PassOffer> offer{"PassOffer"};
+
+// And before a song that has been begun anew again and again.
+class PassAfterRetries : public Component {
+ public:
+  void OnCreated() override {
+    engine().messages->Listen(MessageNames::LevelRePlay, *this, [this] {
+      constexpr int kMany = 3;
+      if (++retries % kMany == 0 && IsOffered())
+        In(0.5f, [] { GameFlow::OpenWnd<SubscriptionWnd>(); });
+    });
+  }
+
+ private:
+  int retries = 0;
+};
+const Registered<PassAfterRetries> afterRetries{"PassAfterRetries"};
+
+}  // namespace
+}  // namespace skip

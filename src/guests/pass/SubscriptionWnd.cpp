@@ -1,0 +1,61 @@
+#include "guests/pass/SubscriptionWnd.h"
+
+#include "data/account/ShopAdRecords.h"
+#include "data/state/GameState.h"
+#include "engine/core/Messages.h"
+#include "hub/GameFlow.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/GameConst.h"
+#include "shell/MessageNames.h"
+#include "ui/menu/MainUIWnd.h"
+
+namespace skip {
+
+class ReviveWnd;
+
+static const RegisteredWindow<SubscriptionWnd> registered{"SubscriptionWnd"};
+
+namespace {
+constexpr std::string_view kPass = "evening_pass_3";
+}
+
+void SubscriptionWnd::OnCreate() {
+  WinStyle = WinStyle + WindowStyle::KeepOriginal;
+  ScaleShow();
+  AnalyticHelper::QVFireEvent("show_subscription");
+  for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
+  OnClick("rest", [this] {
+    if (std::exchange(asking, true)) return;
+    const auto refused = [self = Ref(this)] {
+      if (self) self->asking = false;
+    };
+    GameFlow::ShowRewardAd(RewardAdType::FreeDiamonds, refused, this, "evening_pass");
+  });
+  ShowProgress();
+}
+
+void SubscriptionWnd::ShowProgress() {
+  const bool owned = gameState().IsVIP == 1;
+  SetText("restCount", gameState().mshopInChina->GetAdTimes(kPass));
+  SetShown("rest", !owned);
+  SetShown("owned", owned);
+}
+
+void SubscriptionWnd::OnAdRewarded() {
+  asking = false;
+  if (gameState().mshopInChina->AddAdTimes(kPass)) {
+    gameState().IsVIP = 1;
+    GameFlow::PlaySound(GameConst::Sound_Unlock);
+    engine().messages->Send(MessageNames::UpdataAllSkinAndWeapon);
+    GameFlow::NotifyResourcesChanged();
+    MainUIWnd::UpdateAllSong();
+  }
+  if (WndObject()) ShowProgress();
+}
+
+// The offer to go on has waited below.
+void SubscriptionWnd::OnClose() {
+  if (GameFlow::Exist<ReviveWnd>()) GameFlow::OpenWnd<ReviveWnd>();
+}
+
+}  // namespace skip

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "shell/doors/Adverts.h"
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// The evening pass: until the day ends all songs and pebbles are open, revives are
+// free, and nobody is shown an advert. Four quiet pauses earn it.
+class SubscriptionWnd : public WindowBase<SubscriptionWnd>, public AdRewardReceiver {
+ public:
+  void OnAdRewarded() override;
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::MessageBox; }
+
+ protected:
+  void OnCreate() override;
+  void OnClose() override;
+
+ private:
+  void ShowProgress();
+  bool asking = false;
+};
+
+}  // namespace skip
