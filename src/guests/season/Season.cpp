@@ -112,15 +112,16 @@ class SeasonSong : public Component, public ISnowflakeNumListener {
     const SongRef& song = card->Data();
     const ChristmasData& season = ChristmasData::Instance();
     const int have = season.SnowNum(), need = song->EventUnlockNum;
-    const bool waits = song->LockType() == SongLockType::Activity && song->IsUnLock() == 0 &&
-                       song->IsDailyFreeSong() == 0 && season.DuringChristmas();
+    const bool ofSeason = need >= 0 || song->LockType() == SongLockType::Activity;
+    const bool waits = ofSeason && song->IsUnLock() == 0 && song->IsDailyFreeSong() == 0 &&
+                       season.DuringChristmas();
     card->SetShown("snow", waits && need >= 0);
     if (!waits) return;
     if (need >= 0 && have >= need) {
       song->SetIsUnLock(1);
       return card->UnLockSongUI();
     }
-    card->SetShown("mBtnCostEnter", false);
+    for (const char* way : {"mBtnCostEnter", "condition"}) card->SetShown(way, false);
     card->SetShown("mBtnAdEnter", card->opensForCard || need < 0);
     card->SetShown("mBtnTryEnter", !card->opensForCard && need >= 0);
     card->SetText("snowNum", std::to_string(have) + "/" + std::to_string(need));
