@@ -7,6 +7,7 @@
 #include "Expectation.h"
 #include "Wanderer.h"
 #include "engine/core/World.h"
+#include "engine/files/Preferences.h"
 #include "engine/ui/UiSystem.h"
 
 namespace skip {
@@ -193,6 +194,18 @@ void Driver::Steer(const std::string& how) {
 }
 
 // The finger goes down when there is something to steer, and up when not.
+void Driver::SetSaved(Engine& game, const std::string& name, const std::string& value) {
+  for (DriveProbe* probe : DriveProbe::All())
+    if (probe->SetSaved(name, value)) return;
+  const auto parsed = nlohmann::json::parse(value, nullptr, false);
+  if (parsed.is_number_integer())
+    game.preferences->Set(name, parsed.get<int>());
+  else if (parsed.is_number())
+    game.preferences->Set(name, parsed.get<float>());
+  else
+    game.preferences->Set(name, value);
+}
+
 void Driver::MoveSteeringFinger() {
   std::optional<Vec2> target;
   if (steering)

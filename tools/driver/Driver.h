@@ -26,6 +26,9 @@ class Driver {
 
   // Always has "t", the game's time; "error" tells that it could not be done.
   nlohmann::json Do(const std::string& line);
+  // Before the game starts. Its rooms know how they save; what none of them
+  // claims is stored plainly.
+  static void SetSaved(Engine& game, const std::string& name, const std::string& value);
   // What "steer" does before each frame; for those who make the frames themselves.
   void MoveSteeringFinger();
 

@@ -72,19 +72,6 @@ void TakeOptions(Options& options, const std::vector<std::string>& words) {
   }
 }
 
-// The game's rooms know how they save; what none of them claims is stored plainly.
-void SetSaved(Engine& game, const std::string& name, const std::string& value) {
-  for (DriveProbe* probe : DriveProbe::All())
-    if (probe->SetSaved(name, value)) return;
-  const Json parsed = Json::parse(value, nullptr, false);
-  if (parsed.is_number_integer())
-    game.preferences->Set(name, parsed.get<int>());
-  else if (parsed.is_number())
-    game.preferences->Set(name, parsed.get<float>());
-  else
-    game.preferences->Set(name, value);
-}
-
 // The exit code that goes with it.
 int Answer(const Json& answer) {
   std::cout << answer.dump(-1, ' ', false, Json::error_handler_t::replace) << std::endl;
@@ -110,7 +97,7 @@ int PlayOnce(const Options& options, const std::function<bool(std::string&)>& ne
     settings["features"] = options.features;
     files.Write("settings.json", settings.dump(2));
   }
-  for (const auto& [name, value] : options.saved) SetSaved(host.engine(), name, value);
+  for (const auto& [name, value] : options.saved) Driver::SetSaved(host.engine(), name, value);
   host.Start(StartGame);
   host.Frame();
   Driver driver(host);

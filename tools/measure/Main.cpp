@@ -9,6 +9,7 @@
 #include <fstream>
 #include <functional>
 #include <iostream>
+#include <map>
 
 #include "Driver.h"
 #include "analysis/BasicController.h"
@@ -23,6 +24,7 @@ namespace {
 using namespace skip;
 
 constexpr const char* kStartOnly = "--start-only";
+constexpr const char* kCostliest = "1007";  // of all places that one costs most to draw
 
 void Print(const char* name, double value, const char* unit) {
   std::printf("%s %.4g %s\n", name, value, unit);
@@ -113,8 +115,14 @@ double Stall(Engine& game, const std::string& control, double seconds) {
   return 1e3 * longest;
 }
 
-void MeasureSong() {
+// In the middle of a song.
+void MeasureSong(const std::string& song) {
   TestHost host({});
+  for (const auto& [name, value] : std::map<std::string, std::string>{{"NeedTutorial", "0"},
+                                                                      {"ShowPlayGameWndNum", "2"},
+                                                                      {"hasUnlockAllSongs", "1"},
+                                                                      {"LastPlaySongId", song}})
+    Driver::SetSaved(host.engine(), name, value);
   host.Start(StartGame);
   Driver driver(host);
   std::ifstream journey(SONG_JOURNEY);
@@ -164,10 +172,11 @@ void MeasureAnalysis() {
 
 int main(int count, char** words) {
   if (count > 1 && std::string(words[1]) == kStartOnly) return StartOnly();
+  const std::string song = count > 1 ? words[1] : kCostliest;
   int failed = 0;
   for (const std::function<void()>& measure :
-       {std::function<void()>([&] { MeasureStart(words[0]); }), std::function<void()>(MeasureSong),
-        std::function<void()>(MeasureAnalysis)})
+       {std::function<void()>([&] { MeasureStart(words[0]); }),
+        std::function<void()>([&] { MeasureSong(song); }), std::function<void()>(MeasureAnalysis)})
     try {
       measure();
     } catch (const std::exception& error) {

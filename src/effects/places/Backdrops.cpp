@@ -16,7 +16,8 @@ static const Registered<SpriteScaler> registeredScaler{
     {Field("cam", &SpriteScaler::cam), Field("distance", &SpriteScaler::distance),
      Field("spriteRenderer", &SpriteScaler::spriteRenderer),
      Field("BgRoot", &SpriteScaler::BgRoot)}};
-static const Registered<BackgroundFitter> registeredFitter{"BackgroundFitter"};
+static const Registered<BackgroundFitter> registeredFitter{
+    "BackgroundFitter", {Field("size", &BackgroundFitter::size)}};
 static const Registered<EffectSwitch> registeredSwitch{"EffectSwitch",
                                                        {Field("opening", &EffectSwitch::opening)}};
 static const Registered<EffectMaskHolder> registeredHolder{
@@ -50,8 +51,7 @@ void SpriteScaler::FitToCamera() {
 
 void BackgroundFitter::OnStarted() {
   const Camera* camera = Camera::Main();
-  const auto* frame = object().Get<SpriteRenderer>();
-  if (camera && frame) object().SetLocalScale(Covering(*camera, kFrameDepth, frame->Size()));
+  if (camera) object().SetLocalScale(Covering(*camera, kFrameDepth, size));
 }
 
 void EffectSwitch::OnCreated() {

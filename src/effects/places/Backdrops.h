@@ -24,6 +24,7 @@ class SpriteScaler : public Component {
 // The same for a frame that hangs before the song's camera.
 class BackgroundFitter : public Component {
  public:
+  Vec2 size{1};  // of the frame
   void OnStarted() override;
 };
 

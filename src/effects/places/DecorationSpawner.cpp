@@ -66,6 +66,7 @@ void DecorationSpawner::OnCreated() {
   const auto found = places.find(gameState().sceneId);
   if (found == places.end()) return SetEnabled(false);
   set = &found->second;
+  sideTime = set->sideDeltaTime;
   chance.Seed(engine().renderer->NextSeed());
   EventBus::Subscribe(EventNames::restoration, *this, &DecorationSpawner::ResetPlay);
 }
@@ -144,7 +145,7 @@ void DecorationSpawner::ResetPlay() {
   engine().pool->Recycle(cameraObject.Get());
   cameraObject = nullptr;
   nextTime = kFirst;
-  sideTime = 0;
+  sideTime = set->sideDeltaTime;
 }
 
 // Pieces of a kind share their materials: one of each fades them all.

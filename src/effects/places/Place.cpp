@@ -1,5 +1,6 @@
 #include "effects/places/Place.h"
 
+#include "data/state/GameState.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Prototype.h"
 #include "engine/core/Registered.h"
@@ -7,11 +8,17 @@
 
 namespace skip {
 
-static const Registered<Place> registered{"Place", {Field("folder", &Place::folder)}};
+static const Registered<Place> registered{
+    "Place", {Field("folder", &Place::folder), Field("theme", &Place::theme)}};
 
-bool Place::IsWhole() const { return engine().renderer->materials.AreWhole(folder); }
+bool Place::IsWhole() const {
+  return folder.empty() || engine().renderer->materials.AreWhole(folder);
+}
+
+void Place::OnCreated() { gameState().SelectedTheme = theme; }
 
 void Place::OnDestroyed() {
+  if (folder.empty()) return;  // the lake's things are everybody's
   engine().templates->Forget(folder);
   engine().renderer->Forget(folder);
 }

@@ -11,8 +11,10 @@ namespace skip {
 class Place : public Surroundings {
  public:
   std::string folder;
+  int theme = 1;  // of home, when one comes back: its group in the table of themes
 
   bool IsWhole() const override;
+  void OnCreated() override;
   void OnDestroyed() override;
 };
 

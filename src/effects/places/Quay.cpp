@@ -4,6 +4,7 @@
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "engine/core/Tween.h"
+#include "shell/core/EventBus.h"
 
 namespace skip {
 
@@ -23,6 +24,11 @@ constexpr float kRow = 150, kLights = 220;                       // after which 
 constexpr float kLightsComeOn = 0.8f;
 
 }  // namespace
+
+void Building::OnStarted() {
+  home = wanted = object().LocalPosition();
+  EventBus::Subscribe(EventNames::restoration, *this, &Building::SetOriPos);
+}
 
 void Building::OnContactBegin(Collider& other) {
   const std::string& tag = other.object().tag;

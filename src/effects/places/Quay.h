@@ -17,7 +17,7 @@ class Building : public Component, public ContactTaker {
 
   void SetOriPos();  // home again
 
-  void OnStarted() override { home = wanted = object().LocalPosition(); }
+  void OnStarted() override;
   void OnContactBegin(Collider& other) override;
 
  private:

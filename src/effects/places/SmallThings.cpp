@@ -52,7 +52,7 @@ constexpr int kPictures = 3;
 
 void FloatBob::OnFrame() {
   mPhase += kBobStep;
-  object().SetPosition(mStartPos + Vec3(0, std::cos(mPhase) * kBobHeight, 0));
+  object().SetLocalPosition(mStartPos + Vec3(0, std::cos(mPhase) * kBobHeight, 0));
 }
 
 void ResetPos::OnCreated() {

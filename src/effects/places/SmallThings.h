@@ -15,7 +15,7 @@ namespace skip {
 // Bobs on the water.
 class FloatBob : public Component {
  public:
-  void OnStarted() override { mStartPos = object().Position(); }
+  void OnStarted() override { mStartPos = object().LocalPosition(); }
   void OnFrame() override;
 
  private:

@@ -64,7 +64,7 @@ void AccentDisplay::OnCreated() {
 }
 
 void AccentDisplay::InitSceneColor() {
-  if (Ground && TopSpacing) Ground->OwnMaterial().Set("calm", kCalm);
+  if (Ground && TopSpacing) Ground->Overrides().Set("calm", kCalm);
 }
 
 }  // namespace skip

@@ -4,6 +4,7 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/DailyFreeSongs.h"
+#include "effects/gradients/Themes.h"
 #include "engine/core/Messages.h"
 #include "engine/core/World.h"
 #include "engine/ui/Toggle.h"
@@ -85,6 +86,7 @@ void MainUIWnd::OnCreate() {
   GameFlow::Hide<SettlementWndNew>();
   // A song that was left by the way home still has its surroundings.
   if (engine().world->IsLoaded(state.ScenceName)) engine().world->Unload(state.ScenceName);
+  ThemeManager::WearGroup(state.SelectedTheme);
 
   DailyFreeSongs::SetSongData();  // before a card offers what was free yesterday
   ShowCurrentSong();

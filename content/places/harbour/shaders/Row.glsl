@@ -3,7 +3,6 @@
 // waves bend it.
 #pragma mesh
 uniform sampler2D houses;    // see tools/lake/Houses.cpp
-uniform sampler2D waves;
 uniform sampler2D spectrum;  // what is heard, see MusicTexture
 uniform vec4 wall;
 uniform vec4 eaves;
@@ -11,16 +10,14 @@ uniform vec4 warm;
 uniform vec4 dance;
 uniform vec4 mist;
 uniform vec4 flare;          // alpha: all windows at once
-uniform vec4 part;           // of the picture: where it begins, how often it lies there
-uniform float mirrored;
+uniform vec4 part;           // of the picture: where it begins, how often it lies there, how much of its height
+uniform float mirrored;      // 1: bent by the waves
 #pragma fragment
 precision highp float;
 void main() {
-  vec2 at = vec2(part.x + uv.x * part.y, uv.y);
-  if (mirrored > 0.5) {
-    vec4 wave = texture(waves, vec2(place.z * 0.035, place.y * 0.16 + time * 0.02));
-    at += vec2((wave.x - 0.5) * 0.006, (wave.y - 0.5) * 0.14);
-  }
+  vec2 at = vec2(part.x + uv.x * part.y, 1.0 - (1.0 - uv.y) * part.z);
+  float ripple = sin(place.y * 5.0 + time * 2.2 + sin(place.z * 1.3 + time) * 1.6);
+  at += vec2(0.0011, 0.022) * (ripple * mirrored * (1.0 - at.y));
   vec4 house = texture(houses, at);
   float band = floor(house.z * 11.99);
   float heard = texture(spectrum, vec2((band + 0.5) / 64.0, 0.5)).r * (1.0 + band * 0.5);
@@ -35,6 +32,6 @@ void main() {
   color = mix(color, mist.rgb, far * 0.75 * (1.0 - 0.6 * house.y));
   float cover = house.x * clamp(at.y * 60.0 - 1.0, 0.0, 1.0) * step(at.y, 0.995);
   cover *= clamp(2.2 - way * 0.0065, 0.0, 1.0);  // the end is lost in the air
-  if (mirrored > 0.5) cover *= 0.62 * exp((at.y - 1.0) * 1.2);
+  cover *= mix(1.0, 0.62 * uv.y, mirrored);
   ink = vec4(color, 1.0) * cover;
 }

@@ -6,6 +6,7 @@ uniform sampler2D waves;  // see tools/lake/Waves.cpp
 uniform vec4 deep;
 uniform vec4 glint;       // alpha: how many there are
 uniform vec4 path;        // of the sun over the water: aside, width, light
+uniform float calm;       // 1: no waves at all
 varying highp vec3 at;    // on the wall of the evening, see Evening.glsl
 varying highp vec2 wave;
 #pragma vertex
@@ -23,7 +24,7 @@ void main() {
   float steep = place.y;  // 0 at the horizon, towards 1 below the viewer
   vec4 first = texture(waves, wave * vec2(0.026, 0.043) + vec2(0.004, 0.012) * time);
   vec4 second = texture(waves, wave * vec2(0.083, 0.21) + vec2(-0.011, 0.017) * time);
-  vec2 slope = first.xy + second.xy - 1.0;
+  vec2 slope = (first.xy + second.xy - 1.0) * (1.0 - calm);
   // Near the viewer it shows lower sky than a mirror would: more of the evening's colour.
   float up = steep * (1.0 - 0.3 * steep) + slope.y * (min(steep * 2.5, 0.12) + 0.28 * steep);
   vec2 seen = vec2(place.x + 0.5 + slope.x * 0.1, 1.0 - abs(up));

@@ -41,7 +41,6 @@ void main() {
   float fall = 0.7 + 0.5 * (top.z - below.z) + 0.25 * top.z;
   vec3 bright = mix(cold.rgb, snow.rgb, clamp(fall * 1.5 - 0.62, 0.0, 1.0));
   color = mix(color, bright * (0.5 + 0.32 * face) + mirror * 0.3, drift);
-  vec3 far = texture(evening, vec2(place.x + 0.5, 0.985)).rgb;
-  color = mix(color, far, exp(-steep * 16.0) * 0.9);
+  color = mix(color, mirror, exp(-steep * 16.0) * 0.9);  // the end is lost in the air
   ink = vec4(color, 1.0);
 }

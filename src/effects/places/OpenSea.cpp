@@ -1,0 +1,36 @@
+#include "effects/places/OpenSea.h"
+
+#include "data/state/GameState.h"
+#include "effects/camera/RoadCamera.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Registered.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/notes/NotePoint.h"
+#include "shell/MessageNames.h"
+
+namespace skip {
+
+static const Registered<OpenSea> registered{"OpenSea", {Field("spray", &OpenSea::spray)}};
+
+namespace {
+constexpr int kPlace = 2013;
+}
+
+void OpenSea::OnCreated() {
+  if (gameState().sceneId != kPlace) return;
+  engine().messages->Listen(MessageNames::LevelJudging, *this,
+                            [this](const NotePoint& note, Landing&) { Answer(note); });
+}
+
+void OpenSea::Answer(const NotePoint& note) {
+  const BallCtrl* ball = BallCtrl::Find();
+  if (!ball) return;
+  if (note.Type == StoneKind::Leaning || note.Type == StoneKind::Screw)
+    engine().pool->Spawn(spray, nullptr, ball->object().Position());
+  const Camera* camera = Camera::Main();
+  auto* wave = camera ? camera->object().Get<ScreenWaveEffect>() : nullptr;
+  if (wave && (note.Type == StoneKind::Wide || note.Type == StoneKind::GemBar)) wave->Wave();
+}
+
+}  // namespace skip

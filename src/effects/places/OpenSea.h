@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/core/Prototype.h"
+
+namespace skip {
+
+class BlockTrigger;
+struct NotePoint;
+
+// On the open sea the water answers the stones: it sprays from leaning ones and
+// along spirals, and wide ones send a wave over the whole picture.
+class OpenSea : public Component {
+ public:
+  Template spray;
+  void OnCreated() override;
+
+ private:
+  void Answer(const NotePoint& note);
+};
+
+}  // namespace skip
