@@ -18,6 +18,10 @@ constexpr float kFaint = 0.3f;      // of the strongest one within
 constexpr float kHearing = 1;       // second before and after
 constexpr float kClosest = 0.125f;  // seconds between two stones
 
+// --- where nothing new is heard
+constexpr float kLongCalm = 4, kCalmStep = 0.9f;  // seconds
+constexpr float kSilence = 0.1f;                  // of the usual loudness
+
 // --- kinds of stones; seconds
 constexpr float kCloseNotes = 0.25f;
 constexpr float kSpecialGap = 2;
@@ -39,6 +43,7 @@ bool IsSpecial(int kind) { return kind != StoneKind::Plain && kind != StoneKind:
 
 std::vector<ChartNote> BasicController::CreatePoint() {
   PickOnsets();
+  KeepTheBeat();
   if (stones.size() < kFewest) return {};
   AssignNoteTypes();
   LetSomeSlide();
@@ -81,6 +86,29 @@ void BasicController::Add(const Stone& stone) {
   stones.push_back(stone);
 }
 
+// Nobody waits long for the next stone: as long as there is sound, some lie on the beat.
+void BasicController::KeepTheBeat() {
+  const auto& loudness = song.All().magnitude;
+  const float silence = kSilence * std::accumulate(loudness.begin(), loudness.end(), 0.0f) /
+                        static_cast<float>(loudness.size());
+  std::vector<Stone> all;
+  auto beat = song.Beats().Beats().begin();
+  float last = kCalmStart;
+  for (const Stone& stone : stones) {
+    const bool calm = stone.time - last > kLongCalm;
+    for (; beat != song.Beats().Beats().end(); ++beat) {
+      const float time = static_cast<float>(beat->index) * MusicAnalysis::frameLength;
+      if (time > stone.time - kCalmStep) break;
+      if (!calm || time < last + kCalmStep || loudness[beat->index] < silence) continue;
+      all.push_back({{beat->index, 0, 0}, time});
+      last = time;
+    }
+    all.push_back(stone);
+    last = stone.time;
+  }
+  stones = std::move(all);
+}
+
 void BasicController::AssignNoteTypes() {
   const float mean =
       std::accumulate(stones.begin(), stones.end(), 0.0f,
@@ -112,13 +140,12 @@ int BasicController::SpecialKind(const Stone& stone) {
 
 void BasicController::LetSomeSlide() {
   const auto hasRoom = [this](std::size_t i) {
-    const auto isNear = [&](const Stone& other) {
-      return IsSpecial(other.kind) && std::abs(other.time - stones[i].time) < kSpecialGap;
-    };
-    return stones[i].kind == StoneKind::Plain &&
-           stones[i].time - stones[i - 1].time >= kRoomToSlide &&
-           stones[i + 1].time - stones[i].time >= kRoomToSlide &&
-           std::ranges::none_of(stones, isNear);
+    const float time = stones[i].time;
+    const auto first = std::ranges::lower_bound(stones, time - kSpecialGap, {}, &Stone::time);
+    const auto last = std::ranges::upper_bound(stones, time + kSpecialGap, {}, &Stone::time);
+    return stones[i].kind == StoneKind::Plain && time - stones[i - 1].time >= kRoomToSlide &&
+           stones[i + 1].time - time >= kRoomToSlide &&
+           std::none_of(first, last, [](const Stone& near) { return IsSpecial(near.kind); });
   };
   for (int count = random.Between(1, 4); count > 0; --count) {
     std::vector<std::size_t> free;

@@ -28,6 +28,7 @@ class BasicController {
 
   void PickOnsets();
   void Add(const Stone& stone);
+  void KeepTheBeat();
   void AssignNoteTypes();
   int SpecialKind(const Stone& stone);
   void LetSomeSlide();

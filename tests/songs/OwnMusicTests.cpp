@@ -57,6 +57,26 @@ TEST(OwnMusic, EveryRoadCanBePlayed) {
   }
 }
 
+TEST(OwnMusic, InALongHeldChordTheBeatGoesOnButNotInSilence) {
+  const auto longestGap = [](float tone) {
+    const ClipRef music = TestMusic();
+    std::vector<float> samples(music->SampleCount());
+    music->Read(0, music->SampleCount(), samples.data());
+    for (int i = 15 * 44100; i < 30 * 44100; ++i)
+      samples[i] = tone * std::sin(static_cast<float>(i) * 0.03f);
+    MusicAnalysis song(Clip::FromSamples("", 1, 44100, samples));
+    while (song.Step()) {
+    }
+    const auto road = BasicController(song, Random(1)).CreatePoint();
+    float longest = 0;
+    for (std::size_t i = 1; i < road.size(); ++i)
+      longest = std::max(longest, road[i].StartTime - road[i - 1].StartTime);
+    return longest / 1000;
+  };
+  EXPECT_LT(longestGap(0.2f), 4);
+  EXPECT_GT(longestGap(0), 14);
+}
+
 TEST(OwnMusic, WithTooLittleToHearThereIsNoRoad) {
   MusicAnalysis song(Clip::FromSamples("", 1, 44100, std::vector<float>(44100 * 40)));
   while (song.Step()) {
