@@ -1,5 +1,6 @@
 #include "analysis/Cadencer.h"
 
+#include "analysis/EventProvider.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 
@@ -25,6 +26,22 @@ void Cadencer::NewSong(const ClipRef& clip) {
 void Cadencer::Forget() {
   worker = {};
   song = nullptr;
+  lastDispatchedFrame = -1;
+}
+
+void Cadencer::Follow(float second) {
+  if (!SongLoaded()) return;
+  const float position = second / MusicAnalysis::frameLength;
+  const int frame = static_cast<int>(position);
+  if (frame < 0 || frame >= song->TotalFrames()) return;
+  const auto providers = EventProvider::eventProviders();  // a listener may switch one off
+  for (const Ref<EventProvider>& provider : providers) {
+    if (!provider) continue;
+    if (lastDispatchedFrame < 0) provider->Reset(*song);
+    // Played again, it begins where it is.
+    provider->Follow(*song, position, std::min(lastDispatchedFrame, frame));
+  }
+  lastDispatchedFrame = frame;
 }
 
 void Cadencer::OnFrame() {

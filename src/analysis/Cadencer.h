@@ -23,10 +23,14 @@ class Cadencer : public Component {
   float Progress() const { return song ? song->Progress() : 0; }
   const MusicAnalysis& Song() const { return *song; }
 
+  // The song plays and has come to this second: every EventProvider hears what has happened.
+  void Follow(float second);
+
   void OnFrame() override;
 
  private:
   std::shared_ptr<MusicAnalysis> song;
+  int lastDispatchedFrame = -1;  // -1: it has not begun
   std::jthread worker;  // asks it to stop and waits for it, which takes some milliseconds at most
 };
 

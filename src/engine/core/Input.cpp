@@ -19,6 +19,7 @@ void Input::Step() {
   primaryDown = primaryUp = false;
   wheel = Vec2(0);
   typed.clear();
+  droppedFile.clear();
 
   // A finger begins and ends in different frames, however quick the tap was:
   // what would hide the other edge waits for the next frame.
@@ -30,6 +31,8 @@ void Input::Step() {
     if (event.kind >= InputEvent::Kind::KeyDown) {
       if (event.kind == InputEvent::Kind::Wheel)
         wheel += event.position;
+      else if (event.kind == InputEvent::Kind::File)
+        droppedFile = std::move(event.text);
       else
         typed.push_back(std::move(event));
     } else if (waits || !Apply(event)) {

@@ -19,10 +19,10 @@ struct Touch {
 
 // What the host has seen since the last frame.
 struct InputEvent {
-  enum class Kind { Down, Move, Up, Cancel, KeyDown, KeyUp, Text, Wheel } kind;
+  enum class Kind { Down, Move, Up, Cancel, KeyDown, KeyUp, Text, Wheel, File } kind;
   int finger = 0;
   Vec2 position{0};  // of Wheel: how far it turned
-  std::string text;  // a key's name ("A", "Return", "Backspace") or typed text
+  std::string text;  // a key's name ("A", "Return", "Backspace"), typed text, a file's path
 };
 
 // One snapshot of fingers and keys a frame. A finger that stays down is in the
@@ -44,6 +44,8 @@ class Input {
   // Keys and typed text of this frame in their order, for the text field with the focus.
   const std::vector<InputEvent>& Typed() const { return typed; }
   Vec2 Wheel() const { return wheel; }
+  // The file that was dropped on the window in this frame; usually none.
+  const std::string& DroppedFile() const { return droppedFile; }
   // Where the mouse is, pressed or not.
   Vec2 PointerPosition() const { return pointerPosition; }
 
@@ -56,6 +58,7 @@ class Input {
 
   std::vector<InputEvent> events, typed;
   std::vector<Touch> touches;
+  std::string droppedFile;
   bool primaryDown = false, primaryHeld = false, primaryUp = false;
   int primaryFinger = -1;
   Vec2 primaryPosition{0}, pointerPosition{0}, wheel{0};

@@ -75,6 +75,9 @@ void SdlInput::Take(const SDL_Event& event) {
                          0,
                          {},
                          SDL_GetKeyName(event.key.keysym.sym)});
+    case SDL_DROPFILE:
+      input.Push({Kind::File, 0, {}, event.drop.file});
+      return SDL_free(event.drop.file);
     default:
       return;
   }

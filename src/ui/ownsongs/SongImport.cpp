@@ -48,6 +48,7 @@ void SongImport::Initialize() {
 }
 
 void SongImport::StartDIY(const std::string& path) {
+  SetActive(false);  // another file is given up for this one
   SetText("songName", std::filesystem::path(path).stem().string());
   Need<Slider>("progress").SetValue(0);
   Show();

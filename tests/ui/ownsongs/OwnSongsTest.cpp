@@ -8,8 +8,10 @@
 #include "engine/ui/TextInput.h"
 #include "hub/GameFlow.h"
 #include "ui/UiFixture.h"
+#include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UISongList.h"
 #include "ui/ownsongs/DIYSearchWnd.h"
+#include "ui/ownsongs/SongImportReceiver.h"
 #include "ui/popups/HintBoxWnd.h"
 
 namespace skip {
@@ -118,6 +120,21 @@ TEST_F(OwnSongsTest, AFileBecomesASongThatStays) {
   EXPECT_EQ(songs[0]->SongId, gameState().playSong->SongId);
   EXPECT_EQ(songs[0]->File, gameState().playSong->File);
   EXPECT_THAT(errors, ElementsAre());
+}
+
+TEST_F(OwnSongsTest, AFileCanBeDroppedOnTheWindow) {
+  Record("dropped.wav", TestMusic());
+  Object::Create("home").Add<SongImportReceiver>();
+  const auto drop = [&] {
+    engine().input->Push({InputEvent::Kind::File, 0, {}, music / "dropped.wav"});
+    Frames(2);
+    return DIYSearchWnd::Exist();
+  };
+  EXPECT_FALSE(drop()) << "nobody is at home";
+  MainUIWnd::Instance().Open();
+  EXPECT_TRUE(drop());
+  for (int i = 0; i < 600 && !gameState().playSong; ++i) Frames(1);
+  EXPECT_EQ(gameState().playSong->Name, "dropped");
 }
 
 }  // namespace

@@ -1,0 +1,66 @@
+#include "analysis/EventProvider.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "analysis/MusicAnalysis.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+
+namespace skip {
+
+static const Registered<EventProvider> registered{
+    "EventProvider", {Field("targetOffset", &EventProvider::targetOffset)}};
+
+namespace {
+struct Providers {
+  std::vector<Ref<EventProvider>> on;
+};
+}  // namespace
+
+std::vector<Ref<EventProvider>>& EventProvider::eventProviders() {
+  return engine().Own<Providers>().on;
+}
+
+void EventProvider::OnEnabled() { eventProviders().push_back(this); }
+void EventProvider::OnDisabled() { std::erase(eventProviders(), Ref(this)); }
+
+void EventProvider::Reset(const MusicAnalysis& song) {
+  offset = 0;
+  onNewSong.Tell(song);
+}
+
+void EventProvider::Follow(const MusicAnalysis& song, float position, int told) {
+  const int frame = static_cast<int>(position);
+  targetOffset = std::clamp(targetOffset, 0, kFurthest);
+  if (offset == targetOffset) DispatchSubBeats(song, position + static_cast<float>(offset));
+  // Who wants to hear more of the future catches up at once.
+  for (; offset < targetOffset; ++offset) {
+    DispatchSubBeats(song, position + static_cast<float>(offset));
+    DispatchFrame(song, frame + offset);
+  }
+  offset = std::min(offset, targetOffset);
+  const float ahead = position + static_cast<float>(offset);
+  timingUpdate.Tell(frame + offset, song.Beats().NextBeat(frame + offset).length,
+                    song.Beats().BeatTimer(ahead));
+  for (int next = told + 1; next <= frame; ++next) DispatchFrame(song, next + offset);
+}
+
+void EventProvider::DispatchFrame(const MusicAnalysis& song, int frame) {
+  onFrameChanged.Tell(frame);
+  if (const Onset* onset = song.All().GetOnset(frame)) onOnset.Tell(*onset);
+  if (song.Beats().IsBeat(frame) == 1) onBeat.Tell(song.Beats().NextBeat(frame));
+  if (song.Changes().IsChange(frame)) onChange.Tell(song.Changes().NextChange(frame));
+}
+
+void EventProvider::DispatchSubBeats(const MusicAnalysis& song, float position) {
+  const float now = song.Beats().BeatTimer(position), last = std::exchange(lastBeatTime, now);
+  const Beat beat = song.Beats().PrevBeat(static_cast<int>(std::ceil(position)));
+  if (last > now) onSubBeat.Tell(beat, 0);
+  for (const int quarter : {2, 1, 3}) {
+    const float mark = 0.25f * static_cast<float>(quarter);
+    if (now >= mark && last < mark) onSubBeat.Tell(beat, quarter);
+  }
+}
+
+}  // namespace skip

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+#include "analysis/Analysis.h"
+#include "analysis/BeatTracker.h"
+#include "analysis/Segmenter.h"
+#include "engine/core/Component.h"
+#include "engine/core/Listeners.h"
+
+namespace skip {
+
+class MusicAnalysis;
+
+// Tells what happens in a song that was listened to (Cadencer) while it plays,
+// or some frames before it sounds, for those who need a run-up.
+class EventProvider : public Component {
+ public:
+  static constexpr int kFurthest = 275;  // frames ahead
+
+  Listeners<const MusicAnalysis&> onNewSong;
+  Listeners<int> onFrameChanged;
+  Listeners<const Onset&> onOnset;
+  Listeners<const Beat&> onBeat;
+  Listeners<const Beat&, int> onSubBeat;     // 0 to 3: its quarters
+  Listeners<const SectionChange&> onChange;  // into another section
+  Listeners<int, float, float>
+      timingUpdate;  // frame, frames in a beat, share of it that has passed
+
+  // All that are on now.
+  static std::vector<Ref<EventProvider>>& eventProviders();
+  void Reset(const MusicAnalysis& song);
+  // The song has come to `position` frames; those up to `told` were heard before.
+  void Follow(const MusicAnalysis& song, float position, int told);
+
+  // --- authored
+  int targetOffset = 0;  // frames ahead
+
+  void OnEnabled() override;
+  void OnDisabled() override;
+
+ private:
+  void DispatchFrame(const MusicAnalysis& song, int frame);
+  void DispatchSubBeats(const MusicAnalysis& song, float position);
+  int offset = 0;  // on its way to the target
+  float lastBeatTime = 0;
+};
+
+}  // namespace skip

@@ -1,0 +1,52 @@
+#include <gmock/gmock.h>
+
+#include "analysis/Cadencer.h"
+#include "analysis/EventProvider.h"
+#include "analysis/TestMusic.h"
+#include "engine/EngineFixture.h"
+
+namespace skip {
+namespace {
+
+using testing::ElementsAre;
+
+class EventProviderTest : public EngineTest {
+ protected:
+  EventProviderTest() : cadencer(Object::Create("song").Add<Cadencer>()) {
+    cadencer.NewSong(TestMusic());
+    while (!cadencer.SongLoaded()) Frames(1);
+  }
+  void FollowTo(int frame) { cadencer.Follow((static_cast<float>(frame) + 0.5f) / 30); }
+  Cadencer& cadencer;
+};
+
+TEST_F(EventProviderTest, TellsWhatHappensOnceAndInOrder) {
+  auto& events = Object::Create("events").Add<EventProvider>();
+  std::vector<int> onsets, beats, changes;
+  events.onOnset.Add(events, [&](const Onset& onset) { onsets.push_back(onset.index); });
+  events.onBeat.Add(events, [&](const Beat& beat) { beats.push_back(beat.index); });
+  events.onChange.Add(events, [&](const SectionChange& one) { changes.push_back(one.index); });
+  for (const int frame : {10, 30, 30, 60}) FollowTo(frame);
+  EXPECT_THAT(onsets, ElementsAre(19, 37, 46, 55));
+  EXPECT_THAT(beats, ElementsAre(16, 34, 53));
+  EXPECT_THAT(changes, ElementsAre(5));
+  FollowTo(10);  // it is played again
+  FollowTo(40);
+  EXPECT_THAT(beats, ElementsAre(16, 34, 53, 16, 34));
+}
+
+TEST_F(EventProviderTest, SomeHearItBeforeItSounds) {
+  auto& events = Object::Create("events").Add<EventProvider>();
+  std::vector<int> frames;
+  events.onFrameChanged.Add(events, [&](int frame) { frames.push_back(frame); });
+  FollowTo(1);
+  events.targetOffset = 3;
+  FollowTo(2);
+  EXPECT_THAT(frames, ElementsAre(0, 1, 2, 3, 4, 5));
+  events.targetOffset = 1000;
+  FollowTo(3);
+  EXPECT_EQ(events.targetOffset, EventProvider::kFurthest);
+}
+
+}  // namespace
+}  // namespace skip
