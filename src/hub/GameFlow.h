@@ -95,6 +95,7 @@ void Privacy();
 void TermOfService();
 void AboutUs();
 void DoShareAppStore(const std::string& text);
+void Vibrate(std::int64_t milliseconds);  // on a phone, if the player likes it
 // Per cent of the window's size at which the scene is drawn; 80 lets the machine's memory decide.
 void SetLowResolution(int percent);
 

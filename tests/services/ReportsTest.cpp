@@ -4,6 +4,7 @@
 #include "data/state/GameState.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "services/remote/CloudServices.h"
 #include "services/remote/RemoteConfig.h"
 #include "shell/TestGame.h"
 #include "shell/core/Reports.h"
@@ -103,7 +104,7 @@ TEST(RemoteConfigTest, KeepsWhatFitsForTheNextStartsToo) {
                     {"Nothing", "1"}};
   TestGame game{TestTables()};
   const auto start = [&] {
-    RemoteConfig::Instance();
+    CloudServices::Instance();
     game.Frame(), game.Frame(), game.Frame();
   };
   start();

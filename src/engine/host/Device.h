@@ -1,5 +1,7 @@
 #pragma once
 
+#include <chrono>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,6 +23,27 @@ class Device {
   virtual bool OpenAddress(const std::string& url);
   virtual std::string MusicFolder() const;
   virtual void KeepAwake(bool awake);
+
+  // --- what phones have; a desktop has none of it
+  virtual void Vibrate(int milliseconds) { static_cast<void>(milliseconds); }
+  // Shown by the phone at that time of its clock, also while the game is closed.
+  // `arrived` runs if the game is open then. Answers the reminder's id; 0: there are none.
+  struct Reminder {
+    std::string title, text;
+    std::chrono::local_seconds when;
+  };
+  virtual int Remind(const Reminder& reminder, std::function<void()> arrived) {
+    return static_cast<void>(reminder), static_cast<void>(arrived), 0;
+  }
+  enum class ReminderState { None, Unknown, Waits, Arrived };  // None: there are no reminders
+  virtual ReminderState StateOf(int reminderId) {
+    return static_cast<void>(reminderId), ReminderState::None;
+  }
+  virtual void ForgetReminder(int reminderId) { static_cast<void>(reminderId); }
+  // Whether the game may read the player's music; who has refused can change it there.
+  virtual bool MayReadMusic() { return true; }
+  virtual void AskForMusic(std::function<void(bool granted)> done) { done(true); }
+  virtual void OpenAppSettings() {}
 };
 
 }  // namespace skip

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <vector>
+
 #include "engine/host/Device.h"
 
 namespace skip {
@@ -24,6 +27,26 @@ class TestDevice : public Device {
   }
   std::string MusicFolder() const override { return musicFolder; }
   void KeepAwake(bool) override {}
+
+  // A phone, too: what it was asked for.
+  std::vector<int> pulses;
+  std::map<int, Reminder> reminders;
+  bool musicAllowed = true, settingsOpened = false;
+  void Vibrate(int milliseconds) override { pulses.push_back(milliseconds); }
+  int Remind(const Reminder& reminder, std::function<void()>) override {
+    reminders[++lastReminder] = reminder;
+    return lastReminder;
+  }
+  ReminderState StateOf(int id) override {
+    return reminders.contains(id) ? ReminderState::Waits : ReminderState::Unknown;
+  }
+  void ForgetReminder(int id) override { reminders.erase(id); }
+  bool MayReadMusic() override { return musicAllowed; }
+  void AskForMusic(std::function<void(bool)> done) override { done(musicAllowed); }
+  void OpenAppSettings() override { settingsOpened = true; }
+
+ private:
+  int lastReminder = 0;
 };
 
 }  // namespace skip

@@ -18,6 +18,7 @@
 #include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
 #include "shell/GameConst.h"
+#include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 #include "shell/debug/DebugSettings.h"
@@ -113,6 +114,7 @@ void RunGameController::OnLand() {
     return GoOn();
   }
 
+  GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
   BeginOrEndRide(note, stone);
   Collect(note, stone);
   const bool perfect = landing == Landing::Perfect;

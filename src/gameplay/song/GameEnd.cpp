@@ -76,6 +76,9 @@ Sequence GameScene::EndRun(bool offerRevive) {
   pebble.SetActive(false);
   const Vec3 at = pebble.Position();
   hitEffects().PlayEffect(HitEffectType::SE_death, nullptr, {at.x, 0, at.z});
+  constexpr int kTrembles = 6;
+  Every(
+      0, 0.05f, [] { GameFlow::Vibrate(gameTuning().Vibrate_Time_Fierce); }, kTrembles);
   engine().clock.SetTimeScale(0.5f);
   co_await Seconds{0.5f};
 

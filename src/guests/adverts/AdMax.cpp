@@ -3,11 +3,13 @@
 #include "data/state/GameState.h"
 #include "data/tables/SmallTables.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/Messages.h"
 #include "engine/host/Device.h"
 #include "guests/adverts/AdRevenue.h"
 #include "guests/adverts/Interstitials.h"
 #include "guests/adverts/OpenAdManager.h"
 #include "guests/adverts/RewardedAds.h"
+#include "shell/MessageNames.h"
 
 namespace skip {
 
@@ -42,6 +44,9 @@ void AdMax::Init() {
   };
   started = advertService().Start(tell);
   if (!started) return;
+  // Where the player has come from may be known only now.
+  engine().messages->Listen(MessageNames::AttributionComplete, *this,
+                            [] { AdRevenue::SetMaxReportKeywords(); });
   object().Add<RewardedAds>();
   object().Add<Interstitials>();
   object().Add<OpenAdManager>();

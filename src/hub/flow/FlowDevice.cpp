@@ -31,6 +31,10 @@ void DoShareAppStore(const std::string& text) {
   ShowToast(TextKeys::ShareCopied);
 }
 
+void Vibrate(std::int64_t milliseconds) {
+  if (gameState().IsVibrate == 1) engine().device->Vibrate(static_cast<int>(milliseconds));
+}
+
 void SetLowResolution(int percent) {
   engine().renderer->SetRenderScale((percent == 80 ? ScaleForMemory() : percent) / 100.0f);
 }

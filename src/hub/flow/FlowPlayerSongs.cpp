@@ -60,7 +60,16 @@ std::vector<SongRef> GetDIYSongs() {
   return songs;
 }
 
-void GetPerMissionScanning() { OpenWnd<DIYSearchWnd>(); }
+void GetPerMissionScanning() {
+  Device& device = *engine().device;
+  if (device.MayReadMusic()) return OpenWnd<DIYSearchWnd>();
+  device.AskForMusic([&device](bool granted) {
+    if (granted)
+      OpenWnd<DIYSearchWnd>();
+    else
+      device.OpenAppSettings();
+  });
+}
 
 }  // namespace GameFlow
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "services/remote/CloudServices.h"
 #include "shell/prefs/SecurePrefs.h"
 #include "shell/util/DateTime.h"
 #include "shell/util/Numbers.h"
@@ -81,7 +82,8 @@ void AnalyticHelper::FirstShowWndEvnet(std::string_view window) {
 void AnalyticHelper::SendEvent(const std::string& name, const ReportValues& values,
                                bool reportAttribution) {
   Guarded("report " + name, [&] {
-    analyticsService().LogEvent(name, AsTexts(values, false));
+    if (CloudServices::Status() != CloudServiceStatus::FAILED)
+      analyticsService().LogEvent(name, AsTexts(values, false));
     if (reportAttribution) analyticsService().LogAttribution(name, AsTexts(values, true));
   });
 }

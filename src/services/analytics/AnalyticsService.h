@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <utility>
 #include <variant>
@@ -20,6 +21,10 @@ using ReportValues = std::vector<std::pair<std::string, ReportValue>>;
 class AnalyticsService {
  public:
   virtual ~AnalyticsService() = default;
+  // Answers once, from any thread: whether it can be used in this run.
+  virtual void Start(std::function<void(bool ready)> done) { done(true); }
+  // Tells, perhaps much later, where the player has come from: a JSON text.
+  virtual void StartAttribution(std::function<void(std::string)> tell) { static_cast<void>(tell); }
   // How the game is played. Only texts, doubles and 64-bit numbers arrive here.
   virtual void LogEvent(const std::string&, const ReportValues&) {}
   // What came of an installation; all values are texts.

@@ -22,7 +22,7 @@ const std::map<std::string, Kind> kKnown{
 
 }  // namespace
 
-void RemoteConfig::OnStarted() {
+void RemoteConfig::LoadRemoteConfig() {
   Door<RemoteSettingsService>::Open().Fetch(
       [](std::optional<RemoteSettingsService::Values> values) {
         if (values) engine().Post([values = *std::move(values)] { MergeAllKeys(values); });

@@ -23,7 +23,7 @@ class RemoteSettingsService {
 // until something else comes; gameState() gives the values out, or their defaults.
 class RemoteConfig : public ComponentSingleton<RemoteConfig> {
  public:
-  void OnStarted() override;
+  void LoadRemoteConfig();
 
  private:
   static void MergeAllKeys(const RemoteSettingsService::Values& values);

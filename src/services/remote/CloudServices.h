@@ -1,0 +1,22 @@
+#pragma once
+
+#include "shell/core/ComponentSingleton.h"
+
+namespace skip {
+
+enum class CloudServiceStatus { INIT = 0, READY = 1, FAILED = 2 };
+
+// Starts the services outside, each once a run, and keeps what came of it. The game
+// waits for none of them: without an answer all stays as it was.
+class CloudServices : public ComponentSingleton<CloudServices> {
+ public:
+  static CloudServiceStatus Status();
+  void OnStarted() override;
+
+ private:
+  void LoadCountryInfo();
+  static void KeepChannel(const std::string& conversion);
+  CloudServiceStatus status = CloudServiceStatus::INIT;
+};
+
+}  // namespace skip
