@@ -1,59 +1,49 @@
 // Makes charts from music files, as the game does for the player's own songs. See tools/chart.
-#include <algorithm>
-#include <chrono>
 #include <cstdio>
-#include <filesystem>
 #include <iostream>
 
-#include "analysis/BasicController.h"
-#include "analysis/NoteFileWriter.h"
-#include "data/tables/PlayerSongRecord.h"
+#include "BatchChartGenerator.h"
+#include "data/tables/SongData.h"
+#include "data/tables/TableParser.h"
 #include "engine/files/Files.h"
-#include "shell/FixedKeys.h"
+#include "engine/host/Host.h"
 
 namespace {
 
 using namespace skip;
 
-void Make(const std::string& file, const std::string& folder) {
-  const std::string name = std::filesystem::path(file).stem();
-  auto content = Files::ReadPath(file);
-  const ClipRef clip = content ? Clip::Decode(name, std::move(*content)) : nullptr;
-  if (!clip) throw std::runtime_error("this is no music that can be read");
-
-  const auto began = std::chrono::steady_clock::now();
-  MusicAnalysis song(clip);
-  while (song.Step()) {
-  }
-  const auto notes =
-      BasicController(song, Random(static_cast<std::uint64_t>(PlayerSongId(name)))).CreatePoint();
-  const std::chrono::duration<double> took = std::chrono::steady_clock::now() - began;
-  if (notes.empty()) throw std::runtime_error("there is too little to hear for a road");
-
-  const auto stars = std::ranges::count(notes, SharedTexts::StarItem, &ChartNote::Item);
-  std::printf("%s %g %zu %td %.0f\n", name.c_str(), song.Beats().NextBeat(song.TotalFrames()).bpm,
-              notes.size(), stars, clip->Length() / took.count());
-  const std::string chart = folder + "/" + name + std::string(SharedTexts::ChartExtension);
-  if (!folder.empty() && !Files::WritePath(chart, NoteFileWriter::Text(notes)))
-    throw std::runtime_error("its chart could not be written");
+// Ids of songs that were made by machine; those that the game has already are passed over.
+int FirstFreeId() {
+  constexpr int kFirst = 6000, kLast = 8999;
+  int next = kFirst;
+  const auto table = Package(Host::PackageFolder()).Text("tables/SongData_General");
+  if (const auto songs = TableParser::ParseValue<SongData>(table.value_or("")))
+    for (const SongData& song : *songs) next += song.SongId >= kFirst && song.SongId <= kLast;
+  return next;
 }
 
 }  // namespace
 
 int main(int count, char** words) {
-  std::string folder;
+  const std::vector<std::string> all(words + 1, words + count);
+  const bool writes = all.size() > 1 && all[0] == "--out";
+  BatchChartGenerator generator(writes ? all[1] : "", FirstFreeId());
   int failed = 0;
-  for (int i = 1; i < count; ++i) {
-    if (std::string_view(words[i]) == "--out" && i + 1 < count) {
-      folder = words[++i];
-      continue;
-    }
+  for (std::size_t i = writes ? 2 : 0; i < all.size(); ++i) {
     try {
-      Make(words[i], folder);
+      const auto& row = generator.Make(all[i]);
+      std::printf("%s %d %d %d %.0f\n", row.file.c_str(), row.tempo, row.stones, row.stars,
+                  row.speed);
     } catch (const std::exception& error) {
-      std::cerr << words[i] << ": " << error.what() << std::endl;
+      std::cerr << all[i] << ": " << error.what() << std::endl;
       failed = 1;
     }
+  }
+  try {
+    generator.WriteRows();
+  } catch (const std::exception& error) {
+    std::cerr << error.what() << std::endl;
+    failed = 1;
   }
   return failed;
 }

@@ -1,0 +1,51 @@
+#include <gmock/gmock.h>
+#include <sndfile.h>
+
+#include "BatchChartGenerator.h"
+#include "analysis/TestMusic.h"
+#include "data/tables/SongData.h"
+#include "data/tables/TableParser.h"
+#include "engine/TemporaryFolder.h"
+#include "engine/files/Files.h"
+
+namespace skip {
+namespace {
+
+TEST(BatchChartGenerator, MakesChartsAndTheirRows) {
+  const TemporaryFolder folder;
+  const ClipRef music = TestMusic();
+  std::vector<float> samples(music->SampleCount());
+  music->Read(0, music->SampleCount(), samples.data());
+  SF_INFO form{0, music->Rate(), 1, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 0, 0};
+  SNDFILE* file = sf_open((folder / "Low Tide - Plucked.wav").c_str(), SFM_WRITE, &form);
+  sf_write_float(file, samples.data(), static_cast<sf_count_t>(samples.size()));
+  sf_close(file);
+  folder.Write("notes.mp3", "no music");
+
+  BatchChartGenerator generator(folder / "out", 6012);
+  EXPECT_THROW(generator.Make(folder / "notes.mp3"), std::runtime_error);
+  const auto& row = generator.Make(folder / "Low Tide - Plucked.wav");
+  EXPECT_EQ(std::tie(row.tempo, row.stones, row.stars), std::make_tuple(100, 62, 3));
+  generator.WriteRows();
+
+  const Files written(folder / "out");
+  EXPECT_TRUE(written.Exists("Low Tide - Plucked.txt"));
+  const auto songs = TableParser::ParseValue<SongData>(*written.ReadText("SongData.txt"));
+  ASSERT_EQ(songs->size(), 1u);
+  EXPECT_EQ(songs->front().SongId, 6012);
+  EXPECT_EQ(songs->front().Author, "Low Tide");
+  EXPECT_EQ(songs->front().Name, "Plucked");
+  EXPECT_EQ(songs->front().Note, "Low Tide - Plucked");
+}
+
+TEST(BatchChartGenerator, CallsCloseStonesHard) {
+  const std::pair<int, int> cases[] = {{114, 0}, {115, 1}, {135, 1}, {136, 2}};
+  BatchChartGenerator::SongChartRow row;
+  for (const auto& [stones, level] : cases) {
+    row.noteNumPerMinutes = stones;
+    EXPECT_EQ(row.Level(), level) << stones;
+  }
+}
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,78 @@
+#include "BatchChartGenerator.h"
+
+#include <algorithm>
+#include <chrono>
+#include <filesystem>
+#include <stdexcept>
+
+#include "analysis/BasicController.h"
+#include "analysis/NoteFileWriter.h"
+#include "data/tables/PlayerSongRecord.h"
+#include "engine/files/Files.h"
+#include "shell/FixedKeys.h"
+
+namespace skip {
+
+namespace {
+
+constexpr int kBusy = 115, kVeryBusy = 136;   // stones a minute
+constexpr std::string_view kDivider = " - ";  // "Artist - Name.mp3"
+
+void Write(const std::string& path, const std::string& text) {
+  if (!Files::WritePath(path, text)) throw std::runtime_error(path + " could not be written");
+}
+
+}  // namespace
+
+int BatchChartGenerator::SongChartRow::Level() const {
+  return (noteNumPerMinutes >= kBusy) + (noteNumPerMinutes >= kVeryBusy);
+}
+
+const BatchChartGenerator::SongChartRow& BatchChartGenerator::Make(const std::string& file) {
+  const std::string title = std::filesystem::path(file).stem();
+  auto content = Files::ReadPath(file);
+  const ClipRef clip = content ? Clip::Decode(title, std::move(*content)) : nullptr;
+  if (!clip) throw std::runtime_error("this is no music that can be read");
+
+  const auto began = std::chrono::steady_clock::now();
+  MusicAnalysis song(clip);
+  while (song.Step()) {
+  }
+  const auto seed = static_cast<std::uint64_t>(PlayerSongId(title));
+  const auto notes = BasicController(song, Random(seed)).CreatePoint();
+  const std::chrono::duration<double> took = std::chrono::steady_clock::now() - began;
+  if (notes.empty()) throw std::runtime_error("there is too little to hear for a road");
+  if (!folder.empty())
+    Write(folder + "/" + title + std::string(SharedTexts::ChartExtension),
+          NoteFileWriter::Text(notes));
+
+  SongChartRow& row = rows.emplace_back();
+  row.id = nextId++;
+  const std::size_t divider = title.find(kDivider);
+  row.name = divider == title.npos ? title : title.substr(divider + kDivider.size());
+  row.author = divider == title.npos ? "" : title.substr(0, divider);
+  row.file = title;
+  row.tempo = static_cast<int>(song.Beats().NextBeat(song.TotalFrames()).bpm);
+  row.stones = static_cast<int>(notes.size());
+  row.stars = static_cast<int>(std::ranges::count(notes, SharedTexts::StarItem, &ChartNote::Item));
+  row.noteNumPerMinutes = static_cast<int>(static_cast<float>(row.stones) / clip->Length() * 60);
+  row.speed = clip->Length() / took.count();
+  return row;
+}
+
+void BatchChartGenerator::WriteRows() const {
+  if (folder.empty() || rows.empty()) return;
+  std::vector<SongChartRow> calmestFirst = rows;
+  std::ranges::stable_sort(calmestFirst, {}, &SongChartRow::noteNumPerMinutes);
+  std::string text =
+      "Songs made from music files, one row each\n"
+      "SongId\tName\tAuthor\tCover\tLevel\tUnlockNum\tScene\tNote\tFile\tRunSpeed\tHP\tBPM\n";
+  for (const SongChartRow& row : calmestFirst)
+    text += std::to_string(row.id) + '\t' + row.name + '\t' + row.author + '\t' +
+            std::string(SharedTexts::PlayerSongCover) + '\t' + std::to_string(row.Level()) +
+            "\t0\t2002\t" + row.file + '\t' + row.file + "\t20\t1\t" + std::to_string(row.tempo) +
+            '\n';
+  Write(folder + "/SongData.txt", text);
+}
+
+}  // namespace skip

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace skip {
+
+// Makes charts from music files, one after the other, and a row of the song
+// table for each, so that a folder of music can join the game's own songs.
+class BatchChartGenerator {
+ public:
+  // `firstId`: of the songs it makes. Without a folder it only tells what it finds.
+  BatchChartGenerator(std::string folder, int firstId)
+      : folder(std::move(folder)), nextId(firstId) {}
+
+  struct SongChartRow {
+    int id = 0;
+    std::string name, author, file;
+    int tempo = 0, stones = 0, stars = 0;
+    int noteNumPerMinutes = 0;
+    double speed = 0;   // seconds of music in a second
+    int Level() const;  // 0 to 2, by how close the stones lie
+  };
+  // Fails with the reason when the file cannot become a song.
+  const SongChartRow& Make(const std::string& file);
+  // SongData.txt beside the charts, the calmest song first.
+  void WriteRows() const;
+
+ private:
+  std::string folder;
+  int nextId;
+  std::vector<SongChartRow> rows;
+};
+
+}  // namespace skip
