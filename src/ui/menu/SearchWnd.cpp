@@ -11,14 +11,8 @@ static const RegisteredWindow<SearchWnd> registered{"SearchWnd"};
 
 void SearchWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::HideResources;
-  TextInput& input = Need<TextInput>("input");
-  input.changed.Add(Host(), [this](const std::string& text) { Search(text); });
+  Need<TextInput>("input").changed.Add(Host(), [this](const std::string& text) { Search(text); });
   OnClick("close", [this] { Close(); });
-  OnClick("clear", [&input] {
-    input.SetText("");
-    input.Focus();  // the touch has taken it away
-  });
-  input.Focus();
   Search("");
 }
 
@@ -29,7 +23,6 @@ void SearchWnd::Search(const std::string& text) {
   rows.push_back({{}, TextKeys::PopularSongs});
   for (const SongRow& row : UISongList::Rows(GetMostPopularList())) rows.push_back(row);
   Need<UISongList>("list").SetData(std::move(rows));
-  SetShown("clear", !text.empty());
 }
 
 }  // namespace skip

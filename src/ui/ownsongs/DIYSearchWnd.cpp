@@ -37,11 +37,8 @@ void DIYSearchWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::HideResources;
   GameFlow::ScanningSongs();
   for (const auto& [name, path] : GameFlow::SongsDIY()) files.push_back({Folded(name), path});
-  TextInput& input = Need<TextInput>("input");
-  input.changed.Add(Host(), [this](const std::string& text) { Search(text); });
+  Need<TextInput>("input").changed.Add(Host(), [this](const std::string& text) { Search(text); });
   OnClick("close", [this] { Close(); });
-  OnClick("clear", [&input] { input.SetText(""); });
-  input.Focus();
   Search("");
 }
 
@@ -61,7 +58,6 @@ void DIYSearchWnd::Search(const std::string& text) {
   if (rows.empty())
     rows.push_back({.words = files.empty() ? TextKeys::NoOwnMusic : TextKeys::NothingFound});
   Need<UISongList>("list").SetData(std::move(rows));
-  SetShown("clear", !text.empty());
 }
 
 }  // namespace skip

@@ -89,7 +89,7 @@ Sequence SongImport::Import(std::string path) {
   if (!NoteFileWriter::Write(record.noteName, notes)) co_return Fail(TextKeys::DownloadNotSaved);
   record.WriteToPresis();
   AudioClipLoader::Instance().SetDIYAudio(file.clip, record.audioPath);
-  AnalyticHelper::QVFireEvent(AnalyticsEventId::Custom_song_start, {{"result", 1}});
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::Custom_song_start, {{"result", true}});
   gameState().DIYADIsAlreadyPlay = 0;
   EnterSong(SongTable::CreatOneDIYData(record));
 }
@@ -105,10 +105,11 @@ Sequence SongImport::Read(std::string path) {
   };
   engine().audio->Load(read, [reading = reading](const ClipRef&) { reading->ended = true; });
   co_await Until{[reading = reading.get()] { return reading->ended; }};
+  reading->done = 1;
 }
 
 void SongImport::Fail(std::string_view reason) {
-  AnalyticHelper::QVFireEvent(AnalyticsEventId::Custom_song_start, {{"result", 0}});
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::Custom_song_start, {{"result", false}});
   GameFlow::ShowToast(reason);
   SetActive(false);
 }
