@@ -12,14 +12,18 @@ namespace {
 constexpr float kSmall = 0.28f;
 }  // namespace
 
-void MeshRenderer::Show(SceneView& view) {
-  if (!mesh) return;
+MeshRenderer::Ball MeshRenderer::Bounds() const {
   const Mat4& world = object().WorldMatrix();
-  const Vec3 center = world * Vec4(mesh->Center(), 1);
   const float stretch = std::max(
       {glm::length(Vec3(world[0])), glm::length(Vec3(world[1])), glm::length(Vec3(world[2]))});
-  const float radius = mesh->Radius() * stretch;
+  return {world * Vec4(mesh->Center(), 1), mesh->Radius() * stretch};
+}
+
+void MeshRenderer::Show(SceneView& view) {
+  if (!mesh) return;
+  const auto [center, radius] = Bounds();
   if (!view.Sees(center, radius)) return;
+  const Mat4& world = object().WorldMatrix();
   MarkVisible();
   const Mesh& shown = mesh->far && view.SizeOf(center, radius) < kSmall ? *mesh->far : *mesh;
   static const Material plain;

@@ -12,6 +12,12 @@ class MeshRenderer : public Drawable {
   std::shared_ptr<Mesh> mesh;
 
   void Show(SceneView& view) override;
+
+  struct Ball {
+    Vec3 center;
+    float radius;
+  };
+  Ball Bounds() const;  // in the world; holds all of the mesh
 };
 
 }  // namespace skip

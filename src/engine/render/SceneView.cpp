@@ -61,6 +61,11 @@ void SceneView::AddFlat(Drawable& drawable, const Vec3& center, int order) {
                    0, nullptr, nullptr, nullptr});
 }
 
+bool SceneView::TestsDepth() const {
+  return std::ranges::any_of(
+      items, [](const Item& item) { return item.material && item.material->depthTest; });
+}
+
 bool SceneView::Alike(const Item& a, const Item& b) const {
   if (a.mesh != b.mesh || a.part != b.part) return false;
   const Material &x = *a.material, &y = *b.material;

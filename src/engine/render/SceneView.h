@@ -29,6 +29,8 @@ class SceneView {
   // Flat things, which draw themselves through a Batcher.
   void AddFlat(Drawable& drawable, const Vec3& center, int order);
   void Draw(Batcher& batcher);
+  // Whether anything that was added asks how deep the picture is.
+  bool TestsDepth() const;
 
   int DrawCalls() const { return drawCalls; }
   int Triangles() const { return triangles; }

@@ -18,6 +18,14 @@ const Object& ModelOf(const Object& part) {
   return *root;
 }
 
+// On a long list most models are out of sight. Around the mesh there may be light.
+bool IsFar(const MeshRenderer& body, const Box& clip) {
+  if (!body.mesh) return false;
+  const auto [center, radius] = body.Bounds();
+  const Vec2 near = glm::clamp(Vec2(center), clip.min, clip.max);
+  return glm::distance(near, Vec2(center)) > 2 * radius;
+}
+
 void SetScissor(const std::optional<Box>& clip) {
   if (!clip) return glDisable(GL_SCISSOR_TEST);
   const Pass& pass = Pass::Current();
@@ -34,6 +42,7 @@ void ScreenModels::Draw(Drawable& part, Batcher& screen) {
   if (!Graphics::Ready() || !root.GetBelow<MeshRenderer>())
     return part.DrawFlat(screen, Vec3(1, 0, 0), Vec3(0, 1, 0));
   drawn = &root;
+  if (screen.Clip() && IsFar(*root.GetBelow<MeshRenderer>(), *screen.Clip())) return;
   screen.Flush();
   const Pass before = Pass::Current();
   DrawModel(root, screen.Clip());
@@ -62,7 +71,7 @@ void ScreenModels::DrawModel(const Object& root, const std::optional<Box>& clip)
       part->Show(view);
   SetScissor(clip);
   glDepthMask(GL_TRUE);
-  glClear(GL_DEPTH_BUFFER_BIT);
+  if (view.TestsDepth()) glClear(GL_DEPTH_BUFFER_BIT);  // a whole window, for one pebble
   view.Draw(batcher);
   SetScissor(std::nullopt);
 }
