@@ -133,7 +133,7 @@ TEST_F(AccountTest, EverySoManyAdvertsPayOnce) {
   EXPECT_EQ(gameState().mshopInChina->GetAdTimes("lake_favour_3"), "1/4");
   SecurePrefs::SetString("ShopAdRecords", "[{\"productId\": 5}]");
   Restart();
-  EXPECT_EQ(gameState().mshopInChina->shopAdDatas.size(), 6u);
+  EXPECT_EQ(gameState().mshopInChina->shopAdDatas.size(), 9u);
   EXPECT_EQ(gameState().mshopInChina->GetAdTimes("lake_favour_3"), "0/4");
 }
 

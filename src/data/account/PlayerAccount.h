@@ -63,6 +63,7 @@ class PlayerAccount {
 
   // --- what is chosen
   Saved<int> SelectedWeaponId{"Account.SelectedWeaponId", 4001};
+  Saved<int> WornBeforeTrial{"Account.WornBeforeTrial", 4001};  // comes back after a trial
   Saved<int> SelectedWeaponId2{"Account.SelectedWeaponId2", 4012};
   Saved<int> SelectedKuaiId{"Account.SelectedKuaiId", 5001};
   std::array<int, 2> GetSelectedSkinId() const;  // worn on the body, and as ornament

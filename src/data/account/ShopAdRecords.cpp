@@ -17,7 +17,8 @@ constexpr const char* kKey = "ShopAdRecords";
 const std::vector<ShopAdRecord>& FirstRecords() {
   static const std::vector<ShopAdRecord> records{
       {"evening_pass_1", 3, 0, 1}, {"evening_pass_2", 3, 0, 2}, {"evening_pass_3", 3, 0, 4},
-      {"lake_favour_1", 4, 0, 1},  {"lake_favour_2", 4, 0, 2},  {"lake_favour_3", 4, 0, 4}};
+      {"lake_favour_1", 4, 0, 1},  {"lake_favour_2", 4, 0, 2},  {"lake_favour_3", 4, 0, 4},
+      {"gems_small", 5, 0, 6},     {"gems_middle", 5, 0, 16},   {"gems_large", 5, 0, 36}};
   return records;
 }
 
@@ -34,12 +35,13 @@ void ShopAdRecords::ReadData() {
   try {
     if (!saved.empty()) {
       shopAdDatas = nlohmann::json::parse(saved).get<std::vector<ShopAdRecord>>();
-      return;
     }
   } catch (const nlohmann::json::exception& error) {
     GameLog::Error("The advert counters start again: {0}", error.what());
   }
-  shopAdDatas.insert(shopAdDatas.end(), FirstRecords().begin(), FirstRecords().end());
+  // Also those that have come since the list was saved.
+  for (const ShopAdRecord& first : FirstRecords())
+    if (Find(shopAdDatas, first.productId) == shopAdDatas.end()) shopAdDatas.push_back(first);
   RecordData();
 }
 

@@ -45,7 +45,8 @@ std::vector<std::string> ItemData::GetHitSounds() const {
 
 bool IsTrialRunning(int minutes, DateTime start) {
   using namespace std::chrono;
-  return std::chrono::minutes(minutes) - (Now() - start) > seconds(1);
+  const auto passed = Now() - start;
+  return passed >= seconds(0) && std::chrono::minutes(minutes) - passed > seconds(1);
 }
 
 }  // namespace skip

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/account/Pebbles.h"
 #include "data/state/GameState.h"
 #include "shell/FixedKeys.h"
 
@@ -29,6 +30,11 @@ const std::vector<Column>& WeaponData::Columns() {
     return all;
   }();
   return columns;
+}
+
+void WeaponData::SetIsUnlock(int value) {
+  Saved<int>(KeyOf("Weapon", "IsUnlock"), 0) = value;
+  Pebbles::CountBonus();
 }
 
 bool WeaponData::isWenHao() const {

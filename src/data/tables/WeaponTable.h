@@ -17,7 +17,7 @@ class WeaponData : public ItemData {
   static const std::vector<Column>& Columns();
   const std::string& Model() const { return Info; }
   int IsUnlock() const { return Id == kFirst ? 1 : ReadUnlock("Weapon"); }
-  void SetIsUnlock(int value) { Saved<int>(KeyOf("Weapon", "IsUnlock"), 0) = value; }
+  void SetIsUnlock(int value);  // its bonus counts from now on
   bool isWenHao() const;
   void SetisWenHao(bool value);
 

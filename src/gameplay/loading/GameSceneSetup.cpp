@@ -9,6 +9,7 @@
 #include "gameplay/SongEffects.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/GameScene.h"
+#include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 
 namespace skip {
@@ -30,6 +31,7 @@ bool GameSceneSetup::InitGameScene(const std::string& sceneName, std::vector<Cha
   song.normalNoteData = std::move(notes);
   song.hardNoteData = std::move(hardNotes);
   song.Initialize();
+  engine().messages->Listen(MessageNames::EquipWeapon, song, ChangeGameGun);
   // Above the roses the song's own picture is the sky.
   const std::string& picture = gameState().playSong->SceneBg;
   if (gameState().sceneId == kRoseSky && !picture.empty())

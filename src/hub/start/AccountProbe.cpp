@@ -15,7 +15,8 @@ class AccountProbe : public DriveProbe {
     const PlayerAccount& account = *gameState().mAccount;
     state["account"] = {{"gems", account.Gem.Get()},
                         {"level", account.Level.Get()},
-                        {"stars", account.NewStar.Get()}};
+                        {"stars", account.NewStar.Get()},
+                        {"pebble", account.SelectedWeaponId.Get()}};
   }
   bool SetSaved(const std::string& name, const std::string& value) override {
     SecurePrefs::SetString(name, value);

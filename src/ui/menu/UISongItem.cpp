@@ -47,15 +47,6 @@ SongStyle StyleOf(SongLockType lock) {
   return SongStyle();
 }
 
-std::string ClockText(std::chrono::seconds left) {
-  const std::chrono::hh_mm_ss clock(left);
-  const auto two = [](auto count) {
-    const std::string digits = std::to_string(count.count());
-    return digits.size() < 2 ? "0" + digits : digits;
-  };
-  return two(clock.hours()) + ":" + two(clock.minutes()) + ":" + two(clock.seconds());
-}
-
 }  // namespace
 
 void UISongItem::Initialize() {
@@ -139,7 +130,7 @@ void UISongItem::ShowTimeLeft() {
   const DateTime midnight =
       std::chrono::floor<std::chrono::days>(gameState().DailyFreeSongTime.Get()) +
       std::chrono::days(1);
-  SetText("dailyfreecountdowntxt", ClockText(std::max(midnight - Now(), std::chrono::seconds(0))));
+  SetText("dailyfreecountdowntxt", ClockText(midnight - Now()));
   if (GameUtil::IsNewerDay(midnight, Now())) return;
   In(0, [this] {  // other songs are free now
     DailyFreeSongs::SetSongData();

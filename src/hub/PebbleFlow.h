@@ -1,0 +1,46 @@
+#pragma once
+
+#include "data/tables/WeaponTable.h"
+
+namespace skip {
+
+// What the hub knows of pebbles: which one is thrown, which may come next, and
+// what is lent for a while.
+namespace GameFlow {
+
+// From now on the player throws this one. All that shows it follows: the pebble of a
+// song that is loaded, its cards, home.
+void WearPebble(int id);
+// A trial that is over gives back the pebble that was worn before it. Asked where a
+// song begins, never in the middle of one.
+void TryWeaponOver();
+
+// --- what may come next
+int GetNextUnlockWeaponId(int id);  // the next closed one with a bonus; -1: none
+int GetUnlockWeaponId();            // to be pointed out: new ones first; -1: all are open
+
+// --- a find by chance. The shop's pages count from 1.
+std::vector<WeaponRef> GetNotUnlockItem(int page);  // what can be found there
+std::vector<int> GetNotUnlockArea(int page);        // the sums of their weights, one by one
+int GetRandomUnlockIdQv(int page);                  // a place among them; -1 and a notice: none
+WeaponRef GetWeaponIdByIndex(int index, int page);  // none for -1
+
+// --- the pebble that is lent to become known
+int GetTryWeaponId();  // -1: none
+bool NeedShowTryWeaponTipsWnd();
+
+// --- red dots, settled for as long as a screen stands
+void InitInShopWeaponRedPoint();  // something new waits in the shop
+void InitInGameWeaponRedPoint();  // the way there from a song has not been taken yet
+
+// When the player was last shown what is shown once a day, or once at all.
+struct PebbleDays {
+  SavedDay LastPopTryWeaponTime{"LastPopTryWeaponTime", kLongAgo};
+  SavedDay InShopRedPoint{"InShopWeaponRedPoint", kLongAgo};
+  SavedDay InGameRedPoint{"InGameWeaponRedPoint", kLongAgo};
+};
+PebbleDays& pebbleDays();
+
+}  // namespace GameFlow
+
+}  // namespace skip
