@@ -9,6 +9,7 @@
 #include "engine/core/World.h"
 #include "engine/ui/Toggle.h"
 #include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameTuning.h"
@@ -18,6 +19,7 @@
 #include "shell/doors/Screens.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/UICurrentSong.h"
+#include "ui/shop/TryWeaponWnd.h"
 #include "ui/widgets/UIMainMenu.h"
 #include "ui/windows/Backgrounds.h"
 #include "ui/windows/UIRoot.h"
@@ -113,7 +115,16 @@ void MainUIWnd::OnCreate() {
   state.IsFirstSong = false;
   GameFlow::PlayBackMusic();
   GameFlow::ChangeMusicNotes();
-  In(0.5f, [] { engine().messages->Ask(MessageNames::HomeStands); });
+  In(0.5f, [this] {
+    if (!engine().messages->Ask(MessageNames::HomeStands)) TryShowTryWeaponTips();
+  });
+}
+
+// Once a day, and never on the first visit.
+void MainUIWnd::TryShowTryWeaponTips() {
+  if (OpenNum() < 2 || !GameFlow::NeedShowTryWeaponTipsWnd()) return;
+  GameFlow::pebbleDays().LastPopTryWeaponTime = Now();
+  TryWeaponWnd::Instance().Show(GameFlow::GetTryWeaponId());
 }
 
 void MainUIWnd::ShowTab(int tab) {

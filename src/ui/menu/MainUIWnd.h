@@ -24,6 +24,7 @@ class MainUIWnd : public WindowBase<MainUIWnd> {
  private:
   void ShowTab(int tab);
   void ShowCurrentSong();
+  void TryShowTryWeaponTips();
   static std::vector<SongRow> RowsOf(int tab);
 
   struct Tab {

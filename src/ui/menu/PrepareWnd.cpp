@@ -10,11 +10,14 @@
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/GameScene.h"
 #include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/TextKeys.h"
 #include "ui/ingame/SongStart.h"
 #include "ui/menu/UIStarList.h"
 #include "ui/parts/Settle.h"
+#include "ui/parts/UI3DItem.h"
+#include "ui/shop/ShopWnd.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
@@ -49,6 +52,7 @@ void PrepareWnd::OnCreate() {
   state.SetUnlockAndPlayedSongID(state.playSong->SongId);
   state.ReplayTime += 1;
   GameFlow::SetLowResolution(80);
+  GameFlow::TryWeaponOver();
   BallCtrl::Instance().ShowTuoWei(false);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::show_PrepareWnd);
   ShowSong();
@@ -67,6 +71,7 @@ void PrepareWnd::OnCreate() {
     OnTapToStart();
   };
 
+  if (state.isUnLockShop) StartWeaponShowcase();
   OnClick("mSensitivityButton", [] { GameFlow::OpenWnd<SensitiveWnd>(); });
 
   Settle(Need("song"), {0, 60});
@@ -100,9 +105,31 @@ void PrepareWnd::ChooseMode(int mode) {
 }
 
 void PrepareWnd::OnTapToStart() {
+  GameFlow::TryWeaponOver();
   gameState().SetGamesPos(PlayFlowPos::INGAME);
   StartSong();
   Close();
+}
+
+void PrepareWnd::StartWeaponShowcase() {
+  GameFlow::InitInGameWeaponRedPoint();
+  SetShown("mWeaponButton", true);
+  SetShown("weaponDot", gameState().InGameWeaponRedPointAppear);
+  OnClick("mWeaponButton", [this] { OnClickWeapon(); });
+  Host().Every(0, 2, [this] { ShowNextWeapon(); });
+}
+
+void PrepareWnd::ShowNextWeapon() {
+  const WeaponTable& pebbles = WeaponTable::Instance();
+  if (const WeaponRef pebble = pebbles.GetItem(nextWeapon))
+    Need<UI3DItem>("showcase").SetObject(*pebble);
+  nextWeapon = pebbles.GetNextlockedItem(nextWeapon);
+}
+
+void PrepareWnd::OnClickWeapon() {
+  GameFlow::pebbleDays().InGameRedPoint = Now();
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::show_gameplay_weapon);
+  GameFlow::OpenWnd<ShopWnd>([] { ShopWnd::Instance().ShowWayBack(); });
 }
 
 void PrepareWnd::OnClickHome() {

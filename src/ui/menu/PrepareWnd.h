@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/tables/WeaponTable.h"
 #include "ui/windows/Window.h"
 
 namespace skip {
@@ -15,6 +16,12 @@ class PrepareWnd : public WindowBase<PrepareWnd> {
   void ChooseMode(int mode);
   void OnTapToStart();
   void OnClickHome();
+
+  // The player's pebbles, one after the other, lead to the shelf.
+  void StartWeaponShowcase();
+  void ShowNextWeapon();
+  void OnClickWeapon();
+  int nextWeapon = WeaponData::kFirst;
 };
 
 }  // namespace skip

@@ -44,7 +44,9 @@ void NotEnoughDiamondWnd::InitData(Kind kind, int id) {
     ShowGems();
   };
   const auto words = [](const std::string& key) { return Localization::Name(key); };
-  if (kind == Song) {
+  if (kind == Surprise) {
+    show(SpriteManager::GetSprite("question"), words(std::string(TextKeys::Surprise)), "", id);
+  } else if (kind == Song) {
     if (const SongRef song = SongTable::Instance().GetItem(id))
       show(SpriteManager::GetCover(song->Cover), song->Name, song->Author, song->GetUnlockNum(0));
   } else if (kind == Weapon) {

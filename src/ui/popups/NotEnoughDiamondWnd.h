@@ -9,8 +9,8 @@ namespace skip {
 // a house card. Fill it once it is open.
 class NotEnoughDiamondWnd : public WindowBase<NotEnoughDiamondWnd>, public AdRewardReceiver {
  public:
-  enum Kind { Song, Weapon, Skin };
-  void InitData(Kind kind, int id);
+  enum Kind { Song, Weapon, Skin, Surprise };
+  void InitData(Kind kind, int id);  // of a surprise nothing but the price is known
 
   void OnAdRewarded() override;
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Popup; }

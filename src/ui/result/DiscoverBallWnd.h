@@ -21,7 +21,6 @@ class DiscoverBallWnd : public WindowBase<DiscoverBallWnd>, public AdRewardRecei
   void OnCreate() override;
 
  private:
-  void ShowModel();
   void OnClickTake();
   void GetBall();
 

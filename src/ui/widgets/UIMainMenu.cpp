@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Toggle.h"
 #include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/EventTriggerListener.h"
@@ -28,6 +29,7 @@ void UIMainMenu::Initialize() {
   EventTriggerListener::Get(mToggles.at(0)->object()).onPointerClick = [this](const PointerEvent&) {
     OnHomeTabClick();
   };
+  GameFlow::InitInShopWeaponRedPoint();
   HideShopTag();
   // With a single page there is nothing to choose, and no need for a bar around it.
   const auto pages = std::ranges::count_if(
@@ -35,7 +37,9 @@ void UIMainMenu::Initialize() {
   object().Get<Image>()->SetEnabled(pages > 1);
 }
 
-void UIMainMenu::HideShopTag() { SetShown("shopTag", !gameState().isOpenedShop); }
+void UIMainMenu::HideShopTag() {
+  SetShown("shopTag", !gameState().isOpenedShop && gameState().InShopWeaponRedPointAppear);
+}
 
 void UIMainMenu::OnHomeTabClick() {
   const double now = engine().clock.RealNow();

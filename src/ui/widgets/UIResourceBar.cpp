@@ -12,6 +12,7 @@
 #include "shell/MessageNames.h"
 #include "shell/core/Reports.h"
 #include "ui/text/Amount.h"
+#include "ui/widgets/UIMainMenu.h"
 #include "ui/windows/UIRoot.h"
 
 namespace skip {
@@ -46,6 +47,12 @@ void UIResourceBar::Initialize() {
   OnClick(gem->object().Name(), [this] {
     Reports::Event(AnalyticsEventId::btn_topdiamond);
     gem->AddGemOrStarTween();
+  });
+  OnClick("pebble", [] {
+    UIMainMenu& menu = UIRoot::Instance()->MainMenu();
+    if (!menu.object().IsActive()) return;  // not after a song
+    menu.SetToggle(static_cast<int>(MainMenuTab::SHOP), true);
+    Reports::Event(AnalyticsEventId::btn_main_weapon);
   });
   ShowExpFill();
 }

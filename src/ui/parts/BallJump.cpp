@@ -1,0 +1,27 @@
+#include "ui/parts/BallJump.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+
+namespace skip {
+
+static const Registered<BallJump> registered{
+    "BallJump",
+    {Field("isJump", &BallJump::isJump), Field("jumpTime", &BallJump::jumpTime),
+     Field("AriG", &BallJump::AriG)}};
+
+void BallJump::SetJump(bool jumps) {
+  if (std::exchange(isJump, jumps) && !jumps) object().SetLocalPosition(Vec3(0));
+}
+
+void BallJump::OnFrame() {
+  if (!isJump) return;
+  jumpClock += engine().clock.FrameTime();
+  if (jumpClock >= jumpTime) jumpClock = 0;  // it touches down in this frame, whatever its length
+  const float gravity = AriG / (1.6f + jumpTime * jumpTime);
+  Vec3 place = object().LocalPosition();
+  place.y = gravity / 2 * jumpClock * (jumpTime - jumpClock);
+  object().SetLocalPosition(place);
+}
+
+}  // namespace skip

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+namespace skip {
+
+// Lets its object hop on the spot without end, the way a pebble hops in a song.
+class BallJump : public Component {
+ public:
+  bool IsJump() const { return isJump; }
+  void SetJump(bool jumps);  // at rest it lies on the ground
+
+  void OnFrame() override;
+
+  // --- authored
+  bool isJump = true;
+  float jumpTime = 0.7f;  // seconds of a hop
+  float AriG = 40;        // the higher the stronger
+
+ private:
+  float jumpClock = 0;
+};
+
+}  // namespace skip

@@ -1,0 +1,41 @@
+#include "ui/parts/UI3DItem.h"
+
+#include "effects/scenery/Rotators.h"
+#include "engine/core/Prototype.h"
+#include "resources/loaders/WeaponModelLoader.h"
+#include "shell/FixedKeys.h"
+
+namespace skip {
+
+static const Registered<UI3DItem> registered{"UI3DItem"};
+
+namespace {
+
+Template ModelOf(const WeaponData& pebble) {
+  const auto& models = WeaponModelLoader::Instance().weaponDic;
+  const auto known = models.find(pebble.Info);
+  return known == models.end() ? nullptr : known->second;
+}
+
+}  // namespace
+
+void ShowRank(Object& marks, const WeaponData& pebble) {
+  for (Object* mark : marks.Children()) mark->SetActive(mark->Name() == pebble.SkinRank);
+}
+
+bool UI3DItem::HasModel(const WeaponData& pebble) { return static_cast<bool>(ModelOf(pebble)); }
+
+void UI3DItem::SetObject(const WeaponData& pebble) {
+  if (shown == pebble.Info) return;
+  shown = pebble.Info;
+  ShowRank(Need("rims"), pebble);
+  if (mModel) mModel->Destroy();
+  const Template model = ModelOf(pebble);
+  if (!model) return;
+  mModel = &model->Instantiate(&Need("model"));
+  // Light and trail belong to the road; on a list that moves they would be drawn over it.
+  for (Object* part : mModel->Children()) part->SetActive(part->Name() == SharedTexts::BallBody);
+  if (auto* turning = mModel->GetBelow<Rotator>()) turning->ShopRun();
+}
+
+}  // namespace skip

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "data/tables/WeaponTable.h"
+#include "ui/widgets/UIWidget.h"
+
+namespace skip {
+
+// A pebble on a stone of its own, turning in the light. The rim of the stone tells
+// how rare it is.
+class UI3DItem : public UIWidget {
+ public:
+  static bool HasModel(const WeaponData& pebble);
+  void SetObject(const WeaponData& pebble);
+
+ private:
+  Ref<Object> mModel;
+  std::string shown;
+};
+
+// Of several marks the one for the pebble's rank.
+void ShowRank(Object& marks, const WeaponData& pebble);
+
+}  // namespace skip

@@ -1,0 +1,125 @@
+#include "ui/shop/PebbleDeals.h"
+
+#include "data/account/Pebbles.h"
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "data/tables/BuffTable.h"
+#include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
+#include "services/analytics/AnalyticDataHelper.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/GameConst.h"
+#include "shell/MessageNames.h"
+#include "shell/core/GameLog.h"
+#include "shell/doors/Screens.h"
+#include "shell/util/Format.h"
+#include "ui/popups/NotEnoughDiamondWnd.h"
+
+namespace skip {
+
+using enum AnalyticsEventId;
+
+namespace {
+void ShowAnew(const WeaponData& pebble) {
+  engine().messages->Send(MessageNames::UpdataShop, pebble.Id, pebble.Id);
+}
+}  // namespace
+
+PebbleState StateOf(const WeaponData& pebble) {
+  if (pebble.Id == gameState().mAccount->SelectedWeaponId) return PebbleState::Worn;
+  if (pebble.IsUnlock() == 1 || pebble.IsTrying()) return PebbleState::Owned;
+  switch (pebble.UnlockType) {
+    case 0:
+      return PebbleState::Owned;
+    case 1:
+    case 5:  // those first on the shelf
+      return PebbleState::ForGems;
+    case 2:
+      return PebbleState::ForCards;
+    case 6:
+      return PebbleState::ToTry;
+    case 7:
+      return PebbleState::GemsOrTry;
+    case 8:
+      return PebbleState::AtLevel;
+    case 3:
+      break;
+    default:
+      GameLog::Error("Nothing opens pebble {0}: it has the unlock type {1}", pebble.Id,
+                     pebble.UnlockType);
+  }
+  return PebbleState::NotHere;
+}
+
+int PebbleDeals::Needed(const WeaponData& pebble) {
+  return pebble.GetUnlockNum(pebble.UnlockType == 7 ? 1 : 0);
+}
+
+void PebbleDeals::Keep(const WeaponRef& pebble, int gems) {
+  if (gems > 0) Pebbles::KeepReceipt(pebble->Id, gems);
+  pebble->SetIsUnlock(1);
+  GameFlow::PlaySound(GameConst::Sound_Unlock);
+  GameFlow::WearPebble(pebble->Id);
+  engine().messages->Send(MessageNames::UnlockEquipUI, pebble->Id);
+}
+
+void PebbleDeals::Buy(const WeaponRef& pebble) {
+  if (pebble->IsUnlock() == 1) return;  // a second tap
+  const int price = pebble->GetUnlockNum(0);
+  if (GameFlow::PayCost(CostType::Gem, price)) return Keep(pebble, price);
+  GameFlow::OpenWnd<NotEnoughDiamondWnd>([pebble] {
+    NotEnoughDiamondWnd::Instance().InitData(NotEnoughDiamondWnd::Weapon, pebble->Id);
+  });
+}
+
+void PebbleDeals::Claim(const WeaponRef& pebble) {
+  if (gameState().mAccount->GetUnlockStarOrCrownNum() >= pebble->GetUnlockNum(0)) Keep(pebble);
+}
+
+// --- for a quiet pause each
+
+void PebbleDeals::Ask(const WeaponRef& pebble, Reward wanted) {
+  asked = pebble;
+  reward = wanted;
+  screens().SetInputMask(true);  // until the answer
+  AnalyticHelper::QVEquipEvent(wanted == Reward::Level ? btn_weapon_lvup : btn_shop_adunlock,
+                               std::to_string(pebble->Id));
+  GameFlow::ShowRewardAd(RewardAdType::UnlockEquip, {}, this, "pebble");
+}
+
+void PebbleDeals::OnAdRewarded() {
+  screens().SetInputMask(false);
+  const WeaponRef pebble = std::exchange(asked, nullptr);
+  if (!pebble) return;
+  if (reward == Reward::Unlock) CountPause(pebble);
+  if (reward == Reward::Trial) Lend(pebble);
+  if (reward == Reward::Level) Raise(pebble);
+  AnalyticHelper::QVEquipEvent(
+      reward == Reward::Level ? btn_weapon_lvup_success : btn_shop_adunlock_success,
+      std::to_string(pebble->Id));
+  AnalyticHelper::QVFireEvent(adv_show_success, {{"place", "pebble"}});
+  AnalyticDataHelper::Track("reward", {{"place", "pebble"}});
+}
+
+void PebbleDeals::CountPause(const WeaponRef& pebble) {
+  gameState().SetShopSkinUnlockProgress(pebble->Id);
+  if (gameState().GetShopSKinUnlockProgress(pebble->Id) >= Needed(*pebble)) return Keep(pebble);
+  ShowAnew(*pebble);
+}
+
+void PebbleDeals::Lend(const WeaponRef& pebble) {
+  pebble->TryTimes() += 1;
+  pebble->LastTryDateTime() = Now();
+  if (pebble->TryTimes() >= Needed(*pebble)) return Keep(pebble);
+  GameFlow::WearPebble(pebble->Id);
+}
+
+void PebbleDeals::Raise(const WeaponRef& pebble) {
+  const auto buff = BuffTable::Instance().GetItem(ParseInt(pebble->BuffList).value_or(0));
+  if (!buff) return;
+  buff->BuffUpLevel();
+  Pebbles::CountBonus();
+  ShowAnew(*pebble);
+}
+
+}  // namespace skip

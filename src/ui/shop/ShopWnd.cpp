@@ -1,0 +1,140 @@
+#include "ui/shop/ShopWnd.h"
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "data/tables/ShopTables.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Toggle.h"
+#include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/MessageNames.h"
+#include "ui/flights/TrackMoverManager.h"
+#include "ui/popups/NotEnoughDiamondWnd.h"
+#include "ui/result/DiscoverBallWnd.h"
+#include "ui/shop/PebbleDeals.h"
+#include "ui/shop/UIDiamAndCoinItem.h"
+#include "ui/shop/UIEquGroup.h"
+#include "ui/shop/UIShopTabMenus.h"
+#include "ui/shop/UIWornPebble.h"
+#include "ui/text/Amount.h"
+#include "ui/widgets/UIMainMenu.h"
+#include "ui/windows/Backgrounds.h"
+#include "ui/windows/UIRoot.h"
+
+namespace skip {
+
+class PrepareWnd;
+
+static const RegisteredWindow<ShopWnd> registered{"ShopWnd"};
+
+using enum AnalyticsEventId;
+
+namespace {
+constexpr int kFreeGems = 20;
+constexpr int kSurprise = 500;  // gems
+}  // namespace
+
+void ShopWnd::OnCreate() {
+  WinStyle =
+      WinStyle + WindowStyle::Background + WindowStyle::ShowResources + WindowStyle::MainMenu;
+  BackgroundExtWnd::Setbg(nullptr);
+  GameFlow::TryWeaponOver();  // what was lent may have run out meanwhile
+  engine().messages->Listen(MessageNames::UpdataShop, Host(), [this](int previous, int worn) {
+    Need<UIEquGroup>("pebbles").Refresh(previous, worn);
+    RefshRandomBtn();
+  });
+
+  UIWidget::Attach<UIWornPebble>(Need("worn"));
+  UIWidget::Attach<UIShopTabMenus>(Need("tabs")).onToggleChange = [this](int tab) {
+    ChangeBtnStay(tab == 0 ? kPebbles : kGems);
+  };
+  OnClick("random", [this] { OnRandomClick(); });
+  OnClick("freeGems", [this] {
+    GameFlow::ShowRewardAd(RewardAdType::FreeDiamonds, {}, this, "shop_gems");
+    AnalyticHelper::QVFireEvent(btn_shop_freecoins);
+  });
+  OnClick("back", [this] { Close(); });
+  SetText("randomPrice", AmountText(kSurprise));
+  SetText("freeAmount", "+" + AmountText(kFreeGems));
+  Need<Toggle>("tabPebbles").SetOn(true);
+  RefshRandomBtn();
+
+  gameState().isOpenedShop = gameState().isUnLockShop = true;
+  if (std::exchange(gameState().InShopWeaponRedPointAppear, false))
+    GameFlow::pebbleDays().InShopRedPoint = Now();
+  UIRoot::Instance()->MainMenu().HideShopTag();
+}
+
+void ShopWnd::OnActive() {
+  Window::OnActive();
+  AnalyticHelper::QVFireEvent(show_ShopWnd);
+}
+
+// --- pages
+
+void ShopWnd::ChangeBtnStay(int page) {
+  if (page != kPebbles && page != kGems) return;
+  if (std::exchange(CurrenPage, page) == page) return;
+  SetShown("pebblePage", page == kPebbles);
+  SetShown("gemPage", page == kGems);
+  const auto fill = [](auto& group, ShopDataType type) {
+    if (group.Data().empty()) group.SetData(ShopGroupTable::Instance().GetShopDataByType(type));
+  };
+  if (page == kPebbles)
+    fill(Need<UIEquGroup>("pebbles"), ShopDataType::DanJi);
+  else
+    fill(Need<UIDiamAndCoinGroup>("packs"), ShopDataType::diamond);
+}
+
+// --- a surprise from the lake
+
+void ShopWnd::RefshRandomBtn() {
+  const std::vector<int> weights = GameFlow::GetNotUnlockArea(kPebbles);
+  SetShown("random", !weights.empty() && weights.back() > 0);
+}
+
+void ShopWnd::OnRandomClick() {
+  const int place = GameFlow::GetRandomUnlockIdQv(kPebbles);
+  const WeaponRef found = GameFlow::GetWeaponIdByIndex(place, kPebbles);
+  if (!found) return;
+  if (!GameFlow::PayCost(CostType::Gem, kSurprise))
+    return GameFlow::OpenWnd<NotEnoughDiamondWnd>(
+        [] { NotEnoughDiamondWnd::Instance().InitData(NotEnoughDiamondWnd::Surprise, kSurprise); });
+  PebbleDeals::Keep(found, kSurprise);
+  GameFlow::notes().RanDomUnlockId = found->Id;
+  AnalyticHelper::QVEquipEvent(btn_shop_random, std::to_string(found->Id));
+  GameFlow::OpenWnd<DiscoverBallWnd>([found] { DiscoverBallWnd::Instance().Init(found); });
+}
+
+// --- gems for a rest
+
+void ShopWnd::OnAdRewarded() {
+  PlayerAccount& account = *gameState().mAccount;
+  account.Gem += kFreeGems;
+  account.TotalGem += kFreeGems;
+  if (!WndObject()) return GameFlow::NotifyResourcesChanged();
+  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
+      TrackMoverManager::kGems, 4, Need("freeGems").Position(), GameFlow::NotifyResourcesChanged);
+}
+
+// --- from a song and back
+
+void ShopWnd::ShowWayBack() {
+  fromSong = true;
+  WinStyle = WinStyle - WindowStyle::MainMenu;
+  UIRoot::Instance()->MainMenu().Hide();
+  SetShown("back", true);
+  if (Camera* road = Camera::Main())
+    road->SetEnabled(false);  // the calm lake lies behind the shelf
+  GameFlow::Hide<PrepareWnd>();
+}
+
+void ShopWnd::OnClose() {
+  if (!std::exchange(fromSong, false)) return;
+  if (Camera* road = Camera::Main()) road->SetEnabled(true);
+  GameFlow::OpenWnd<PrepareWnd>();
+  AnalyticHelper::QVFireEvent(btn_shop_back);
+}
+
+}  // namespace skip

@@ -1,0 +1,132 @@
+#include "ui/shop/UIEquItem.h"
+
+#include <algorithm>
+
+#include "data/account/Pebbles.h"
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/core/Messages.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/ui/Image.h"
+#include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
+#include "shell/FixedKeys.h"
+#include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
+#include "shell/util/Format.h"
+#include "ui/parts/BallJump.h"
+#include "ui/parts/UI3DItem.h"
+#include "ui/popups/HintBoxWnd.h"
+#include "ui/shop/UITryTime.h"
+#include "ui/text/Amount.h"
+#include "ui/text/LanguageManager.h"
+
+namespace skip {
+
+static const Registered<UIEquItem> registered{"UIEquItem"};
+
+namespace {
+
+using enum PebbleState;
+
+// What stands on the card in each state, and what a tap on it does.
+constexpr struct {
+  std::string_view control;
+  std::initializer_list<PebbleState> states;
+} kControls[] = {
+    {"worn", {Worn}},       {"equip", {Owned}},          {"cost", {ForGems, GemsOrTry}},
+    {"advert", {ForCards}}, {"try", {ToTry, GemsOrTry}}, {"condition", {AtLevel}},
+};
+
+bool Contains(std::initializer_list<PebbleState> states, PebbleState state) {
+  return std::ranges::find(states, state) != states.end();
+}
+
+}  // namespace
+
+void UIEquItem::Initialize() {
+  OnClick("blockCast", [this] { OnClickBlockCast(); });
+  OnClick("equip", [this] { GameFlow::WearPebble(pebble->Id); });
+  OnClick("cost", [this] { PebbleDeals::Instance().Buy(pebble); });
+  OnClick("advert", [this] { PebbleDeals::Instance().Ask(pebble, PebbleDeals::Reward::Unlock); });
+  OnClick("try", [this] { PebbleDeals::Instance().Ask(pebble, PebbleDeals::Reward::Trial); });
+  OnClick("claim", [this] { PebbleDeals::Instance().Claim(pebble); });
+  engine().messages->Listen(MessageNames::UnlockEquipUI, *this, [this](int id) {
+    if (id == GetProductId()) Need<ParticleSystem>("unlockEffect").Play();
+  });
+  OnClick("tryGroup", [this] {
+    HintBoxWnd::Show(
+        Localization::Name(TextKeys::TryTips, PebbleDeals::Needed(*pebble), pebble->TryDuration));
+  });
+  Need<UITryTime>("tryTime").SetTimeOverEvent([this] { ShowWeaponView(); });
+}
+
+void UIEquItem::OnUpdate() {
+  pebble =
+      Data() ? WeaponTable::Instance().GetItem(ParseInt(Data()->productID).value_or(0)) : nullptr;
+  SetActive(static_cast<bool>(pebble));
+  if (!pebble) return;
+  object().SetName(std::to_string(pebble->Id));
+  Need<UI3DItem>("normal").SetObject(*pebble);
+  SetWords("name", std::string(SharedTexts::WeaponNamePrefix) + std::to_string(pebble->Id));
+  ShowRank(Need("ranks"), *pebble);
+  SetText("price", AmountText(pebble->GetUnlockNum(0)));
+  ShowWeaponView();
+}
+
+// The first of these that is there; a trial is asked for by its own button alone.
+void UIEquItem::OnClickBlockCast() {
+  if (!pebble || pebble->isWenHao()) return;
+  if (Need("equip").ActiveSelf())
+    GameFlow::WearPebble(pebble->Id);
+  else if (Need("cost").ActiveSelf())
+    PebbleDeals::Instance().Buy(pebble);
+  else if (Need("advert").ActiveSelf())
+    PebbleDeals::Instance().Ask(pebble, PebbleDeals::Reward::Unlock);
+}
+
+void UIEquItem::ShowWeaponView() {
+  const bool unknown = pebble->isWenHao();
+  SetShown("normal", !unknown);
+  SetShown("mystery", unknown);
+  ShowBonus();
+  ShowState(StateOf(*pebble));
+}
+
+void UIEquItem::ShowState(PebbleState state) {
+  for (const auto& [control, states] : kControls) SetShown(control, Contains(states, state));
+  SetShown("tryLabel", state == ToTry);  // beside a price there is room for its picture only
+  const int level = pebble->GetUnlockNum(0);
+  const bool reached = gameState().mAccount->GetUnlockStarOrCrownNum() >= level;
+  SetShown("claim", state == AtLevel && reached);
+  if (state == AtLevel) {
+    SetShown("condition", !reached);
+    SetWords("level", TextKeys::UnlockAtLevel, level);
+  }
+  Need<BallJump>("model").SetJump(state == Worn);
+  Need<Image>("frame").SetAlpha(state == Worn ? 1 : 0);
+  ShowTrial(state);
+}
+
+// How far the player has come with it, and for how long it is lent each time.
+void UIEquItem::ShowTrial(PebbleState state) {
+  Need<UITryTime>("tryTime").SetTime(pebble);
+  const bool lent = Contains({ToTry, GemsOrTry}, state);
+  const int needed = PebbleDeals::Needed(*pebble);
+  const bool counts = lent || (state == ForCards && needed > 1);
+  SetShown("tryGroup", counts);
+  if (!counts) return;
+  const int done = lent ? pebble->TryTimes() : gameState().GetShopSKinUnlockProgress(pebble->Id);
+  SetText("tryCount", FormatText("{0}/{1}", done, needed));
+  SetShown("tryMinutes", lent);
+  SetWords("tryMinutes", TextKeys::Minutes, pebble->TryDuration);
+}
+
+void UIEquItem::ShowBonus() {
+  SetShown("bonus", pebble->ExistBuff());
+  SetShown("bonusGems", pebble->GunType == 0);
+  SetShown("bonusPoints", pebble->GunType != 0);
+  SetText("bonusText", FormatText("+{0} %", Pebbles::BonusOf(*pebble)));
+}
+
+}  // namespace skip

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "data/tables/ShopTables.h"
+#include "ui/shop/PebbleDeals.h"
+#include "ui/widgets/UIWidget.h"
+
+namespace skip {
+
+// A pebble on the shelf of the shop, on a small stone of its own. The card says
+// what it gives and how it is won, and a tap does the one thing that can be done.
+class UIEquItem : public DataWidget<Held<ShopGroupData>> {
+ public:
+  const WeaponRef& Pebble() const { return pebble; }
+  int GetProductId() const { return pebble ? pebble->Id : 0; }
+  void ShowWeaponView();  // what can be done with it may have changed
+  void OnClickBlockCast();
+
+ protected:
+  void Initialize() override;
+  void OnUpdate() override;
+
+ private:
+  void ShowState(PebbleState state);
+  void ShowBonus();
+  void ShowTrial(PebbleState state);
+
+  WeaponRef pebble;
+};
+
+}  // namespace skip

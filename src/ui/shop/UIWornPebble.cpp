@@ -1,0 +1,54 @@
+#include "ui/shop/UIWornPebble.h"
+
+#include "data/account/Pebbles.h"
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "data/tables/BuffTable.h"
+#include "engine/core/Messages.h"
+#include "shell/FixedKeys.h"
+#include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
+#include "shell/util/Format.h"
+#include "ui/parts/UI3DItem.h"
+#include "ui/shop/PebbleDeals.h"
+#include "ui/shop/UITryTime.h"
+
+namespace skip {
+
+static const Registered<UIWornPebble> registered{"UIWornPebble"};
+
+void UIWornPebble::Initialize() {
+  OnClick("levelUp", [this] { PebbleDeals::Instance().Ask(pebble, PebbleDeals::Reward::Level); });
+  engine().messages->Listen(MessageNames::UpdataShop, *this, [this] { SetShowGun(); });
+  SetShowGun();
+}
+
+void UIWornPebble::SetShowGun() {
+  pebble = WeaponTable::Instance().GetItem(gameState().mAccount->SelectedWeaponId);
+  if (!pebble) return;
+  Need<UI3DItem>("stand").SetObject(*pebble);
+  SetWords("name", std::string(SharedTexts::WeaponNamePrefix) + std::to_string(pebble->Id));
+  ShowRank(Need("ranks"), *pebble);
+  Need<UITryTime>("tryTime").SetTime(pebble);
+
+  if (pebble->ExistBuff())
+    SetWords("bonus", pebble->GunType == 0 ? TextKeys::BonusGems : TextKeys::BonusPoints,
+             Pebbles::BonusOf(*pebble));
+  else
+    SetWords("bonus", TextKeys::NoBonus);
+  const int buff = ParseInt(pebble->BuffList).value_or(0);
+  RefreshBufflevel(pebble->IsUnlock() == 1 ? BuffTable::Instance().GetItem(buff).Get() : nullptr);
+}
+
+// This level, and what the next one is called. What is only lent does not grow.
+void UIWornPebble::RefreshBufflevel(const BuffData* buff) {
+  SetShown("levels", buff);
+  SetShown("levelUp", buff && !buff->IsMaxLevel());
+  if (!buff) return;
+  const std::vector<std::string> names = buff->GetLevelInfo();
+  const auto level = static_cast<std::size_t>(buff->GetCurrenLevel().Get());
+  SetWords("level", names.at(level - 1));
+  SetWords("nextLevel", buff->IsMaxLevel() ? std::string(TextKeys::MaxLevel) : names.at(level));
+}
+
+}  // namespace skip

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "data/tables/WeaponTable.h"
+#include "ui/widgets/UIWidget.h"
+
+namespace skip {
+
+class BuffData;
+
+// The pebble that the player throws now, large and in the light: what it brings, and
+// how much more it could.
+class UIWornPebble : public UIWidget {
+ protected:
+  void Initialize() override;
+
+ private:
+  void SetShowGun();
+  void RefreshBufflevel(const BuffData* buff);
+  WeaponRef pebble;
+};
+
+}  // namespace skip

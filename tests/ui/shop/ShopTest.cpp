@@ -1,0 +1,126 @@
+#include "engine/core/World.h"
+#include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
+#include "services/adverts/HouseCards.h"
+#include "shell/GameTuning.h"
+#include "ui/UiFixture.h"
+#include "ui/popups/NotEnoughDiamondWnd.h"
+#include "ui/result/DiscoverBallWnd.h"
+#include "ui/shop/ShopWnd.h"
+#include "ui/shop/TryWeaponWnd.h"
+#include "ui/shop/UIEquGroup.h"
+
+namespace skip {
+namespace {
+
+class ShopTest : public UiTest {
+ protected:
+  ShopTest() { gameState().mAccount->Gem = 700; }
+  void Open() {
+    GameFlow::OpenWnd<ShopWnd>();
+    Wait(0.5);
+  }
+  static WeaponRef Pebble(int id) { return WeaponTable::Instance().GetItem(id); }
+  static UIEquItem& Card(int id) {
+    for (UIEquItem* card : engine().world->FindComponents<UIEquItem>())
+      if (card->GetProductId() == id) return *card;
+    throw std::runtime_error("no card");
+  }
+  static int Worn() { return gameState().mAccount->SelectedWeaponId; }
+  static int Gems() { return gameState().mAccount->Gem; }
+  void Stay() { Wait(HouseCards::kLength + 0.5); }
+};
+
+TEST_F(ShopTest, EachPebbleSaysHowItIsWon) {
+  const struct {
+    int type;
+    const char* needs;
+    bool lent, owned;
+    PebbleState state;
+  } cases[] = {
+      {0, "0", false, false, PebbleState::Owned},
+      {1, "500", false, false, PebbleState::ForGems},
+      {1, "500", true, false, PebbleState::ForGems},  // only two kinds can be lent
+      {1, "500", false, true, PebbleState::Owned},
+      {2, "1", false, false, PebbleState::ForCards},
+      {3, "1", false, false, PebbleState::NotHere},
+      {4, "1", false, false, PebbleState::NotHere},
+      {5, "500", false, false, PebbleState::ForGems},
+      {6, "3", false, false, PebbleState::ToTry},
+      {6, "3", true, false, PebbleState::Owned},
+      {7, "500|3", false, false, PebbleState::GemsOrTry},
+      {8, "3", false, false, PebbleState::AtLevel},
+  };
+  for (const auto& [type, needs, lent, owned, state] : cases) {
+    WeaponData pebble;
+    pebble.Id = 4777;
+    pebble.UnlockType = type;
+    pebble.UnlockNum = needs;
+    pebble.TryDuration = 10;
+    pebble.LastTryDateTime() = lent ? Now() : kMinDate;
+    pebble.SetIsUnlock(owned);
+    EXPECT_EQ(StateOf(pebble), state) << type << needs;
+    gameState().mAccount->SelectedWeaponId = 4777;
+    EXPECT_EQ(StateOf(pebble), PebbleState::Worn);
+    gameState().mAccount->SelectedWeaponId = 4001;
+  }
+}
+
+TEST_F(ShopTest, GemsBuyAPebbleOnceAndItIsWornAtOnce) {
+  Open();
+  Card(4002).OnClickBlockCast();
+  Card(4002).OnClickBlockCast();
+  EXPECT_EQ(Gems(), 200);
+  EXPECT_EQ(Worn(), 4002);
+  EXPECT_FLOAT_EQ(gameTuning().AddGoldGetRate, 1.05f);
+  EXPECT_TRUE(Card(4002).Need("worn").ActiveSelf());
+  EXPECT_TRUE(Card(4001).Need("equip").ActiveSelf());
+  Card(4001).OnClickBlockCast();
+  EXPECT_EQ(Worn(), 4001);
+
+  Card(4005).OnClickBlockCast();  // 1500
+  EXPECT_TRUE(GameFlow::Exist<NotEnoughDiamondWnd>());
+  EXPECT_EQ(Gems(), 200);
+  EXPECT_EQ(Pebble(4005)->IsUnlock(), 0);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(ShopTest, QuietPausesLendAPebbleUntilItStays) {
+  Open();
+  for (int trial = 1; trial <= 3; ++trial) {
+    PebbleDeals::Instance().Ask(Pebble(4006), PebbleDeals::Reward::Trial);
+    Stay();
+    EXPECT_EQ(Pebble(4006)->TryTimes(), trial);
+    EXPECT_EQ(Worn(), 4006);
+    EXPECT_EQ(Pebble(4006)->IsUnlock(), trial == 3);
+    EXPECT_EQ(Card(4006).Need("tryTime").ActiveSelf(), trial < 3);
+    game->Frame(601);
+    Wait(3);
+    EXPECT_EQ(Worn(), trial == 3 ? 4006 : 4001) << "the shelf takes it back by itself";
+  }
+}
+
+TEST_F(ShopTest, ASurpriseIsFoundOncePaidAndNeverAskedForAgain) {
+  Open();
+  Tap("random");
+  EXPECT_EQ(Gems(), 200);
+  const int found = Worn();
+  EXPECT_NE(found, 4001);
+  EXPECT_EQ(Pebble(found)->IsUnlock(), 1);
+  EXPECT_TRUE(GameFlow::Exist<DiscoverBallWnd>());
+  Tap("take");
+  EXPECT_FALSE(GameFlow::Exist<DiscoverBallWnd>());
+  Tap("random");
+  EXPECT_TRUE(GameFlow::Exist<NotEnoughDiamondWnd>());
+  EXPECT_EQ(Gems(), 200);
+}
+
+TEST_F(ShopTest, APebbleWithoutAModelIsLeftOut) {
+  Pebble(4005)->Info = "Nowhere";
+  Open();
+  EXPECT_THROW(Card(4005), std::runtime_error);
+  EXPECT_NO_THROW(Card(4006));
+}
+
+}  // namespace
+}  // namespace skip
