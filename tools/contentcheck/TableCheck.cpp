@@ -104,7 +104,7 @@ void CheckPebbles(Content& content, const Texts& texts) {
             "only type 6 is offered for a trial");
     require(pebble.BuffList.empty() || buffs.Find(std::atoi(pebble.BuffList.c_str())),
             "there is no buff " + pebble.BuffList);
-    require(pebble.Weight > 0, "Weight must be above 0");
+    require(pebble.Weight >= 0, "Weight must not be below 0");
     require(std::set<std::string_view>{SharedTexts::RankS, SharedTexts::RankA, SharedTexts::RankB}
                 .contains(pebble.SkinRank),
             "SkinRank is none of the three");

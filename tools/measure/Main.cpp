@@ -149,6 +149,9 @@ void MeasureSong(const std::string& song) {
   Print("stall-pause", Stall(game, "pauseBtn", 1), "ms");
   Print("stall-result", Stall(game, "back", 3), "ms");
   Print("stall-home", Stall(game, "home", 2), "ms");
+  Print("stall-shop", Stall(game, "shop", 2), "ms");
+  game.drawing = false;
+  Print("shop-draw", 1e3 * Cost(120, CLOCK_MONOTONIC, frame, draw), "ms");
 }
 
 // How fast a player's own music becomes a road, once it is decoded.
