@@ -128,6 +128,7 @@ void PrepareWnd::ShowNextWeapon() {
 
 void PrepareWnd::OnClickWeapon() {
   GameFlow::pebbleDays().InGameRedPoint = Now();
+  SetShown("weaponDot", false);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::show_gameplay_weapon);
   GameFlow::OpenWnd<ShopWnd>([] { ShopWnd::Instance().ShowWayBack(); });
 }

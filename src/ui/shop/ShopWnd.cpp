@@ -66,6 +66,14 @@ void ShopWnd::OnCreate() {
   UIRoot::Instance()->MainMenu().HideShopTag();
 }
 
+// Since the last visit a level may have been reached, or a trial may have ended.
+void ShopWnd::OnShow() {
+  if (!WndObject()) return;
+  GameFlow::TryWeaponOver();
+  auto& shelf = Need<UIEquGroup>("pebbles");
+  shelf.SetData(shelf.Data());
+}
+
 void ShopWnd::OnActive() {
   Window::OnActive();
   AnalyticHelper::QVFireEvent(show_ShopWnd);

@@ -19,6 +19,7 @@ class ShopWnd : public WindowBase<ShopWnd>, public AdRewardReceiver {
 
  protected:
   void OnCreate() override;
+  void OnShow() override;
   void OnActive() override;
   void OnClose() override;
 

@@ -49,9 +49,9 @@ void UIResourceBar::Initialize() {
     gem->AddGemOrStarTween();
   });
   OnClick("pebble", [] {
-    UIMainMenu& menu = UIRoot::Instance()->MainMenu();
-    if (!menu.object().IsActive()) return;  // not after a song
-    menu.SetToggle(static_cast<int>(MainMenuTab::SHOP), true);
+    UIRoot& ui = *UIRoot::Instance();
+    if (!ui.HasMainMenu() || !ui.MainMenu().object().IsActive()) return;  // not after a song
+    ui.MainMenu().SetToggle(static_cast<int>(MainMenuTab::SHOP), true);
     Reports::Event(AnalyticsEventId::btn_main_weapon);
   });
   ShowExpFill();

@@ -1,4 +1,5 @@
 #include "engine/core/World.h"
+#include "engine/ui/Button.h"
 #include "hub/GameFlow.h"
 #include "hub/PebbleFlow.h"
 #include "services/adverts/HouseCards.h"
@@ -113,6 +114,16 @@ TEST_F(ShopTest, ASurpriseIsFoundOncePaidAndNeverAskedForAgain) {
   Tap("random");
   EXPECT_TRUE(GameFlow::Exist<NotEnoughDiamondWnd>());
   EXPECT_EQ(Gems(), 200);
+}
+
+TEST_F(ShopTest, ALevelReachedMeanwhileOpensItsPebble) {
+  Open();
+  EXPECT_FALSE(Card(4004).Need("claim").ActiveSelf());
+  ShopWnd::Instance().Hide();
+  gameState().mAccount->Level = 4;
+  Open();
+  Card(4004).Need<Button>("claim").clicked.Tell();
+  EXPECT_EQ(Worn(), 4004);
 }
 
 TEST_F(ShopTest, APebbleWithoutAModelIsLeftOut) {
