@@ -4,13 +4,10 @@
 
 namespace skip {
 
-// What the hub knows of pebbles: which one is thrown, which may come next, and
-// what is lent for a while.
+// What the hub knows of pebbles: when a trial ends, which one may come next, and what
+// there is to find.
 namespace GameFlow {
 
-// From now on the player throws this one. All that shows it follows: the pebble of a
-// song that is loaded, its cards, home.
-void WearPebble(int id);
 // A trial that is over gives back the pebble that was worn before it. Asked where a
 // song begins, never in the middle of one.
 void TryWeaponOver();

@@ -60,10 +60,10 @@ TEST_F(PebbleFlowTest, WhatComesNext) {
 
 TEST_F(PebbleFlowTest, AfterATrialTheOldPebbleComesBack) {
   Pebble(4002)->SetIsUnlock(1);
-  GameFlow::WearPebble(4002);
+  gameState().mAccount->SelectedWeaponId = 4002;
   Pebble(4003)->LastTryDateTime() = Now();
-  GameFlow::WearPebble(4003);
-  GameFlow::WearPebble(4003);
+  gameState().mAccount->SelectedWeaponId = 4003;
+  gameState().mAccount->SelectedWeaponId = 4003;
   game.SetTime(MakeDate(2024, 3, 15, 12) + std::chrono::minutes(9));
   GameFlow::TryWeaponOver();
   EXPECT_EQ(Worn(), 4003);
@@ -71,7 +71,7 @@ TEST_F(PebbleFlowTest, AfterATrialTheOldPebbleComesBack) {
   GameFlow::TryWeaponOver();
   EXPECT_EQ(Worn(), 4002);
 
-  gameState().mAccount->SelectedWeaponId = 4003;  // as it stood in an older game
+  gameState().mAccount->SelectedWeaponId = 4003;
   gameState().mAccount->WornBeforeTrial = 4777;
   GameFlow::TryWeaponOver();
   EXPECT_EQ(Worn(), 4001);

@@ -5,6 +5,7 @@
 #include "data/state/GameState.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/SmallTables.h"
+#include "data/tables/WeaponTable.h"
 #include "engine/core/Engine.h"
 #include "engine/files/Files.h"
 #include "shell/MessageNames.h"
@@ -65,6 +66,19 @@ void PlayerAccount::Init() {
     skin->IsOwn() = 1;
   }
   expData = LevelExpTable::Instance().GetItem(Level);
+}
+
+std::optional<int> PlayerAccount::TakeOffPebble(int next) {
+  PlayerAccount& account = *gameState().mAccount;
+  account.takenOff = account.SelectedWeaponId;
+  const auto pebble = WeaponTable::Instance().GetItem(account.takenOff);
+  if (pebble && pebble->IsUnlock() == 1) account.WornBeforeTrial = account.takenOff;
+  return next;
+}
+
+void PlayerAccount::ShowPebble(int worn) {
+  engine().messages->Send(MessageNames::EquipWeapon, worn);
+  engine().messages->Send(MessageNames::UpdataShop, gameState().mAccount->takenOff, worn);
 }
 
 int PlayerAccount::ReadNeedUpExp(int stored) {

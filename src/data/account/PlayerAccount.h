@@ -62,7 +62,9 @@ class PlayerAccount {
   Saved<int> XJGuide{"Account.XJGuide", 0};  // the first song's hints: 1 running, 2 done
 
   // --- what is chosen
-  Saved<int> SelectedWeaponId{"Account.SelectedWeaponId", 4001};
+  // The pebble that is thrown. All that shows it hears of a change: EquipWeapon, UpdataShop.
+  Saved<int> SelectedWeaponId{
+      "Account.SelectedWeaponId", 4001, {.write = TakeOffPebble, .written = ShowPebble}};
   Saved<int> WornBeforeTrial{"Account.WornBeforeTrial", 4001};  // comes back after a trial
   Saved<int> SelectedWeaponId2{"Account.SelectedWeaponId2", 4012};
   Saved<int> SelectedKuaiId{"Account.SelectedKuaiId", 5001};
@@ -95,6 +97,10 @@ class PlayerAccount {
   Saved<int> GM_Guide{"Account.GM_Guide", 0};  // 1: hints on every song
 
  private:
+  static std::optional<int> TakeOffPebble(int next);
+  static void ShowPebble(int worn);
+  int takenOff = 0;  // the pebble before the last change
+
   static int ReadNeedUpExp(int stored);
   static void CheckLevelUp(int assigned);
 };

@@ -13,27 +13,14 @@
 #include "shell/util/Format.h"
 
 namespace skip::GameFlow {
-namespace {
-
-WeaponRef Worn() { return WeaponTable::Instance().GetItem(gameState().mAccount->SelectedWeaponId); }
-
-}  // namespace
-
-void WearPebble(int id) {
-  PlayerAccount& account = *gameState().mAccount;
-  const int before = account.SelectedWeaponId;
-  const WeaponRef worn = Worn();
-  if (worn && worn->IsUnlock() == 1) account.WornBeforeTrial = before;
-  account.SelectedWeaponId = id;
-  engine().messages->Send(MessageNames::EquipWeapon, id);
-  engine().messages->Send(MessageNames::UpdataShop, before, id);
-}
 
 void TryWeaponOver() {
-  const WeaponRef worn = Worn();
+  PlayerAccount& account = *gameState().mAccount;
+  const WeaponTable& pebbles = WeaponTable::Instance();
+  const WeaponRef worn = pebbles.GetItem(account.SelectedWeaponId);
   if (worn && (worn->IsUnlock() == 1 || worn->IsTrying())) return;
-  const WeaponRef before = WeaponTable::Instance().GetItem(gameState().mAccount->WornBeforeTrial);
-  WearPebble(before && before->IsUnlock() == 1 ? before->Id : WeaponData::kFirst);
+  const WeaponRef before = pebbles.GetItem(account.WornBeforeTrial);
+  account.SelectedWeaponId = before && before->IsUnlock() == 1 ? before->Id : WeaponData::kFirst;
 }
 
 // --- what may come next

@@ -5,7 +5,6 @@
 #include "data/state/GameState.h"
 #include "data/tables/BuffTable.h"
 #include "hub/GameFlow.h"
-#include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
@@ -59,7 +58,7 @@ void PebbleDeals::Keep(const WeaponRef& pebble, int gems) {
   if (gems > 0) Pebbles::KeepReceipt(pebble->Id, gems);
   pebble->SetIsUnlock(1);
   GameFlow::PlaySound(GameConst::Sound_Unlock);
-  GameFlow::WearPebble(pebble->Id);
+  gameState().mAccount->SelectedWeaponId = pebble->Id;
   engine().messages->Send(MessageNames::UnlockEquipUI, pebble->Id);
 }
 
@@ -111,7 +110,7 @@ void PebbleDeals::Lend(const WeaponRef& pebble) {
   pebble->TryTimes() += 1;
   pebble->LastTryDateTime() = Now();
   if (pebble->TryTimes() >= Needed(*pebble)) return Keep(pebble);
-  GameFlow::WearPebble(pebble->Id);
+  gameState().mAccount->SelectedWeaponId = pebble->Id;
 }
 
 void PebbleDeals::Raise(const WeaponRef& pebble) {

@@ -9,7 +9,6 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
-#include "hub/PebbleFlow.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
@@ -46,7 +45,7 @@ bool Contains(std::initializer_list<PebbleState> states, PebbleState state) {
 
 void UIEquItem::Initialize() {
   OnClick("blockCast", [this] { OnClickBlockCast(); });
-  OnClick("equip", [this] { GameFlow::WearPebble(pebble->Id); });
+  OnClick("equip", [this] { gameState().mAccount->SelectedWeaponId = pebble->Id; });
   OnClick("cost", [this] { PebbleDeals::Instance().Buy(pebble); });
   OnClick("advert", [this] { PebbleDeals::Instance().Ask(pebble, PebbleDeals::Reward::Unlock); });
   OnClick("try", [this] { PebbleDeals::Instance().Ask(pebble, PebbleDeals::Reward::Trial); });
@@ -78,7 +77,7 @@ void UIEquItem::OnUpdate() {
 void UIEquItem::OnClickBlockCast() {
   if (!pebble || pebble->isWenHao()) return;
   if (Need("equip").ActiveSelf())
-    GameFlow::WearPebble(pebble->Id);
+    gameState().mAccount->SelectedWeaponId = pebble->Id;
   else if (Need("cost").ActiveSelf())
     PebbleDeals::Instance().Buy(pebble);
   else if (Need("advert").ActiveSelf())
