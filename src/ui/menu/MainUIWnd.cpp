@@ -120,9 +120,10 @@ void MainUIWnd::OnCreate() {
   });
 }
 
-// Once a day, and never on the first visit.
+// Once a day; the first evening belongs to the songs.
 void MainUIWnd::TryShowTryWeaponTips() {
-  if (OpenNum() < 2 || !GameFlow::NeedShowTryWeaponTipsWnd()) return;
+  if (!GameUtil::IsNewerDay(Now(), gameState().FirstOpenDate)) return;
+  if (!GameFlow::NeedShowTryWeaponTipsWnd()) return;
   GameFlow::pebbleDays().LastPopTryWeaponTime = Now();
   TryWeaponWnd::Instance().Show(GameFlow::GetTryWeaponId());
 }
