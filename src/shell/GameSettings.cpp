@@ -9,6 +9,7 @@ struct GameSettings : Settings {
   GameSettings()
       : Settings(*engine().files, {
                                       {SettingNames::Developer, false},
+                                      {SettingNames::DeveloperCode, ""},
                                       {SettingNames::CipherKey, kFirstCipherKey},
                                       {SettingNames::CipherIv, kFirstCipherIv},
                                       {SettingNames::ResourceServer, ""},

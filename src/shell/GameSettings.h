@@ -8,6 +8,7 @@ namespace skip {
 // stays with what it has brought along.
 namespace SettingNames {
 inline constexpr const char* Developer = "developer";  // flag: developer panels open
+inline constexpr const char* DeveloperCode = "developerCode";  // opens their second part
 inline constexpr const char* CipherKey = "cipherKey";  // 32 bytes, for the saved values
 inline constexpr const char* CipherIv = "cipherIv";    // 16 bytes in Base64
 inline constexpr const char* ResourceServer = "resourceServer";

@@ -11,6 +11,7 @@
 #include "shell/FixedKeys.h"
 #include "shell/core/GameLog.h"
 #include "shell/debug/DebugSettings.h"
+#include "shell/util/MathUtil.h"
 
 namespace skip {
 namespace {
@@ -265,7 +266,7 @@ const std::vector<Column>& SongConfig::Columns() {
 
 int SongConfig::GetDailySong(int day) const {
   const std::vector<int> songs = GetDailyList();
-  return day >= 0 && day < static_cast<int>(songs.size()) ? songs[day] : 0;
+  return MathUtil::IsIndexOf(day, songs) ? songs[day] : 0;
 }
 
 Held<SongConfig> SongConfigTable::GetItem(const std::string& region) const {

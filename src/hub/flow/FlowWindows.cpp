@@ -47,6 +47,8 @@ static void OpenNamed(const std::string& name) {
   const auto type = std::ranges::find(types, name, &WindowType::Name);
   if (type == types.end() || !engine().templates->Exists("windows/" + name))
     throw std::invalid_argument("there is no window " + name + ", or its feature sleeps");
+  // Many tell of a song.
+  if (!gameState().playSong) gameState().SetPlaySong(SongTable::Instance().GetSongBySortId(1));
   OpenWindow(*type, {});
 }
 static const RegisteredCommand open{72, "open", OpenNamed};

@@ -35,6 +35,8 @@ class RegisteredCommand {
     Enter();
   }
 
+  RegisteredCommand(const RegisteredCommand&) = delete;
+
   const int number;  // their order, and how the panel lists them
   const std::string_view word;
   const Match match;

@@ -7,6 +7,7 @@
 #include "engine/core/World.h"
 #include "shell/core/Reports.h"
 #include "shell/debug/ShowFPS.h"
+#include "shell/util/MathUtil.h"
 #include "ui/text/LanguageManager.h"
 #include "ui/windows/WindowManager.h"
 
@@ -49,7 +50,7 @@ void UIHLX::Step(int by) {
   const auto now = std::find(all.begin(), all.end(), gameState().Language.Get());
   const auto count = static_cast<int>(all.size());
   const int index = now == all.end() ? (by < 0 ? 0 : -1) : static_cast<int>(now - all.begin());
-  gameState().Language = all.at((index + by + count) % count);
+  gameState().Language = all.at(MathUtil::Mod(index + by, count));
   SetText("language", gameState().Language.Get());
   LanguageManager::Instance().InitLanguage();
 }

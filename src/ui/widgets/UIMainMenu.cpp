@@ -8,6 +8,7 @@
 #include "hub/GameFlow.h"
 #include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "shell/util/MathUtil.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/EventTriggerListener.h"
 
@@ -54,7 +55,7 @@ void UIMainMenu::OnHomeTabClick() {
 void UIMainMenu::SetInitData() { SetToggle(0, true); }
 
 void UIMainMenu::SetToggle(int i, bool turn) {
-  if (i >= 0 && i < static_cast<int>(mToggles.size())) mToggles[i]->SetOn(turn);
+  if (MathUtil::IsIndexOf(i, mToggles)) mToggles[i]->SetOn(turn);
 }
 
 // The old tab goes off while the new one is on already, so this comes to the same twice.

@@ -64,6 +64,9 @@ UICommonReturn& UIRoot::CommonReturn() {
 }
 
 UIMask* UIRoot::Mask() const { return mMask.Get(); }
+void UIRoot::ShowFps(bool shown) const {
+  if (mFps) mFps->SetActive(shown);
+}
 
 void UIRoot::CreateCommonComponent() {
   if (commonComponentExists) return;

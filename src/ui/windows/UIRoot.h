@@ -32,6 +32,7 @@ class UIRoot : public Component {
   bool HasMainMenu() const { return static_cast<bool>(mMainMenu); }
   bool HasCommonReturn() const { return static_cast<bool>(mCommonReturn); }
   UIMask* Mask() const;
+  void ShowFps(bool shown) const;
 
   // Once the tables are there: what every screen may need.
   void CreateCommonComponent();

@@ -1,0 +1,63 @@
+#include "shell/util/StringUtil.h"
+
+#include <cmath>
+#include <stdexcept>
+
+#include "engine/core/Text.h"
+#include "shell/util/MathUtil.h"
+#include "shell/util/Numbers.h"
+
+namespace skip::StringUtil {
+namespace {
+
+constexpr std::string_view kUnits = " KMBTQ";  // a thousand times the one before
+
+template <class T, class Read>
+std::vector<T> List(std::string_view text, Read read) {
+  std::vector<T> list;
+  for (const std::string_view part : Split(text, ",")) {
+    if (part.empty()) break;
+    list.push_back(read(part));
+  }
+  return list;
+}
+
+}  // namespace
+
+int ParseInt(std::string_view text) { return skip::ParseInt(text).value_or(0); }
+float ParseFloat(std::string_view text) { return skip::ParseFloat(text).value_or(0.0f); }
+bool ParseBool(std::string_view text) { return ParseInt(text) != 0; }
+std::vector<int> ParseIntList(std::string_view text) { return List<int>(text, ParseInt); }
+std::vector<float> ParseFloatList(std::string_view text) { return List<float>(text, ParseFloat); }
+
+std::string FormatNumber(std::int64_t number, std::int64_t limit) {
+  if (number < limit) return std::to_string(number);
+  std::size_t unit = 0;
+  double shown = static_cast<double>(number);
+  for (; number >= 1000 && unit + 1 < kUnits.size(); ++unit) {
+    shown = static_cast<double>(number) / 1000;
+    number /= 1000;
+  }
+  const bool whole = shown == std::floor(shown);
+  const std::string digits =
+      whole ? std::to_string(number) : MathUtil::ToF2(static_cast<float>(shown));
+  return unit == 0 ? digits : digits + kUnits[unit];
+}
+
+int ParseFormattedNumber(std::string_view text) {
+  const std::size_t end = text.find_last_of("0123456789") + 1;
+  const std::string unit = LowerCase(text.substr(end));
+  const auto number = ParseDouble(text.substr(0, end));
+  const std::size_t place = unit.empty() ? 0 : LowerCase(kUnits).find(unit);
+  if (!number || unit.size() > 1 || place == std::string::npos || unit == " ")
+    throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
+  return ToInt(*number * std::pow(1000.0, place));
+}
+
+std::string DeltaTimeFormat(std::int64_t ticks) {
+  const std::int64_t seconds = ticks / 10'000'000, days = seconds / 86400;
+  const std::string clock = MathUtil::ToHour(static_cast<int>(seconds % 86400));
+  return days < 1 ? clock : std::to_string(days) + " d " + clock;
+}
+
+}  // namespace skip::StringUtil

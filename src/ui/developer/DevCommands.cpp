@@ -1,0 +1,140 @@
+// The words of the developer panel that belong to the whole game. Features have theirs
+// beside what they try out.
+
+#include "data/account/ChristmasData.h"
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "data/tables/ChannelTable.h"
+#include "data/tables/SongTable.h"
+#include "hub/GameFlow.h"
+#include "shell/GameTuning.h"
+#include "shell/core/GameLog.h"
+#include "shell/debug/Commands.h"
+#include "shell/debug/DebugSettings.h"
+#include "shell/prefs/SecurePrefs.h"
+#include "ui/popups/MessageBoxWnd.h"
+#include "ui/windows/UIRoot.h"
+
+namespace skip {
+
+class GuideWnd;
+class NotEnoughDiamondWnd;
+class TimingAdjustWnd;
+
+namespace {
+
+using Panel = RegisteredCommand::Panel;
+constexpr auto kAnyCase = RegisteredCommand::Match::WithinInAnyCase;
+
+DebugSettings& debug() { return DebugSettings::Instance(); }
+
+void Give(Saved<int> PlayerAccount::*purse, Saved<int> PlayerAccount::*total, int count) {
+  PlayerAccount& account = *gameState().mAccount;
+  account.*purse += count;
+  account.*total += count;
+  GameFlow::NotifyResourcesChanged();
+}
+
+void SetResolution(int percent) {
+  if (percent < 10 || percent > 200) return;
+  debug().rtCamera = static_cast<float>(percent);
+  GameFlow::SetLowResolution(percent);
+}
+
+void SetGroup(int number) {
+  const auto& groups = ChannelTable::Instance().GetAllItem();
+  if (number >= 1 && number <= static_cast<int>(groups.size()))
+    gameState().OtherChannel = groups[number - 1]->Name;
+}
+
+void SetLogLevel(EDebugLevel level) {
+  GameLog::SetDebugLevel(static_cast<int>(level));
+  gameState().DebugLevel = static_cast<int>(level);
+}
+
+void SetFever(int level) {
+  debug().feverLevel = level;
+  if (level == 98 || level == 99) gameState().IsLowLevel = level == 98;
+}
+
+void ForgetAll() {
+  MessageBoxWnd::Show({.content = "All that is saved goes for good, and the game closes.",
+                       .topLayer = true,
+                       .onOk = [] {
+                         SecurePrefs::DeleteAll();
+                         engine().Quit();
+                       }});
+}
+
+const RegisteredCommand commands[] = {
+    // --- the run
+    {2, "cheat", [] { debug().isCheatInGame = true; }},
+    {3, "racing",
+     [] {
+       debug().isCheatInGame = true;
+       engine().clock.SetTimeScale(10);
+     }},
+    {4, "timing", [] { GameFlow::OpenWnd<TimingAdjustWnd>(); }},
+    {6, "hints", [] { gameState().mAccount->GM_Guide = 1; }},
+    {25, "faster", [](int tenths) { debug().AddSpeed = static_cast<float>(tenths) / 10; },
+     Panel::Hides, kAnyCase},
+    {62, "speed", [](int speed) { debug().playerSpeed = static_cast<float>(speed); }},
+    {63, "clock",
+     [](float factor) {
+       if (factor >= 0) engine().clock.SetTimeScale(factor);
+     }},
+    {67, "burden", [](int load) { debug().NeedLag = load; }, Panel::Closes},
+    {71, "landing", [](const std::string& sound) { debug().hitSoundName = sound; }, Panel::Closes},
+
+    // --- the picture
+    {12, "place",
+     [](int number) {
+       gameState().lockSceneId = number + 2023;
+       gameState().lockScene = true;
+     },
+     Panel::Hides, kAnyCase},
+    {13, "anywhere", [] { gameState().lockScene = false; }},
+    {15, "offset", [](int frames) { gameState().framOffest = frames; }, Panel::Hides, kAnyCase},
+    {19, "scenery", [](int set) { gameState().SceneSCId = set; }, Panel::Hides, kAnyCase},
+    {22, "resolution", SetResolution, Panel::Stays, kAnyCase},
+    {54, "fever", SetFever},
+    {55, "frames",
+     [] {
+       const bool shown = !DebugSettings::showFps();
+       DebugSettings::showFps() = shown;
+       UIRoot::Instance()->ShowFps(shown);
+     }},
+    {56, "slowest", [](int rate) { debug().SetFPSMin(rate); }, Panel::Stays},
+
+    // --- what the player owns
+    {27, "gems", [](int count) { Give(&PlayerAccount::Gem, &PlayerAccount::TotalGem, count); }},
+    {35, "coins",
+     [](int count) { Give(&PlayerAccount::ResCoin, &PlayerAccount::TotalResCoin, count); }},
+    {51, "allsongs",
+     [] {
+       for (const SongRef& song : SongTable::Instance().GetAllItem())
+         if (song->IsUnLock() != 1) song->SetIsUnLock(1);
+     }},
+    {58, "flakes",
+     [](int count) {
+       ChristmasData& season = *gameState().mChristmasData;
+       season.SetSnowNum(season.SnowNum() + count);
+     }},
+    {64, "forgetall", ForgetAll, Panel::Hides},
+
+    // --- tests and reports
+    {20, "whichtable", [] { GameLog::Error("Songs come from {0}", SongTable::TableName()); }},
+    {23, "between", [] { GameFlow::ShowIntersAd([] {}); }, Panel::Stays},
+    {28, "tests", [](const std::vector<int>& numbers) { gameState().FPSlist = numbers; }},
+    {31, "borders", [] { DebugSettings::IpSim() = !DebugSettings::IpSim(); }},
+    {36, "group", SetGroup, Panel::Closes},
+    {45, "everyline", [] { SetLogLevel(EDebugLevel::Debug); }},
+    {46, "fewlines", [] { SetLogLevel(EDebugLevel::Info); }},
+
+    // --- screens
+    {50, "purse", [] { GameFlow::OpenWnd<NotEnoughDiamondWnd>(); }},
+    {66, "guide", [] { GameFlow::OpenWnd<GuideWnd>(); }, Panel::Closes},
+};
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,177 @@
+#include "ui/developer/DevPanelWnd.h"
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/TextInput.h"
+#include "gameplay/song/RunTuning.h"
+#include "hub/GameFlow.h"
+#include "shell/GameSettings.h"
+#include "shell/debug/Commands.h"
+#include "shell/debug/DebugSettings.h"
+#include "shell/prefs/SecurePrefs.h"
+#include "ui/developer/TestComponent.h"
+#include "ui/windows/UIRoot.h"
+
+namespace skip {
+
+class SongTableSwitchWnd;
+
+static const RegisteredWindow<DevPanelWnd> registered{"DevPanelWnd"};
+static const RegisteredWindow<DevCommandWnd> registeredLine{"DevCommandWnd"};
+
+namespace {
+
+constexpr const char* kDeveloperMode = "DeveloperMode";  // the second part has been opened
+
+void ToggleLanguageSwitcher() {
+  Object& top = UIRoot::Instance()->RootLayer(ECanvasLayer::Guide);
+  if (Object* switcher = top.Find("UIHLX")) switcher->SetActive(!switcher->ActiveSelf());
+}
+
+// What has been done, for those who typed it; empty: nobody knows it.
+std::string CarryOut(const std::string& text, RegisteredCommand::Panel& after) {
+  std::string done;
+  for (const auto& call : RegisteredCommand::In(text)) {
+    call.action();
+    done = text;
+    after = std::max(after, call.after);
+  }
+  return done;
+}
+
+// "0.2,0.1" for the two kinds of shake.
+bool ReadPair(const std::string& text, float& first, float& second) {
+  const auto parts = Split(text, ",");
+  const auto a = ParseFloat(parts.front()), b = ParseFloat(parts.back());
+  if (parts.size() != 2 || !a || !b) return false;
+  first = *a, second = *b;
+  return true;
+}
+
+}  // namespace
+
+void DevPanelWnd::OnCreate() {
+  OnClick("run", [this] { RunCommand(); });
+  Need<TextInput>("command").finished.Add(Host(), [this](const std::string&) { RunCommand(); });
+  OnClick("close", [this] { HideAndClearRows(); });
+  OnClick("languages", ToggleLanguageSwitcher);
+  OnClick("songTable", [this] {
+    GameFlow::OpenWnd<SongTableSwitchWnd>();
+    Close();
+  });
+  OnClick("rows", [this] {
+    for (const char* part : {"songTools", "songs", "pebbles"})
+      SetShown(part, !Need(part).ActiveSelf());
+  });
+  const auto all = [this](const char* button, void (SongInfo::*change)()) {
+    OnClick(button, [this, change] {
+      for (const Ref<SongInfo>& row : songRows->Items()) ((*row).*change)();
+    });
+  };
+  all("unlockAll", &SongInfo::DoUnLock);
+  all("starAll", &SongInfo::DoAddStar);
+  all("crownAll", &SongInfo::DoAddCrown);
+  BindTuning();
+  SetShown("advanced", SecurePrefs::GetInt(kDeveloperMode, 0) == 1);
+
+  std::string words;
+  for (const RegisteredCommand* command : RegisteredCommand::All())
+    words += (words.empty() ? "" : "  ·  ") + std::string(command->word);
+  SetText("words", words);
+  songRows.emplace(Need("songs"));
+  weaponRows.emplace(Need("pebbles"));
+  BuildRows();
+}
+
+void DevPanelWnd::OnShow() {
+  ClearRows();
+  BuildRows();
+}
+
+void DevPanelWnd::Say(const std::string& what) const { Need<TestComponent>("said").Test(what); }
+
+void DevPanelWnd::RunCommand() {
+  const std::string text = Need<TextInput>("command").GetText();
+  const std::string& code = gameSettings().Text(SettingNames::DeveloperCode);
+  if (!code.empty() && text == code) {
+    SecurePrefs::SetInt(kDeveloperMode, 1);
+    return SetShown("advanced", true);
+  }
+  auto after = RegisteredCommand::Panel::Stays;
+  const std::string done = CarryOut(text, after);
+  if (!WndObject()) return;
+  if (after == RegisteredCommand::Panel::Closes) return Close();
+  if (after == RegisteredCommand::Panel::Hides) return HideAndClearRows();
+  Say(done.empty() ? "Nobody knows \"" + text + "\"" : done);
+}
+
+void DevPanelWnd::Apply(const char* field,
+                        const std::function<bool(const std::string& text)>& take) {
+  Object& line = Need(field);
+  line.Find("apply")->Get<Button>()->clicked.Add(Host(), [this, &line, take] {
+    const std::string text = line.Find("input")->Get<TextInput>()->GetText();
+    take(text) ? HideAndClearRows() : Say("\"" + text + "\" is not what belongs here");
+  });
+}
+
+void DevPanelWnd::BindTuning() {
+  static const auto number = [](auto parse, auto set) {
+    return [=](const std::string& text) {
+      const auto value = parse(text);
+      if (value) set(*value);
+      return value.has_value();
+    };
+  };
+  Apply("doubleHz",
+        number(ParseFloat, [](float value) { RunTuning::Instance().DoubleHz = value; }));
+  Apply("hitPointScale",
+        number(ParseFloat, [](float value) { RunTuning::Instance().HitPointScale = value; }));
+  Apply("playerSpeed", number(ParseInt, [](int value) {
+          RunTuning::Instance().SetPlayerSpeed(static_cast<float>(value));
+        }));
+  Apply("secondPebble",
+        number(ParseInt, [](int value) { gameState().mAccount->SelectedWeaponId2 = value; }));
+
+  DebugSettings& debug = DebugSettings::Instance();
+  const auto pair = [&](const char* field, float& first, float& second) {
+    Apply(field, [&](const std::string& text) { return ReadPair(text, first, second); });
+  };
+  pair("shakeTime", debug.shakeTime, debug.shakeTime1);
+  pair("shakeAmount", debug.shakeAmount, debug.shakeAmount1);
+  pair("shakeDecrease", debug.shakeDecreaseFactor, debug.shakeDecreaseFactor1);
+
+  OnClick("bigPrizeOn", [] { gameState().OpenBigPrize = true; });
+  OnClick("bigPrizeOff", [] { gameState().OpenBigPrize = false; });
+}
+
+void DevPanelWnd::BuildRows() {
+  songRows->AddItems(SongTable::Instance().GetAllItem());
+  for (const WeaponRef& pebble : WeaponTable::Instance().GetAllItem())
+    if (pebble->UnlockType == 6 || pebble->UnlockType == 7) weaponRows->AddItem(pebble);
+}
+
+void DevPanelWnd::ClearRows() {
+  songRows->Clear();
+  weaponRows->Clear();
+}
+
+void DevPanelWnd::HideAndClearRows() {
+  Hide();
+  ClearRows();
+}
+
+void DevCommandWnd::OnCreate() {
+  const auto run = [this] {
+    auto after = RegisteredCommand::Panel::Stays;
+    CarryOut(Need<TextInput>("command").GetText(), after);
+    if (WndObject() && after != RegisteredCommand::Panel::Stays) Hide();
+  };
+  OnClick("run", run);
+  Need<TextInput>("command").finished.Add(Host(), [run](const std::string&) { run(); });
+  OnClick("close", [this] { Hide(); });
+  OnClick("languages", ToggleLanguageSwitcher);
+}
+
+}  // namespace skip

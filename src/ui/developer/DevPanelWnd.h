@@ -1,0 +1,45 @@
+#pragma once
+
+#include <optional>
+
+#include "ui/developer/DevRows.h"
+#include "ui/lists/UIScrollView.h"
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// For those who try things out: words typed here do what their commands say, and
+// each song and each pebble on trial has a row with which its record is changed.
+// Eight taps on the stars open it, if settings.json says so. What is worth more
+// care waits in a second part until the access code has been typed once.
+class DevPanelWnd : public WindowBase<DevPanelWnd> {
+ public:
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
+  void Say(const std::string& what) const;  // under the command line
+
+ protected:
+  void OnCreate() override;
+  void OnShow() override;
+
+ private:
+  void RunCommand();
+  void BindTuning();
+  void Apply(const char* field, const std::function<bool(const std::string& text)>& take);
+  void BuildRows();
+  void ClearRows();
+  void HideAndClearRows();
+
+  std::optional<UIScrollView<SongInfo>> songRows;
+  std::optional<UIScrollView<EquipInfo>> weaponRows;
+};
+
+// The command line alone.
+class DevCommandWnd : public WindowBase<DevCommandWnd> {
+ public:
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
+
+ protected:
+  void OnCreate() override;
+};
+
+}  // namespace skip

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "data/tables/SongTable.h"
+#include "data/tables/WeaponTable.h"
+#include "ui/widgets/UIWidget.h"
+
+namespace skip {
+
+// A song in the developer panel: what the player has made of it, to be changed.
+class SongInfo : public DataWidget<SongRef> {
+ public:
+  void DoAddStar();  // up to three, with the account's total
+  void DoAddCrown();
+  void DoUnLock();
+
+ protected:
+  void Initialize() override;
+  void OnUpdate() override;
+};
+
+// A pebble that trials make the player's own.
+class EquipInfo : public DataWidget<WeaponRef> {
+ public:
+  void DoAddRecord();  // one trial more, but never the last
+  void DoTime();       // a trial that runs ends in a moment
+
+ protected:
+  void Initialize() override;
+  void OnUpdate() override;
+
+ private:
+  int Needed() const { return Data()->GetUnlockNum(Data()->UnlockType == 6 ? 0 : 1); }
+};
+
+}  // namespace skip

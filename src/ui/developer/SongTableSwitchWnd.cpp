@@ -1,0 +1,38 @@
+#include "ui/developer/SongTableSwitchWnd.h"
+
+#include "data/state/GameState.h"
+#include "data/tables/SongTable.h"
+#include "engine/core/Text.h"
+#include "engine/files/Files.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "shell/GameConst.h"
+#include "ui/widgets/UIWidget.h"
+
+namespace skip {
+
+static const RegisteredWindow<SongTableSwitchWnd> registered{"SongTableSwitchWnd"};
+
+void SongTableSwitchWnd::OnCreate() {
+  OnClick("confirm", [this] { Confirm(); });
+  for (const char* control : {"close", "veil"}) OnClick(control, [this] { Close(); });
+  for (const std::string& name : engine().package->List("tables")) {
+    if (LowerCase(name).find("songdata") == name.npos) continue;
+    Object& row = UIWidget::Copy("developer/TableRow", &Need("tables"));
+    row.Find("label")->Get<Text>()->SetText(name);
+    row.Get<Toggle>()->changed.Add(Host(), [this, name](bool on) {
+      if (on) chosenTable = name;
+    });
+  }
+}
+
+void SongTableSwitchWnd::Confirm() {
+  if (!chosenTable.empty()) {
+    SongTable::Instance().Reload(chosenTable);
+    gameState().UseReloadSongDataTable = true;
+    gameState().ReloadSongDataTableName = chosenTable;
+  }
+  Close();
+}
+
+}  // namespace skip

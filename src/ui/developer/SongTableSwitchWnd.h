@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// Plays from another song table of the package, from now on.
+class SongTableSwitchWnd : public WindowBase<SongTableSwitchWnd> {
+ public:
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void Confirm();
+  std::string chosenTable;
+};
+
+}  // namespace skip

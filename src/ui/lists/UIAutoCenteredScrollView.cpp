@@ -1,0 +1,87 @@
+#include "ui/lists/UIAutoCenteredScrollView.h"
+
+#include <cmath>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+#include "engine/ui/ScrollArea.h"
+
+namespace skip {
+
+static const Registered<UIAutoCenteredScrollView> registered{
+    "UIAutoCenteredScrollView",
+    {Field("spacing", &UIAutoCenteredScrollView::m_Spacing),
+     Field("slideSpeed", &UIAutoCenteredScrollView::m_SlideSpeed),
+     Field("minSpeed", &UIAutoCenteredScrollView::minSpeed)}};
+
+namespace {
+constexpr float kEndless = 200000;  // nobody drags so far in one evening
+}
+
+void UIAutoCenteredScrollView::ShowList(std::function<void(Object&, int)> centered) {
+  m_CenteredCallback = std::move(centered);
+  area = object().Get<ScrollArea>();
+  Object& content = *area->Content();
+  if (content.ChildCount() == 0) return;
+  step = content.Child(0).EnsureRect().Width() + m_Spacing;
+  Rect& rect = content.EnsureRect();
+  rect.SetSize({kEndless, rect.Height()});
+  rect.SetAnchoredPosition({-kEndless / 2, rect.AnchoredPosition().y});
+  WrapCells();
+}
+
+void UIAutoCenteredScrollView::SetIndex(int index) {
+  targetIndex = index;
+  m_Arrived = m_NeedRetarget = false;
+}
+
+void UIAutoCenteredScrollView::OnBeginDrag(const PointerEvent&) {
+  m_IsDragging = m_NeedRetarget = true;
+  m_Arrived = false;
+}
+
+float UIAutoCenteredScrollView::Middle() const {
+  return object().EnsureRect().Width() / 2 - area->Content()->EnsureRect().AnchoredPosition().x;
+}
+
+// Where the cell stands that often: the place next to `near`.
+float UIAutoCenteredScrollView::PlaceOf(int index, float near) const {
+  const float round = step * static_cast<float>(area->Content()->ChildCount());
+  const float first = step * static_cast<float>(index);
+  return first + std::round((near - first) / round) * round;
+}
+
+void UIAutoCenteredScrollView::OnFrame() {
+  if (step <= 0) return;
+  if (!m_IsDragging && std::abs(area->velocity.x) < minSpeed) Glide();
+  WrapCells();
+}
+
+void UIAutoCenteredScrollView::Glide() {
+  const float middle = Middle();
+  if (std::exchange(m_NeedRetarget, false))
+    for (int i = 0; i < area->Content()->ChildCount(); ++i)
+      if (std::abs(PlaceOf(i, middle) - middle) < std::abs(PlaceOf(targetIndex, middle) - middle))
+        targetIndex = i;
+  area->Stop();
+  if (m_Arrived) return;
+
+  const float way = PlaceOf(targetIndex, middle) - middle;
+  m_Arrived = std::abs(way) < 1;
+  const float share = m_Arrived ? 1 : Clamp01(engine().clock.FrameTime() * m_SlideSpeed);
+  Rect& content = area->Content()->EnsureRect();
+  content.SetAnchoredPosition(content.AnchoredPosition() - Vec2(way * share, 0));
+  if (m_Arrived && m_CenteredCallback)
+    m_CenteredCallback(area->Content()->Child(targetIndex), targetIndex + 1);
+}
+
+void UIAutoCenteredScrollView::WrapCells() {
+  const float middle = Middle();
+  for (int i = 0; i < area->Content()->ChildCount(); ++i) {
+    Rect& cell = area->Content()->Child(i).EnsureRect();
+    const Vec2 place(PlaceOf(i, middle), cell.AnchoredPosition().y);
+    if (cell.AnchoredPosition() != place) cell.SetAnchoredPosition(place);
+  }
+}
+
+}  // namespace skip

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/core/Component.h"
+#include "engine/ui/Pointer.h"
+
+namespace skip {
+
+class ScrollArea;
+
+// A row without ends. Let go, it glides until the nearest cell stands in the middle, and
+// says which; what leaves one side comes in again on the other. Stands on a ScrollArea
+// whose content holds the cells.
+class UIAutoCenteredScrollView : public Component, public DragTaker {
+ public:
+  // Once the cells are there. From then on told once for each that has come to the
+  // middle, counted from 1.
+  void ShowList(std::function<void(Object& cell, int number)> centered);
+  void SetIndex(int index);  // glides there; counted from 0
+  int TargetIndex() const { return targetIndex; }
+
+  // --- authored
+  float m_Spacing = 0;
+  float m_SlideSpeed = 15;  // share of the way in a second
+  float minSpeed = 50;      // units a second; slower, and it looks for its place
+
+  void OnBeginDrag(const PointerEvent&) override;
+  void OnDrag(const PointerEvent&) override {}
+  void OnEndDrag(const PointerEvent&) override { m_IsDragging = false; }
+  void OnFrame() override;
+
+ private:
+  float Middle() const;  // of what is in view, in the content
+  float PlaceOf(int index, float near) const;
+  void Glide();
+  void WrapCells();
+
+  std::function<void(Object&, int)> m_CenteredCallback;
+  Ref<ScrollArea> area;
+  int targetIndex = 0;
+  float step = 0;  // from one cell to the next
+  bool m_IsDragging = false, m_NeedRetarget = false, m_Arrived = false;
+};
+
+}  // namespace skip
