@@ -18,7 +18,7 @@ class RegisteredCommand {
   // How the panel finds the word in what was typed. If nothing is said: within it
   // where something has to follow, else the text is the word.
   enum class Match { Whole, Within, WithinInAnyCase };
-  enum class Panel { Hides, Closes, Stays };  // once it is done
+  enum class Panel { Stays, Hides, Closes };  // once it is done
 
   template <class Action>
   RegisteredCommand(int number, std::string_view word, Action action, Panel after = Panel::Hides,
