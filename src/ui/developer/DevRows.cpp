@@ -2,7 +2,6 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
-#include "ui/text/LanguageManager.h"
 
 namespace skip {
 
@@ -53,7 +52,7 @@ void EquipInfo::Initialize() {
 }
 
 void EquipInfo::OnUpdate() {
-  SetText("name", Localization::Name(Data()->Name));
+  SetWords("name", Data()->Name);
   SetText("tries", std::to_string(Data()->TryTimes()) + " / " + std::to_string(Needed()));
   SetShown("time", Data()->IsTrying());
 }

@@ -118,6 +118,7 @@ void SettlementWndNew::ShowFavorite() {
 }
 
 void SettlementWndNew::RefreshSongs() {
+  if (!Visible()) return;  // home lies over it, and it will not come back
   songList.Stop();
   songList = Run(ShowSonglist());
 }
