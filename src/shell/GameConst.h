@@ -13,12 +13,9 @@ namespace skip {
 struct GameConst {
   static constexpr std::string_view AppVersion = "1.0.0";
   static constexpr std::string_view ResTables = "tables/";  // in the package
-  static constexpr std::string_view RES_VER = "1";
   static constexpr std::string_view FILE_VERSION = "version_1";
   static constexpr std::string_view RES_GROUP = "base";
   static constexpr std::string_view RES_GROUP1 = "songs";
-  static constexpr bool use206D = true;
-  static constexpr bool Use229Overlay = false;
   static constexpr Color RedColor{1, 0.42f, 0.42f, 1};
 
   // Advert revenue of one day that counts as a milestone, by group of players:

@@ -37,7 +37,6 @@ struct GameTuning {
   static constexpr float Note_Hit_Immediately_Distance = 1.75f;
   static constexpr float Note_Perfect_Disctance = 1.5f;
   float Note_Hit_Immediately_Time = 0.01f;
-  float perfectAreaSizeRate = 1;
   float ZhunXingScale = 1;
 
   // --- screens
@@ -45,7 +44,6 @@ struct GameTuning {
   static constexpr float UI_Fade_Time = 0.5f;
   int currentTab = -1;  // of the song browser when it was left; -1: none
   float contentPosition = 0;
-  float chrisGroupPos = 470;
   int currentTheme = 0;
 
   // --- vibration, milliseconds; a double one waits in between
@@ -60,7 +58,6 @@ struct GameTuning {
   static constexpr int Newbies_Reward_ReviveCoin_Num = 2;
 
   static constexpr std::string_view Rank_String_Android = "evening_at_the_lake";
-  static constexpr std::string_view cameraDataName = "camera";
   static constexpr std::string_view dataDirPath = "saved/";  // in the player's folder
 };
 

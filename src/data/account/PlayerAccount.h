@@ -67,12 +67,10 @@ class PlayerAccount {
       "Account.SelectedWeaponId", 4001, {.write = TakeOffPebble, .written = ShowPebble}};
   Saved<int> WornBeforeTrial{"Account.WornBeforeTrial", 4001};  // comes back after a trial
   Saved<int> SelectedWeaponId2{"Account.SelectedWeaponId2", 4012};
-  Saved<int> SelectedKuaiId{"Account.SelectedKuaiId", 5001};
   std::array<int, 2> GetSelectedSkinId() const;  // worn on the body, and as ornament
   void SetSelectedSkinId(int value, int index);
   int CurrenGun = 0;
   Saved<int> PlayerDir{"Account.PlayerDir", 0};
-  Saved<std::string> DIYBgPath{"Account.DIYBgPath"};
   Saved<bool> UserDIYBg{"Account.UserDIYBg", false};
   bool offskin = true;
 
@@ -80,17 +78,11 @@ class PlayerAccount {
   Saved<int> ShowSettlement{"Account.ShowSettlement", 0};
   Saved<int> GoBoundsNum{"Account.GoBoundsNum", 0};  // results today
   SavedDay BoundsTime{"Account.BoundsTime", kLongAgo};
-  Saved<int> AdiShow{"Account.AdiShow", 0};
   Saved<int> AdvShow{"Account.AdvShow", 0};
-  Saved<int> GoGoldLevel{"Account.GoGoldLevel", 0};
   Saved<int> GetWeaponID{"Account.GetWeaponID", 0};  // the pebble that stars are earning
-  Saved<int> GetWeaponPro{"Account.GetWeaponPro", 0};
   Saved<int> GetWeaponRate{"Account.GetWeaponRate", 0};
-  Saved<int> SketchRateNum{"Account.SketchRateNum", 0};
   Saved<int> WeaponPop{"Account.WeaponPop", 0};
   Saved<int> RewardID{"Account.RewardID", 0};
-  Saved<int> HalloweenPop{"Account.HalloweenPop", 0};
-  Saved<int> ChristmasPop{"Account.ChristmasPop", 0};
 
   // --- set by the developer panel
   Saved<int> tsbg{"Account.tsbg", 0};          // 1: no background, no weather

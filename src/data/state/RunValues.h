@@ -21,12 +21,9 @@ enum class PlayFlowPos { None = 0, PrepareWnd = 1, INGAME = 2 };
 class RunValues {
  public:
   // --- what this build has: the switches of whole features
-  static constexpr bool wujingongneng = false;      // endless mode
-  static constexpr bool shangdiangongneng = false;  // the shop inside and before a song
-  static constexpr bool diygongneng = false;        // own songs among the others
-  static constexpr bool guidegongneng = true;       // the guide before a song
-  static constexpr bool SongDataTable = true;       // the catalogue depends on the region
-  static constexpr bool LimitFrameSwitch = false;   // 30 frames on small machines
+  static constexpr bool wujingongneng = false;     // endless mode
+  static constexpr bool SongDataTable = true;      // the catalogue depends on the region
+  static constexpr bool LimitFrameSwitch = false;  // 30 frames on small machines
 
   // --- the song
   Held<SongData> playSong;  // chosen for play; choose with SetPlaySong
@@ -45,7 +42,6 @@ class RunValues {
   int NativeReviveTimes = 0;
   int curSceneColor = -1;
   int TotalPlayCount = 0, PlayCount = 0, PlayCountForAd = 0;
-  int recordRetryGameCount = 0;
 
   // --- endless mode: faster with each part of the song and with each round
   std::vector<float> ProgressValue{0.1f, 0.2f, 0.4f, 0.6f, 0.8f};
@@ -68,24 +64,19 @@ class RunValues {
   bool HasAudition() const { return mAuditionId != -1; }
   void EndAudition() { mAuditionId = fetchedAuditionId = -1; }
   std::vector<int> dirtySongs;  // cards to draw again
-  std::vector<int> NotNetCanPlaySongList;
 
   // --- shop and offers
   Held<ShopGroupData> choiceShopData;  // equipped last
   bool InGameWeaponRedPointAppear = false, InShopWeaponRedPointAppear = false;
   bool isOpenedShop = false, enterShopWnd = false;
-  int ShopShowAdvCount = 0;
-  bool OpenedChoosePanel = false;
   bool autoOpenVipPanel = false;
   bool IsPopWnd = true;
   bool isclicknothanks = false;
   static constexpr int DailyMaxRewardCount = 5;
-  int ADIADDCount = 0;
 
   // --- result
   int ShowRecommendListCount = 0;
   static constexpr int ListInterval = 5;
-  bool IsShowFirstInSettlement = false;
   bool IsFirstOpenShowRateUs = true;
 
   // --- adverts
@@ -97,10 +88,6 @@ class RunValues {
 
   // --- the start and the machine
   std::vector<std::string> supportedLanguages;  // of the language table, in its order
-  bool InSplash = false;
-  bool IsFirstOld = false;
-  bool IsNewUserRepeatPlay = false;
-  bool IsBangScreen = false;  // the screen has a notch
   bool isOpenIPCheck = true;
 
   // --- set by the developer panel

@@ -19,7 +19,6 @@ class SavedProgress {
   Saved<int> IsNewUser{"IsNewUser", 0};  // 1: the first start was on an earlier day
   SavedDay FirstOpenDate{std::string(SavedKeys::FirstOpenDate), kLongAgo};
   SavedDay OpenDate{std::string(SavedKeys::OpenDate), kLongAgo};
-  Saved<int> EventFirstPlay{"EventFirstPlay", 0};
   Saved<int> EventFirstShowAdiSuccess{"EventFirstShowAdiSuccess", 0};
   Saved<int> EventFirstShowAdvSuccess{"EventFirstShowAdvSuccess", 0};
   Saved<int> WelldoneOrNewbiesReward{"WelldoneOrNewbiesReward", 0};
@@ -28,7 +27,6 @@ class SavedProgress {
   Saved<int> Endless_tips3{"Endless_tips3", 0};
   Saved<int> endlessmode_open{"endlessmode_open", 1, {.read = ReadEndlessMode}};  // 1 or -1
   Saved<bool> isUnLockShop{"isUnLockShop", false};
-  Saved<std::string> ChooseSongStyle{"ChooseSongStyle", "all"};
   Saved<int> DIYADIsAlreadyPlay{"DIYADIsAlreadyPlay", 0};
 
   // --- songs played, windows shown
@@ -37,11 +35,9 @@ class SavedProgress {
   Saved<int> SettlementTimes{"SettlementTimes", 0};
   Saved<int> SettlementOccurCount{"SettlementOccurCount", 0};
   Saved<int> ShowPlayGameWndNum{"ShowPlayGameWndNum", 0};
-  Saved<int> NotClickWeaponBtnInPlayGameWndTimes{"NotClickWeaponBtnInPlayGameWndTimes", 0};
   Saved<int> ReplayTime{"ReplayTime", 0};
   Saved<int> GemUnlockTime{"GemUnlockTime", 0};
   Saved<int> GetShouldPlaySongID{"GetShouldPlaySongID", 0};  // place in the list of suggestions
-  Saved<int> LastClickSongId{"LastClickSongId", 1001};
 
   // --- today
   Saved<int> OpenRateUsCount{"OpenRateUsCount", 0};
@@ -74,14 +70,12 @@ class SavedProgress {
   bool IsBackUser() const { return IsBack > 0; }
   std::vector<int> BackFreeSongList() const;  // those of the three that the catalogue knows
   void SetBackFreeSongList(const std::vector<int>& songIds);
-  SavedDay FirstLoginTime{"FirstLoginTime", kLongAgo};
 
   // --- songs and things
   // Of a song that the catalogue knows; a lost one is replaced by the first of all.
   Saved<int> LastPlaySongId{"LastPlaySongId", 1, {.read = ReadLastSong, .write = WriteLastSong}};
   int mBackgroundId();  // the song that plays behind the menus
   Saved<int> sceneId{"sceneId", 2013};
-  Saved<int> ChangeSkinId{"ChangeSkinId", 4001};
   void SetUnlockAndPlayedSongID(int songid);
   int GetUnlockAndPlayedSongID(int songid) const;
   void SetDailySongPlayed(int songid);

@@ -17,7 +17,6 @@ class SavedSettings {
   Saved<int> MusicDelayTime{"MusicDelayTime", 0, {.read = ReadMusicDelay, .written = KeepDelay}};
   Saved<int> SetVlaue{"SetVlaue", 0};  // the delay (milliseconds) is this machine's own
   Saved<float> VibrateTotalTime{"VibrateTotalTime", 0.015f};
-  Saved<float> VibrateIntervalTime{"VibrateIntervalTime", 0.0025f};
   // English name of the language on screen; until one is chosen, that of the
   // machine if the game speaks it, else English.
   Saved<std::string> Language{"Language", "", {.read = ChooseLanguage}};
@@ -30,7 +29,6 @@ class SavedSettings {
   Saved<bool> IsLowLevel{"IsLowLevel", true};  // fewer effects
   Saved<int> IsLowPhones{"IsLowPhones", -1, {.read = ReadLowPhones}};
   Saved<int> isPad{"isPad", -1, {.read = ReadPad}};
-  Saved<float> Screen_safeArea_y{"Screen_safeArea_y", 0};
   static int DeviceLevel();       // 1 to 8, by memory
   static float GetMemoryLevel();  // gigabytes, one decimal, cut
   static bool GetIsLowerBy3G();   // also tells the statistics

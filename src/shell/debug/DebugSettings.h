@@ -14,8 +14,6 @@ class DebugSettings : public ComponentSingleton<DebugSettings> {
  public:
   float playerSpeed = 0;  // above 0 it takes the place of every song's own speed
   bool isCheatInGame = false;
-  bool testReviveAdvertisementBug = false;
-  int testColorValue = 1;
   int feverLevel = 0;
 
   // Two kinds of camera shake; -1 leaves the camera's own value.
@@ -34,7 +32,6 @@ class DebugSettings : public ComponentSingleton<DebugSettings> {
   float AddSpeed = 0.1f;
   float vibrateInterval = 0.2f;  // seconds
   bool TestBomb = false;
-  static constexpr float Scale205B = 1.4f;
 
   // --- kept
   static Saved<bool> showFps() { return Saved<bool>("Debug.showFps", false); }

@@ -1,7 +1,6 @@
 // The words of the developer panel that belong to the whole game. Features have theirs
 // beside what they try out.
 
-#include "data/account/ChristmasData.h"
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/ChannelTable.h"
@@ -114,11 +113,6 @@ const RegisteredCommand commands[] = {
      [] {
        for (const SongRef& song : SongTable::Instance().GetAllItem())
          if (song->IsUnLock() != 1) song->SetIsUnLock(1);
-     }},
-    {58, "flakes",
-     [](int count) {
-       ChristmasData& season = *gameState().mChristmasData;
-       season.SetSnowNum(season.SnowNum() + count);
      }},
     {64, "forgetall", ForgetAll, Panel::Hides},
 
