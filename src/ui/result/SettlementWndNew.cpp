@@ -43,7 +43,9 @@ void SettlementWndNew::OnCreate() {
   engine().messages->Listen(MessageNames::RefreshSettlementSongData, Host(),
                             [this] { RefreshSongs(); });
   RefreshSongs();
-  GameFlow::ShowIntersAd([this] { In(0.1f, [this] { ShowResultTexts(); }); });
+  GameFlow::ShowIntersAd([self = Ref(this)] {  // perhaps after a while
+    if (self && self->WndObject()) self->In(0.1f, [self] { self->ShowResultTexts(); });
+  });
 }
 
 // Without the road's camera the calm lake is seen.
