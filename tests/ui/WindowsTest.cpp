@@ -1,4 +1,3 @@
-#include <filesystem>
 #include <set>
 
 #include "UiFixture.h"
@@ -165,11 +164,7 @@ TEST_F(WindowsTest, AnyOrderLeavesTheRightWindowInCharge) {
   EXPECT_THAT(errors, ElementsAre());
 }
 
-// Those of features that sleep in the game, too.
 std::vector<const WindowType*> RealWindows() {
-  const std::string folder = engine().Setup().packageFolder + "/templates/guests";
-  for (const auto& guest : std::filesystem::directory_iterator(folder))
-    engine().templates->guests.push_back(guest.path().filename());
   std::vector<const WindowType*> real = WindowType::All();
   std::erase_if(real, [](const WindowType* type) {
     return type->Name().size() < 2 || !engine().templates->Exists("windows/" + type->Name());
