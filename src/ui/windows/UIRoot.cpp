@@ -1,6 +1,7 @@
 #include "ui/windows/UIRoot.h"
 
 #include "engine/core/Registered.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Canvas.h"
 #include "shell/GameSettings.h"
 #include "shell/core/GameLog.h"
@@ -75,6 +76,8 @@ void UIRoot::CreateCommonComponent() {
   mMask = &UIWidget::Create<UIMask>(&top);
   mFps = &UIWidget::Create<UIFps>(&top);
   mFps->SetActive(DebugSettings::showFps());
+  // These come at their first use else, in the middle of a result that opens.
+  for (const char* look : {"Outline", "Grey"}) engine().renderer->materials.Load(look);
   commonComponentExists = true;
 }
 
