@@ -24,6 +24,7 @@ void UIAutoCenteredScrollView::ShowList(std::function<void(Object&, int)> center
   Object& content = *area->Content();
   if (content.ChildCount() == 0) return;
   step = content.Child(0).EnsureRect().Width() + m_Spacing;
+  for (Object* cell : content.Children()) cell->EnsureRect().SetAnchors({0, 0.5f}, {0, 0.5f});
   Rect& rect = content.EnsureRect();
   rect.SetSize({kEndless, rect.Height()});
   rect.SetAnchoredPosition({-kEndless / 2, rect.AnchoredPosition().y});

@@ -1,0 +1,45 @@
+#include "guests/pebbleStrip/PebbleStrip.h"
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "data/tables/ShopTables.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Schedule.h"
+#include "engine/ui/ScrollArea.h"
+#include "hub/GameFlow.h"
+#include "shell/GameConst.h"
+#include "shell/MessageNames.h"
+#include "ui/lists/UIAutoCenteredScrollView.h"
+#include "ui/shop/UIEquItem.h"
+
+namespace skip {
+
+static const Registered<PebbleStrip> registered{"PebbleStrip"};
+
+namespace {
+constexpr float kUntilItJumps = 1;  // seconds; until then the row glides to its place
+constexpr float kJump = 99;
+}  // namespace
+
+void PebbleStrip::OnStarted() {
+  Object& content = *object().Get<ScrollArea>()->Content();
+  for (const auto& offer : ShopGroupTable::Instance().GetShopDataByType(ShopDataType::DanJi))
+    UIWidget::Create<UIEquItem>(&content).SetData(offer);
+  auto& row = *object().Get<UIAutoCenteredScrollView>();
+  row.ShowList([](Object&, int) { GameFlow::PlaySound(GameConst::Sound_Click); });
+  ShowWorn();
+  In(kUntilItJumps, [&row] { row.m_SlideSpeed = kJump; });
+  engine().messages->Listen(MessageNames::EquipWeapon, *this, [this](int) { ShowWorn(); });
+}
+
+void PebbleStrip::ShowWorn() {
+  const int worn = gameState().mAccount->SelectedWeaponId;
+  const Object& content = *object().Get<ScrollArea>()->Content();
+  for (int i = 0; i < content.ChildCount(); ++i) {
+    auto& card = *content.Child(i).Get<UIEquItem>();
+    card.ShowWeaponView();
+    if (card.GetProductId() == worn) object().Get<UIAutoCenteredScrollView>()->SetIndex(i);
+  }
+}
+
+}  // namespace skip

@@ -1,0 +1,69 @@
+#include "guests/skinBundle/SkinBundleWnd.h"
+
+#include "engine/core/Registered.h"
+#include "engine/core/Schedule.h"
+#include "engine/ui/Image.h"
+#include "hub/GameFlow.h"
+#include "shell/TextKeys.h"
+#include "shell/util/MathUtil.h"
+#include "ui/menu/MainUIWnd.h"
+#include "ui/shop/PebbleDeals.h"
+#include "ui/sprites/SpriteManager.h"
+#include "ui/text/LanguageManager.h"
+#include "ui/windows/UIRoot.h"
+#include "ui/windows/WindowManager.h"
+
+namespace skip {
+
+static const RegisteredWindow<SkinBundleWnd> registeredWindow{"SkinBundleWnd"};
+static const Registered<SkinBundle> registered{"SkinBundle"};
+
+namespace {
+constexpr int kPebbles = 3;
+constexpr float kUntilHomeStands = 0.3f;
+}  // namespace
+
+void SkinBundle::OnDisabled() {
+  if (offered == 1 || !UIRoot::Instance()) return;
+  UIRoot::Instance()->In(kUntilHomeStands, [] {
+    const std::vector<WeaponRef> pebbles = WeaponTable::Instance().GetAnyTypeItem(kPebbles, "B");
+    const bool atHome =
+        MainUIWnd::Exist() && WindowManager::ActiveWindow() == &MainUIWnd::Instance();
+    if (!atHome || static_cast<int>(pebbles.size()) < kPebbles) return;
+    Saved<int>("SkinBundle.Offered", 0) = 1;
+    GameFlow::OpenWnd<SkinBundleWnd>([&] { SkinBundleWnd::Instance().InitData(pebbles); });
+  });
+}
+
+void SkinBundleWnd::OnCreate() {
+  ScaleShow();
+  OnClick("get", [this] { OnClickGet(); });
+  for (const char* control : {"close", "veil"}) OnClick(control, [this] { Close(); });
+  Host().Every(0, 1, [this] { OnCountdownTick(); });
+}
+
+void SkinBundleWnd::InitData(std::vector<WeaponRef> pebbles) {
+  SkinList = std::move(pebbles);
+  for (int i = 0; i < kPebbles; ++i) {
+    const Object& card = Need("card" + std::to_string(i));
+    card.Find("picture")->Get<Image>()->SetSprite(SpriteManager::GetSprite(SkinList[i]->IconStr));
+    SetText("name" + std::to_string(i), Localization::Name(SkinList[i]->Name));
+  }
+}
+
+void SkinBundleWnd::OnCountdownTick() {
+  if (time > 0) SetText("time", MathUtil::ToMinute(--time));
+}
+
+void SkinBundleWnd::OnClickGet() {
+  GameFlow::ShowRewardAd(
+      RewardAdType::RewardGetAll, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
+      "pebble_bundle");
+}
+
+void SkinBundleWnd::OnAdRewarded() {
+  for (const WeaponRef& pebble : SkinList) PebbleDeals::Keep(pebble);
+  Close();
+}
+
+}  // namespace skip

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "data/tables/WeaponTable.h"
+#include "shell/doors/Adverts.h"
+#include "shell/prefs/Saved.h"
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// Three pebbles for one quiet pause. All of them stay, and the last one is worn.
+class SkinBundleWnd : public WindowBase<SkinBundleWnd>, public AdRewardReceiver {
+ public:
+  void InitData(std::vector<WeaponRef> pebbles);
+  void OnAdRewarded() override;
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
+  bool CanBeActiveWindow() const override { return false; }
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void OnCountdownTick();
+  void OnClickGet();
+
+  std::vector<WeaponRef> SkinList;
+  int time = 120;  // seconds that the offer says it lasts
+};
+
+// Stands on the shop: whoever leaves it is offered the three, once ever.
+class SkinBundle : public Component {
+ public:
+  void OnDisabled() override;
+
+ private:
+  Saved<int> offered{"SkinBundle.Offered", 0};
+};
+
+}  // namespace skip
