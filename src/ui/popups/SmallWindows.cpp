@@ -13,6 +13,11 @@ static const RegisteredWindow<TextTipWnd> registeredTip{"TextTipWnd"};
 static const RegisteredWindow<PlainMenuWnd> registeredPlain{"PlainMenuWnd"};
 static const RegisteredWindow<HomeModelWnd> registeredModel{"HomeModelWnd"};
 
+namespace {
+constexpr int kPage = WindowStyle::ShowResources | WindowStyle::Background | WindowStyle::MainMenu |
+                      WindowStyle::Return;
+}
+
 void LockedSongInfoWnd::OnCreate() {
   ScaleShow();
   for (const char* control : {"close", "veil"}) OnClick(control, [this] { Close(); });
@@ -33,12 +38,10 @@ void TextTipWnd::OnCreate() {
   for (const char* control : {"cancel", "veil"}) OnClick(control, [this] { XFadeClose(); });
 }
 
-void PlainMenuWnd::OnCreate() {
-  WinStyle = WindowStyle::ShowResources | WindowStyle::Background | WindowStyle::MainMenu;
-}
+void PlainMenuWnd::OnCreate() { WinStyle = kPage; }
 
 void HomeModelWnd::OnCreate() {
-  WinStyle = WindowStyle::ShowResources | WindowStyle::Background | WindowStyle::MainMenu;
+  WinStyle = kPage;
   OnClick("first", [] {
     MessageBoxWnd::Show({.content = FormatText("{0} / {1}", GameConst::AppVersion, "home")});
   });

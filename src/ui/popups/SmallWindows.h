@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/widgets/CommonWidgets.h"
 #include "ui/windows/Window.h"
 
 // Windows that say one thing and go at a tap.
@@ -38,11 +39,17 @@ class TextTipWnd : public WindowBase<TextTipWnd> {
 };
 
 // Two pages of the menu to try things on; only developers see them.
-class PlainMenuWnd : public WindowBase<PlainMenuWnd> {
+class PlainMenuWnd : public WindowBase<PlainMenuWnd>, public IReturnClickHandler {
+ public:
+  void OnReturnClick() override { Close(); }
+
  protected:
   void OnCreate() override;
 };
-class HomeModelWnd : public WindowBase<HomeModelWnd> {
+class HomeModelWnd : public WindowBase<HomeModelWnd>, public IReturnClickHandler {
+ public:
+  void OnReturnClick() override { Close(); }
+
  protected:
   void OnCreate() override;
 };
