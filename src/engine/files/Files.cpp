@@ -20,6 +20,7 @@ namespace {
 
 // What a write leaves beside its target when it is cut off; the next one removes it.
 constexpr std::string_view kUnfinished = ".new~";
+constexpr std::size_t kLongestName = 200;  // bytes before it
 
 struct Descriptor {
   int number;
@@ -79,7 +80,9 @@ std::optional<Bytes> Files::ReadPath(const std::string& path) { return ReadWhole
 bool Files::WritePath(const std::string& path, std::string_view content) {
   std::error_code error;
   fs::create_directories(fs::path(path).parent_path(), error);
-  const std::string beside = path + std::string(kUnfinished);
+  // A name may be as long as the disk allows; with an ending it would be longer.
+  const std::size_t name = path.rfind('/') + 1;
+  const std::string beside = path.substr(0, name + kLongestName) + std::string(kUnfinished);
   ::unlink(beside.c_str());
   {
     const Descriptor file{::open(beside.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0600)};

@@ -105,7 +105,9 @@ TEST_F(OwnSongsTest, WhoseFileCannotBecomeASongIsToldWhy) {
 }
 
 TEST_F(OwnSongsTest, AFileBecomesASongThatStays) {
-  const std::string name = "夜の歌 #1 100%.wav";
+  std::string title = "夜の歌 #1 100% ";
+  while (title.size() < 248) title += "長";  // as long as a name can be
+  const std::string name = title + ".wav";
   Record(name, TestMusic());
   DIYSearchWnd::StartDIY(music / name);
   Frames(3);
@@ -116,7 +118,7 @@ TEST_F(OwnSongsTest, AFileBecomesASongThatStays) {
   EXPECT_EQ(Make(name), "");
   const auto songs = GameFlow::GetDIYSongs();
   ASSERT_EQ(songs.size(), 1u);
-  EXPECT_EQ(songs[0]->Name, "夜の歌 #1 100%");
+  EXPECT_EQ(songs[0]->Name, title);
   EXPECT_EQ(songs[0]->SongId, gameState().playSong->SongId);
   EXPECT_EQ(songs[0]->File, gameState().playSong->File);
   EXPECT_THAT(errors, ElementsAre());
