@@ -1,6 +1,7 @@
 #include "data/tables/TableParser.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/AudioManager.h"
+#include "resources/download/BundleCache.h"
 #include "resources/download/ResManager.h"
 #include "resources/download/UpdateHelper.h"
 #include "resources/loaders/TableTextLoader.h"
@@ -18,7 +19,10 @@ class GameResources : public Resources {
         [](std::string_view name) { return TableTextLoader::Instance().Load(std::string(name)); });
     UpdateHelper::Instance().BeginUpdate(update, std::move(finished));
   }
-  void StopDownloads() override { ResManager::Instance().ClearTask(); }
+  void StopDownloads() override {
+    ResManager::Instance().ClearTask();
+    BundleCache::Instance().ForgetRequests();
+  }
 
   void ApplySoundSwitches(bool, bool sound) override {
     AudioManager::Instance().SetMusic();

@@ -77,6 +77,29 @@ TEST_F(LoadingTest, TheChosenSongIsPutIntoItsSurroundings) {
   EXPECT_FALSE(BallCtrl::Find());
 }
 
+TEST_F(LoadingTest, ASongGoesToItsPlaceOrToTheLakeWhenThatIsNotWhole) {
+  package.Write("tables/SceneData.txt", "scenes\nId\tName\n2024\t2024\n2004\tquay\n");
+  package.Write("tables/SongData.txt",
+                "\nsongs\nSongId\tSortId\tNote\tFile\tScene\n1\t1\tTune\tTune\t2004\n");
+  const struct {
+    const char* scene;
+    const char* played;
+  } cases[] = {{R"({ "objects": [{ "Place": {} }] })", "quay"},
+               {R"({ "objects": [{ "Place": { "folder": "quay" },
+                                   "MeshRenderer": { "materials": ["quay/Gone"] } }] })",
+                "2024"},
+               {"{ not a scene", "2024"}};
+  for (const auto& [scene, played] : cases) {
+    SCOPED_TRACE(scene);
+    package.Write("scenes/quay.json", scene);
+    LoadSong();
+    ASSERT_TRUE(GameScene::Instance());
+    EXPECT_TRUE(IsLoaded(played));
+    EXPECT_NE(IsLoaded("quay"), IsLoaded("2024"));
+    EXPECT_EQ(Notices::shown, std::vector<std::string>());
+  }
+}
+
 TEST_F(LoadingTest, APlayersOwnSongComesFromTheirFolders) {
   data.Write("own-songs/Mine.txt", kChart);
   auto song = Held<SongData>::Make();

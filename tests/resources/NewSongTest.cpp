@@ -12,6 +12,7 @@
 #include "hub/GameFlow.h"
 #include "hub/StartGame.h"
 #include "resources/audio/AudioManager.h"
+#include "resources/download/BundleCache.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 
@@ -35,6 +36,13 @@ std::string Zipped(const std::string& name, const std::string& content) {
   return {bytes.begin(), bytes.end()};
 }
 
+// A texture file without any light.
+std::string Picture(char width, char height) {
+  std::string file = "STEX";
+  for (const char number : {width, height, '\0'}) file += {number, 0, 0, 0};
+  return file + std::string(static_cast<std::size_t>(4 * width * height), '\0');
+}
+
 // The whole game over its own package, with a server that has one song more.
 class NewSongTest : public testing::Test {
  protected:
@@ -48,6 +56,7 @@ class NewSongTest : public testing::Test {
     offer = {
         {"base/tables/SongData.txt", songs + row},
         {"songs/charts/Newcomer.txt", Packaged("charts/FirstLight.txt")},
+        {"songs/covers/Newcomer.tex", Picture(3, 2)},
         {"songs/music/Newcomer.zip", Zipped("Newcomer.flac", Packaged("music/FirstLight.flac"))}};
     server.Publish(offer);
     data.Write("settings.json", R"({"resourceServer": ")" + server.Address() + "\"}");
@@ -91,6 +100,17 @@ TEST_F(NewSongTest, IsFoundPlayedAndRenewed) {
   EXPECT_GT(notes, 50u);
   EXPECT_NEAR(AudioManager::Instance().GetMusicTime(),
               GameScene::Instance()->mPassedTime + 1.0 / 60, 0.001);
+
+  // Its cover is none of the package's: both who ask get the server's.
+  std::vector<SpriteRef> covers;
+  for (int i = 0; i < 2; ++i)
+    BundleCache::Instance().LoadCover("Newcomer",
+                                      [&](const SpriteRef& cover) { covers.push_back(cover); });
+  GameFlow::LoadScene(std::string(SceneNames::Home));
+  Until([&] { return covers.size() == 2; });
+  EXPECT_EQ(covers[0]->size, Vec2(3, 2));
+  EXPECT_EQ(covers[0], covers[1]);
+  EXPECT_EQ(std::ranges::count(server.TakeAsked(), "songs/covers/Newcomer.tex"), 1);
 
   std::string& chart = offer["songs/charts/Newcomer.txt"];
   chart.resize(chart.rfind('\n', chart.size() - 2) + 1);  // a note less

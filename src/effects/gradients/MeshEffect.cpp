@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-
 namespace skip {
 
 void MeshEffect::Refresh() {

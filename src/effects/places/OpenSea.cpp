@@ -11,7 +11,8 @@
 
 namespace skip {
 
-static const Registered<OpenSea> registered{"OpenSea", {Field("spray", &OpenSea::spray)}};
+static const Registered<OpenSea> registered{
+    "OpenSea", {Field("spray", &OpenSea::spray), Field("sound", &OpenSea::sound)}};
 
 namespace {
 constexpr int kPlace = 2013;
@@ -27,7 +28,8 @@ void OpenSea::Answer(const NotePoint& note) {
   const BallCtrl* ball = BallCtrl::Find();
   if (!ball) return;
   if (note.Type == StoneKind::Leaning || note.Type == StoneKind::Screw)
-    engine().pool->Spawn(spray, nullptr, ball->object().Position());
+    for (const Template& answer : {spray, sound})
+      engine().pool->Spawn(answer, nullptr, ball->object().Position());
   const Camera* camera = Camera::Main();
   auto* wave = camera ? camera->object().Get<ScreenWaveEffect>() : nullptr;
   if (wave && (note.Type == StoneKind::Wide || note.Type == StoneKind::GemBar)) wave->Wave();

@@ -11,7 +11,7 @@ struct NotePoint;
 // along spirals, and wide ones send a wave over the whole picture.
 class OpenSea : public Component {
  public:
-  Template spray;
+  Template spray, sound;
   void OnCreated() override;
 
  private:

@@ -1,6 +1,7 @@
 #include "effects/places/SectionShow.h"
 
 #include "data/state/GameState.h"
+#include "effects/scenery/SceneSounds.h"
 #include "engine/core/Object.h"
 #include "engine/core/Registered.h"
 #include "shell/core/EventBus.h"
@@ -29,6 +30,7 @@ void SectionShow::PlayAnim(float Speed) {
   if (place != kFireworks || !sceneProp) return;
   sceneProp->SetActive(false);
   sceneProp->SetActive(true);
+  if (auto* echo = object().Get<DelayedSound>()) echo->Play();
 }
 
 }  // namespace skip

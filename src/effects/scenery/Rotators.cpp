@@ -24,10 +24,12 @@ constexpr int kSteady = 4019;  // this pebble stands upright
 }  // namespace
 
 void Rotator::OnEnabled() {
-  Every(0, kStep, [this] { Rotate(); });
+  Every(0, kStep, [this] {
+    if (MayTurn()) object().SetLocalEuler(object().LocalEuler() + Vec3(x, y, z));
+  });
 }
 
-bool Rotator::MayTurn() const {
+bool Rotator::MayTurn() {
   if (!Cancel) return false;
   if (Playing) {
     const GameScene* song = GameScene::Instance();
@@ -35,10 +37,6 @@ bool Rotator::MayTurn() const {
   }
   return !TryAndBG || GameFlow::notes().IsPlayBackMusic ||
          gameState().mBackgroundId() == gameState().mAuditionId;
-}
-
-void Rotator::Rotate() {
-  if (MayTurn()) object().SetLocalEuler(object().LocalEuler() + Vec3(x, y, z));
 }
 
 void AutoRotator::OnEnabled() {
@@ -55,11 +53,12 @@ void Rotator2::OnEnabled() {
   Rotator::OnEnabled();
 }
 
-void Rotator2::Rotate() {
+bool Rotator2::MayTurn() {
+  if (!Cancel) return false;
   const bool heard = !TryAndBG || song == gameState().mAuditionId;
   if (mPlayingObject) mPlayingObject->SetActive(heard);
   if (mIdleObject) mIdleObject->SetActive(!heard);
-  if (heard) Rotator::Rotate();
+  return heard;
 }
 
 void Rotator::ShopRun() {

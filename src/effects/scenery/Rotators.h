@@ -21,8 +21,7 @@ class Rotator : public BodySpin {
   void OnDisabled() override { CancelCalls(); }
 
  protected:
-  virtual void Rotate();
-  bool MayTurn() const;
+  virtual bool MayTurn();
 
  private:
   Quat lies{1, 0, 0, 0};
@@ -42,7 +41,7 @@ class Rotator2 : public Rotator {
   void OnEnabled() override;
 
  protected:
-  void Rotate() override;
+  bool MayTurn() override;
 
  private:
   Ref<Object> mPlayingObject, mIdleObject;

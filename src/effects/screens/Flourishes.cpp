@@ -29,6 +29,7 @@ static const Registered<DiamonMoveAction> registeredFloat{
     "DiamonMoveAction",
     {Field("upper", &DiamonMoveAction::upper), Field("lower", &DiamonMoveAction::lower),
      Field("speed", &DiamonMoveAction::speed)}};
+static const Registered<CardIconMove, DiamonMoveAction> registeredCard{"CardIconMove"};
 
 namespace {
 constexpr float kStep = 5.0f / 60;  // seconds, on which the halo is timed

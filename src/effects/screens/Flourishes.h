@@ -78,4 +78,10 @@ class DiamonMoveAction : public Component {
   bool up = true;
 };
 
+// The same for the picture of a card, about its place.
+class CardIconMove : public DiamonMoveAction {
+ public:
+  CardIconMove() { upper = 20, lower = -20, speed = 0.1f; }
+};
+
 }  // namespace skip

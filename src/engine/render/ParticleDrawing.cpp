@@ -32,8 +32,9 @@ void ParticleSystem::DrawFlat(Batcher& batcher, const Vec3& right, const Vec3& u
   const Mat4 place = inWorld ? Mat4(1) : world;
   const float scale = glm::length(Vec3(place[0]));
   const Mat4& view = Pass::Current().viewProjection;
-  const Vec4 depth(view[0][3], view[1][3], view[2][3], view[3][3]);
-  const float tall = glm::length(Vec3(view[0][1], view[1][1], view[2][1]));
+  const auto row = [&view](int i) { return Vec4(view[0][i], view[1][i], view[2][i], view[3][i]); };
+  const Vec4 aside = row(0), above = row(1), depth = row(3);
+  const float wide = glm::dot(Vec3(aside), right), tall = glm::dot(Vec3(above), up);
   const Vec2 uvMin = sprite ? sprite->uvMin : Vec2(0), uvMax = sprite ? sprite->uvMax : Vec2(1);
   const Vec2 form = sprite ? sprite->size / std::max(sprite->size.x, sprite->size.y) : Vec2(1);
 
@@ -44,7 +45,8 @@ void ParticleSystem::DrawFlat(Batcher& batcher, const Vec3& right, const Vec3& u
              paint.a * particle.color.a};
     const Vec3 at = place * Vec4(particle.position, 1);
     float side = particle.size * scale * sizeOverLife.At(share);
-    if (smallest > 0) side = std::max(side, smallest * 2 * glm::dot(depth, Vec4(at, 1)) / tall);
+    if (smallest > 0)
+      side = std::max(side, smallest * 2 * glm::dot(depth, Vec4(at, 1)) / std::abs(tall));
     if (paint.a < 1.0f / 255 || side <= 0) continue;
 
     const float angle = glm::radians(particle.turn), c = std::cos(angle), s = std::sin(angle);
@@ -57,7 +59,11 @@ void ParticleSystem::DrawFlat(Batcher& batcher, const Vec3& right, const Vec3& u
     Vec3 y = (along * c - across * s) * form.y * side / 2.0f;
     if (facing == ParticleFacing::Flight) {
       const Vec3 flight = Vec3(place * Vec4(particle.velocity, 0));
-      const Vec2 seen(glm::dot(flight, right), glm::dot(flight, up));
+      // What comes nearer also moves away from the picture's middle.
+      const float nearing =
+          glm::dot(Vec3(depth), flight) / std::max(glm::dot(depth, Vec4(at, 1)), 0.1f);
+      const Vec2 seen(glm::dot(flight, right) - glm::dot(aside, Vec4(at, 1)) / wide * nearing,
+                      glm::dot(flight, up) - glm::dot(above, Vec4(at, 1)) / tall * nearing);
       const float speed = glm::length(seen);
       if (speed > 1e-5f) {
         y = (right * seen.x + up * seen.y) / speed * (side / 2 + speed * stretch / 2);

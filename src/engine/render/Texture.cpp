@@ -115,6 +115,12 @@ void Texture::Head::Check() const {
     throw std::runtime_error("its size or format makes no sense");
 }
 
+void Texture::MirrorAtSides() {
+  if (!id) return;
+  glBindTexture(GL_TEXTURE_2D, id);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_MIRRORED_REPEAT);
+}
+
 std::shared_ptr<Texture> Texture::Read(std::span<const std::uint8_t> file, bool repeat,
                                        bool mipmaps, bool page) {
   Head head{};

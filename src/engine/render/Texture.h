@@ -29,6 +29,8 @@ class Texture {
   int Height() const { return height; }
   // Writes a part, such as a new glyph into the atlas.
   void Update(int x, int y, int partWidth, int partHeight, const void* pixels);
+  // Left and right of it the same picture goes on, mirrored.
+  void MirrorAtSides();
   virtual unsigned Id() const { return id; }  // 0 without graphics
 
   std::string name;

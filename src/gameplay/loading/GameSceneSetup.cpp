@@ -9,6 +9,7 @@
 #include "gameplay/SongEffects.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/GameScene.h"
+#include "resources/download/BundleCache.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 
@@ -33,9 +34,12 @@ bool GameSceneSetup::InitGameScene(const std::string& sceneName, std::vector<Cha
   song.Initialize();
   engine().messages->Listen(MessageNames::EquipWeapon, song, ChangeGameGun);
   // Above the roses the song's own picture is the sky.
-  const std::string& picture = gameState().playSong->SceneBg;
-  if (gameState().sceneId == kRoseSky && !picture.empty())
-    EventBus::Publish(EventNames::ChangeBg, engine().renderer->sprites.Find(picture), 0);
+  if (gameState().sceneId == kRoseSky) {
+    const std::string& picture = gameState().playSong->SceneBg;
+    const auto show = [](const SpriteRef& sky) { EventBus::Publish(EventNames::ChangeBg, sky, 0); };
+    const SpriteRef known = engine().renderer->sprites.Find(picture);
+    known ? show(known) : BundleCache::Instance().LoadTexture(picture, show);
+  }
   return true;
 }
 

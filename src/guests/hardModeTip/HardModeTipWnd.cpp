@@ -33,7 +33,7 @@ void HardModeTipWnd::OnCreate() {
 void HardModeTipWnd::InitData(int songId, bool isTry) {
   const SongRef song = SongTable::Instance().GetItem(songId);
   if (!song) return;
-  Need<Image>("cover").SetSprite(SpriteManager::GetCover(song->Cover));
+  SpriteManager::ShowCover(Need<Image>("cover"), song->Cover);
   SetText("songName", song->Name);
   SetText("author", song->Author);
   SetShown("onTrial", isTry);

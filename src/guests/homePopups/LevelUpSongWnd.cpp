@@ -29,7 +29,7 @@ void LevelUpSongWnd::initWnd(const SongRef& opened) {
   AnalyticHelper::QVFireEvent(
       "show_levelup_unlocksong",
       {{"level", gameState().mAccount->Level.Get()}, {"song", song->SongId}});
-  Need<Image>("cover").SetSprite(SpriteManager::GetCover(song->Cover));
+  SpriteManager::ShowCover(Need<Image>("cover"), song->Cover);
   SetText("songName", song->Name);
   SetText("author", song->Author);
   TryPlaySong::Instance().Listen(song);

@@ -86,7 +86,7 @@ void PrepareWnd::OnCreate() {
 
 void PrepareWnd::ShowSong() {
   const SongData& song = *gameState().playSong;
-  Need<Image>("cover").SetSprite(SpriteManager::GetCover(song.Cover));
+  SpriteManager::ShowCover(Need<Image>("cover"), song.Cover);
   SetText("mSongNameText", song.Name);
   SetText("author", song.Author);
   const int best = std::max<int>(song.ScoreNum(), song.LocaHightScore());

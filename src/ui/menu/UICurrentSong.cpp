@@ -18,7 +18,7 @@ void UICurrentSong::Initialize() {
 
 void UICurrentSong::OnUpdate() {
   const SongData& song = *Data();
-  Need<Image>("cover").SetSprite(SpriteManager::GetCover(song.Cover));
+  SpriteManager::ShowCover(Need<Image>("cover"), song.Cover);
   SetText("name", song.Name);
   SetText("author", song.Author);
   const int best = song.ScoreNum();

@@ -67,7 +67,7 @@ void UISongItem::OnUpdate() {
   SetText("mSongName", song->Name);
   SetText("mSongAuthor", song->Author);
   SetShown("mSongAuthor", !song->Author.empty());
-  Need<Image>("mSongCover").SetSprite(SpriteManager::GetCover(song->Cover));
+  SpriteManager::ShowCover(Need<Image>("mSongCover"), song->Cover);
   ShowGrade(Need("SongGrade"), song->SongGrade());
 
   auto& sparkle = Need<ParticleSystem>("mUnlockEffect");

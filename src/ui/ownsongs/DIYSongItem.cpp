@@ -4,6 +4,7 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/PlayerSongRecord.h"
+#include "effects/scenery/Rotators.h"
 #include "engine/host/Device.h"
 #include "engine/ui/Image.h"
 #include "resources/audio/AudioClipLoader.h"
@@ -22,6 +23,7 @@ static const Registered<DIYSongItem> registered{"DIYSongItem"};
 
 void DIYSongItem::SetData(const SongRef& song) {
   object().Get<UISongItem>()->SetData(song);
+  object().GetBelow<Rotator2>()->song = song->SongId;
   OnClick("remove", [song] { AskToRemove(song); });
 }
 

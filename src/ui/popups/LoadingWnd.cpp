@@ -36,7 +36,7 @@ void LoadingWnd::OnShow() {
   if (!WndObject()) return;
   // Before a song has been chosen the template's own picture stays.
   if (const auto& song = gameState().playSong)
-    Need<Image>("background").SetSprite(SpriteManager::GetScene(song->SceneBg));
+    SpriteManager::ShowScene(Need<Image>("background"), song->SceneBg);
   Need<Slider>("progress").SetValue(0);
   ShowNumber(0);
   ShowReturn(false);

@@ -1,0 +1,131 @@
+#include <gmock/gmock.h>
+
+#include "effects/places/DecorationSpawner.h"
+#include "effects/places/Quay.h"
+#include "effects/places/Ribbons.h"
+#include "effects/places/Weather.h"
+#include "engine/core/Collider.h"
+#include "gameplay/SongFixture.h"
+#include "shell/core/EventBus.h"
+
+namespace skip {
+namespace {
+
+class SceneryTest : public SongTest {
+ protected:
+  // A song of a minute; its star comes in the tenth second.
+  DecorationSpawner& Dress(DecorationSet set) {
+    gameState().sceneId = 7;
+    gameState().playSong->Scene = 7;
+    Object& pieces = Object::Create("pieces");
+    pieces.SetActive(false);
+    auto& spawner = pieces.Add<DecorationSpawner>();
+    spawner.places[7] = std::move(set);
+    pieces.SetActive(true);
+    std::vector<ChartNote> notes;
+    for (int i = 1; i <= 60; ++i) notes.push_back(Note(static_cast<float>(i)));
+    notes[9].NodeType = NodeType::Star;
+    Load(notes);
+    return spawner;
+  }
+  static Template Piece(const std::string& name, float width) {
+    return Prototype::Read(
+        R"({ "name": ")" + name + R"(", "ObjectWidth": { "width": )" + std::to_string(width) + "}}",
+        name);
+  }
+  static std::vector<float> Depths(const Object& spawner, const std::string& name) {
+    std::vector<float> depths;
+    for (const Object* piece : spawner.Children())
+      if (piece->Name() == name && piece->IsActive()) depths.push_back(piece->Position().z);
+    std::sort(depths.begin(), depths.end());
+    return depths;
+  }
+};
+
+TEST_F(SceneryTest, WhatLiesEndToEndReachesBeyondTheRoad) {
+  DecorationSet set;
+  set.fixed = {Piece("quay", 300)};
+  const auto& spawner = Dress(set);
+  EXPECT_THAT(Depths(spawner.object(), "quay"), testing::ElementsAre(0, 300, 600, 900));
+}
+
+TEST_F(SceneryTest, PiecesOverTheRoadComeAheadOfThePebbleFromTheFirstStarOn) {
+  DecorationSet set;
+  set.middle = {Piece("arch", 0)};
+  set.extraDistance = 10;
+  const auto& spawner = Dress(set);
+  Start();
+  Play(5);
+  EXPECT_TRUE(Depths(spawner.object(), "arch").empty());
+  Play(5);
+  const auto before = Depths(spawner.object(), "arch");
+  ASSERT_FALSE(before.empty());
+  EXPECT_GT(before.front(), BallCtrl::Find()->object().Position().z);
+
+  EventBus::Publish(EventNames::restoration);  // the song is played again
+  EXPECT_TRUE(Depths(spawner.object(), "arch").empty());
+}
+
+class QuayTest : public EngineTest {
+ protected:
+  static Collider& Box(const char* tag) {
+    Object& box = Object::Create(tag);
+    box.tag = tag;
+    return box.Add<Collider>();
+  }
+};
+
+TEST_F(QuayTest, ABoatSwingsAsideAndIsHomeAgainWhenItsRowStepsAhead) {
+  Object& row = Object::Create("row");
+  auto& boat = Object::Create("boat", &row).Add<Building>();
+  boat.m_leftRight = 2;
+  auto& end = Object::Create("end", &row).Add<EndBuilding>();
+  end.m_buildings = {&boat};
+  Frames(1);
+
+  boat.OnContactBegin(Box("Player"));
+  Frames(60);
+  EXPECT_EQ(boat.object().LocalPosition().z, 0);
+  boat.OnContactBegin(Box("SoundRoad"));
+  Frames(60);
+  EXPECT_NEAR(boat.object().LocalPosition().z, 3, 1e-4f);
+
+  end.OnContactBegin(Box("SoundRoad"));
+  EXPECT_EQ(row.Position().x, 0);
+  end.OnContactBegin(Box("Player"));
+  EXPECT_EQ(row.Position().x, -150);
+  EXPECT_EQ(boat.object().LocalPosition().z, 0);
+}
+
+TEST_F(QuayTest, ABurstLetsTheWaterFlareUpForAMoment) {
+  auto& weather = Object::Create("weather").Add<ChangeWeather>();
+  weather.id = 3;
+  weather.EndValue = 2;
+  weather.material = std::make_shared<Material>();
+  Frames(1);
+  weather.Change(4);
+  Frames(10);
+  EXPECT_EQ(weather.material->Float("flare"), 0) << "that was another weather";
+  weather.Change(3);
+  Frames(7);
+  EXPECT_GT(weather.material->Float("flare"), 1.5f);
+  Frames(100);
+  EXPECT_EQ(weather.material->Float("flare"), 0);
+}
+
+TEST_F(QuayTest, LanternsHangOnTheLineBetweenItsEnds) {
+  Object& object = Object::Create("string");
+  object.SetActive(false);
+  auto& ribbon = object.Add<PathRibbon>();
+  auto& line = object.Add<LanternString>();
+  line.lantern = Prototype::Read(R"({ "name": "lantern" })", "lantern");
+  line.lanterns = 3;
+  object.SetActive(true);
+  ASSERT_EQ(object.ChildCount(), 3u);
+  EXPECT_EQ(object.Child(1).LocalPosition(), Vec3(0, 10, 0)) << "it sags in its middle";
+  EXPECT_EQ(ribbon.controlPoints.front(), line.from);
+  EXPECT_EQ(ribbon.controlPoints.back(), line.to);
+}
+
+}  // namespace
+}  // namespace skip
