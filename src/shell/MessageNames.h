@@ -27,7 +27,7 @@ using namespace MessageFilters;
 // --- the song: what the screens ask of it
 inline constexpr Message<> LevelStart{"LevelStart", LEVEL};
 inline constexpr Message<bool> InputIsEnable{"InputIsEnable", GLOBAL};  // the player steers
-inline constexpr Message<int> LevelRePlay{"LevelRePlay", LEVEL};        // 1 in hard mode
+inline constexpr Message<int> LevelRePlay{"LevelRePlay", LEVEL};  // 1 in hard mode, 2 for the cups
 inline constexpr Message<> LevelRevive{"LevelRevive", LEVEL};
 inline constexpr Message<> LevelResume{"LevelResume", LEVEL};
 inline constexpr Message<bool> LevelActivePauseBtn{"LevelActivePauseBtn", LEVEL};

@@ -257,13 +257,17 @@ TEST_F(RunTest, EachModeHasItsOwnRoad) {
   choose(SongMode::Normal);
   EXPECT_EQ(road[0].line, 128);
   choose(SongMode::Crown);
-  ASSERT_EQ(road.size(), 7u) << "the first star is not there";
+  ASSERT_EQ(road.size(), 7u + 7) << "the first star is not there, in none of both laps";
   EXPECT_EQ(road[1].noteId, 3);
   EXPECT_FLOAT_EQ(starts[0], 2.5f / 7);
   Start();
   Play(6);
   EXPECT_EQ(PlayStats::Instance().StarCount, 2);
-  EXPECT_EQ(PlayStats::Instance().PrefectCount, 7);
+  EXPECT_FLOAT_EQ(song.GetProgress(), starts[1]);
+  Play(9);
+  EXPECT_EQ(PlayStats::Instance().StarCount, 3);
+  EXPECT_EQ(PlayStats::Instance().PrefectCount, 14);
+  EXPECT_EQ(song.GetProgress(), 1);
 }
 
 }  // namespace

@@ -61,12 +61,9 @@ bool HasTail(const std::vector<ChartNote>& notes, std::size_t head) {
   return piece != notes.end() && piece->IsHit == StoneKind::LongTail;
 }
 
-// In crown mode only the second and the third star lie on the road.
-bool LeftOutInCrownMode(const ChartNote& note, int& stars) {
-  if (note.NodeType != NodeType::Star) return false;
-  ++stars;
-  return stars != 2 && stars != 3;
-}
+// The cups of crown mode: the second and the third star of the first lap, and the
+// second one of the next.
+bool IsCup(int star, int round) { return star == 2 ? round < 2 : star == 3 && round == 0; }
 
 }  // namespace
 
@@ -101,20 +98,24 @@ void RunGameController::ResetPlay() {
   pebble.object().Get<RotateController>()->range = 7;
 }
 
-void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, SongMode mode) {
+void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, SongMode mode,
+                                          int round) {
   int stars = 0;
   const bool firstLap = listObstasclePos.empty();
   for (std::size_t i = 0; i < notes.size(); ++i) {
     const ChartNote& from = notes[i];
     if (StoneKind::IsTrap(from.IsHit)) continue;
-    if (mode == SongMode::Crown && LeftOutInCrownMode(from, stars)) continue;
+    const bool star = from.NodeType == NodeType::Star;
+    const bool noCup = star && mode == SongMode::Crown && !IsCup(++stars, round);
+    // Its stone is left out with it, unless the road needs that one.
+    if (noCup && i + 1 < notes.size() && !StoneKind::IsLong(from.IsHit)) continue;
 
     NotePoint note;
     note.noteId = firstLap ? static_cast<int>(i) + 1 : -1;
     note.beginTime = from.StartTime;
     note.endTime = from.EndTime;
     note.line = from.Line;
-    note.mType = from.NodeType;
+    note.mType = noCup ? NodeType::Normal : from.NodeType;
     note.Type = from.IsHit;
     note.sides = SideStones::Parse(from.Gunbolt);
     note.Event = from.Event;
@@ -142,6 +143,11 @@ void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, S
 
 float RunGameController::EndPointTime() const {
   return listObstasclePos.empty() ? 0 : listObstasclePos.back().endTime;
+}
+
+int RunGameController::CountLandings() const {
+  return static_cast<int>(std::ranges::count_if(
+      listObstasclePos, [](const NotePoint& note) { return note.Type != StoneKind::Hazard; }));
 }
 
 float RunGameController::NextMiddle() const {

@@ -31,7 +31,7 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   void Initialize();  // once a song
   void ResetPlay();   // an empty road, and the pebble at its beginning
   // Behind the stones that are there already.
-  void GenerateNotePoint(const std::vector<ChartNote>& notes, SongMode mode);
+  void GenerateNotePoint(const std::vector<ChartNote>& notes, SongMode mode, int round);
 
   // --- play
   void jumpToNext();
@@ -40,9 +40,10 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
 
   // --- what lies there
   std::deque<NotePoint> listObstasclePos;  // the notes that have a stone, in their order
-  int jumpIndex = 0;                        // of the next one
-  float EndPointTime() const;               // of the last one, seconds
-  float NextMiddle() const;                 // where the next one will be met, from side to side
+  int jumpIndex = 0;                       // of the next one
+  float EndPointTime() const;              // of the last one, seconds
+  int CountLandings() const;               // that earn something
+  float NextMiddle() const;                // where the next one will be met, from side to side
 
   void OnLateStep() override;
 

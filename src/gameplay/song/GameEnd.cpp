@@ -126,8 +126,8 @@ void GameScene::ShowGameOver() {
 }
 
 void GameScene::ReplayGame(int how) {
-  if (how < 0 || how > 1) return;
-  if (how == 1) gameState().playSong->IsHard() = static_cast<int>(SongMode::Hard);
+  if (how < 0 || how > 2) return;
+  if (how > 0) gameState().playSong->IsHard() = how;
   ResetPlay();
   OfferStart();
 }

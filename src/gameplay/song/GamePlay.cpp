@@ -18,7 +18,6 @@
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
-#include "shell/debug/DebugSettings.h"
 
 namespace skip {
 
@@ -28,6 +27,7 @@ namespace {
 constexpr int kCountDown = 3;     // seconds
 constexpr float kApart = 0.05f;   // that far, music and road no longer sound together
 constexpr int kFramesApart = 10;  // one alone may be a long frame
+constexpr float kFaster = 5;      // of what passes beside the road, in the second lap
 }  // namespace
 
 void GameScene::OnPlayGame() {
@@ -99,10 +99,14 @@ void GameScene::KeepMusicInStep() {
 
 void GameScene::BeginLap() {
   laps.pop_front();
+  if (mode == SongMode::Crown) {
+    RunTuning::Instance().EnemySpeed1 += kFaster;
+    songScreens().ShowSpeedUp();
+  }
   SongMusic::FadeOut();
   music.Stop();
   music = Run(StartMusic(MusicDelay()));
-  engine().messages->Send(MessageNames::LevelRoundTransition, laps.front().round);
+  engine().messages->Send(MessageNames::LevelRoundTransition, laps.front().round + 1);
 }
 
 void GameScene::FireColorEvents() {
@@ -113,10 +117,6 @@ void GameScene::FireColorEvents() {
     if (mColorController) {
       mColorController->SetColor(event.index, true);
       mColorController->StartChangeColor(mColorController->currentColorId, event.index, true);
-    }
-    if (mode == SongMode::Crown) {
-      RunTuning::Instance().EnemySpeed1 += 8 * DebugSettings::Instance().AddSpeed;
-      songScreens().ShowSpeedUp();
     }
     EventBus::Publish(EventNames::ChangeAnima, event.Speed);
   }

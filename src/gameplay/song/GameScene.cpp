@@ -35,6 +35,7 @@ namespace {
 
 // How fast the scenery passes, by mode.
 constexpr float kEnemySpeed[] = {8, 13, 10};
+constexpr float kBreath = 3;  // seconds of open water between two laps
 
 }  // namespace
 
@@ -83,18 +84,18 @@ void GameScene::ChooseDifficulty() {
   mode = static_cast<SongMode>(gameState().playSong->IsHard().Get());
   RunTuning::Instance().EnemySpeed1 = kEnemySpeed[static_cast<int>(mode)];
   if (hardNoteData.empty()) hardNoteData = normalNoteData;
-  std::vector<ChartNote>& notes = mode == SongMode::Hard ? hardNoteData : normalNoteData;
-  // In place, so a hard song is turned round again at the next play.
-  if (mode == SongMode::Hard) NoteData::MirrorLines(notes);
+  std::vector<ChartNote> notes = mode == SongMode::Hard ? hardNoteData : normalNoteData;
+  if (mode == SongMode::Hard && (mirrored = !mirrored)) NoteData::MirrorLines(notes);
 
   GameFixedData& fixed = PlayStats::Instance().fixedData;
   NoteData::ComputeStarTimes(notes, mode, fixed);
   if (NoteData::CountStars(notes) < 3) GameFlow::ShowToast(TextKeys::ChartWithoutStars);
   colorEvents = NoteData::ColorEvents(notes);
   mRoadGame->ResetPlay();
-  mRoadGame->GenerateNotePoint(notes, mode);
-  fixed.AllBeatNoteNum = static_cast<int>(mRoadGame->listObstasclePos.size());
+  mRoadGame->GenerateNotePoint(notes, mode, 0);
   laps = {{0, GetEndPointTime(), 0}};
+  if (mode == SongMode::Crown) AddLap(hardNoteData, 1, kBreath);
+  fixed.AllBeatNoteNum = mRoadGame->CountLandings();
 }
 
 void GameScene::AddLap(std::vector<ChartNote> notes, int round, float gap) {
@@ -102,7 +103,7 @@ void GameScene::AddLap(std::vector<ChartNote> notes, int round, float gap) {
   const float begin = std::ceil((GetEndPointTime() + gap) / beat) * beat;
   for (ChartNote& note : notes) note.StartTime += begin, note.EndTime += begin;
   for (const TimedSceneEvent& event : NoteData::ColorEvents(notes)) colorEvents.push_back(event);
-  mRoadGame->GenerateNotePoint(notes, mode);
+  mRoadGame->GenerateNotePoint(notes, mode, round);
   laps.push_back({begin, GetEndPointTime(), round});
 }
 
@@ -141,10 +142,18 @@ void GameScene::PickColors() {
 float GameScene::GetEndPointTime() const { return mRoadGame ? mRoadGame->EndPointTime() : 0; }
 
 float GameScene::GetProgress() const {
+  if (mode != SongMode::Crown) return SongPlayed();
+  // The way to the third cup leads once through the song and then to its second star.
+  const GameFixedData& fixed = PlayStats::Instance().fixedData;
+  const float whole = fixed.lastStarTime, lap = fixed.starValue[1] * whole;
+  const float at = std::clamp(static_cast<float>(ChartTime()), 0.0f, lap);
+  return whole > 0 ? Clamp01((at + lap * static_cast<float>(laps.front().round)) / whole) : 0;
+}
+
+float GameScene::SongPlayed() const {
   const Lap& lap = laps.front();
-  const float whole =
-      mode == SongMode::Crown ? PlayStats::Instance().fixedData.lastStarTime : lap.end - lap.begin;
-  return whole > 0 ? Clamp01(static_cast<float>(ChartTime()) / whole) : 0;
+  if (lap.round > 0) return 1;
+  return lap.end > 0 ? Clamp01(static_cast<float>(ChartTime()) / lap.end) : 0;
 }
 
 }  // namespace skip

@@ -40,7 +40,8 @@ class GameScene : public Component {
   void AddLap(std::vector<ChartNote> notes, int round, float gap);
   void SetPace(float factor);  // of clock and music, up to the next play
   double ChartTime() const { return mPassedTime - laps.front().begin; }  // since the lap began
-  float GetProgress() const;  // 0 to 1; in crown mode on the way to its second star
+  float GetProgress() const;  // 0 to 1; in crown mode on the way through both laps
+  float SongPlayed() const;   // 0 to 1; all of it from the second lap on
 
   // --- for the screens
   void PauseGame();
@@ -96,6 +97,7 @@ class GameScene : public Component {
   };
   std::deque<Lap> laps{{}};  // the one that is played, and those that follow
   SongMode mode = SongMode::Normal;
+  bool mirrored = false;  // the hard road, at every second play
   std::vector<TimedSceneEvent> colorEvents;
   Ref<SceneColors> mColorController;
   float pace = 1;

@@ -93,9 +93,13 @@ void PlayStats::TellLives() const {
 
 float PlayStats::GetGameProgress() {
   const GameScene* song = GameScene::Instance();
-  const float end = song ? song->GetEndPointTime() : 0;
-  GameProgress = end > 0 ? Clamp01(static_cast<float>(song->mPassedTime) / end) : 0;
+  GameProgress = song ? song->SongPlayed() : 0;
   return GameProgress;
+}
+
+float PlayStats::RoadProgress() const {
+  const GameScene* song = GameScene::Instance();
+  return song ? song->GetProgress() : 0;
 }
 
 }  // namespace skip

@@ -52,9 +52,10 @@ class PlayStats : public PlainSingleton<PlayStats> {
 
   // --- how far it went
   GameFixedData fixedData;
-  float GameProgress = 0;  // 0 to 1
+  float GameProgress = 0;  // of the song, 0 to 1
   float GetGameProgress();
-  float Accuracy = 0;  // perfect landings among all that the song asks for
+  float RoadProgress() const;  // the same of the road, which may lead through the song twice
+  float Accuracy = 0;          // perfect landings among all that the song asks for
 
   static constexpr bool isInFever = false;  // this lake keeps calm
 

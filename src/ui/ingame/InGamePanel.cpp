@@ -13,11 +13,13 @@
 #include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "shell/TextKeys.h"
 #include "shell/core/EventBus.h"
 #include "ui/ingame/ComStar.h"
 #include "ui/ingame/JudgeResultQueue.h"
 #include "ui/ingame/LivesDisplay.h"
 #include "ui/text/Amount.h"
+#include "ui/text/LanguageManager.h"
 
 namespace skip {
 
@@ -36,16 +38,12 @@ static const Registered<InGamePanel> registered{
         Field("Combo", &InGamePanel::Combo),
         Field("missAllScreen", &InGamePanel::missAllScreen),
         Field("speedUpBanner", &InGamePanel::speedUpBanner),
+        Field("roundAni", &InGamePanel::roundAni),
+        Field("TextRond", &InGamePanel::TextRond),
         Field("Kuang", &InGamePanel::Kuang),
         Field("judgeResultQueue", &InGamePanel::judgeResultQueue),
         Field("lives", &InGamePanel::lives),
     }};
-
-namespace {
-
-bool IsCrownMode() { return gameState().playSong->IsHard() == 2; }
-
-}  // namespace
 
 void InGamePanel::OnCreated() {
   RunTuning::Instance().IsPauseBtn = false;
@@ -58,7 +56,7 @@ void InGamePanel::OnDisabled() { GameFlow::SetLowResolution(100); }
 
 void InGamePanel::OnStarted() {
   PlayStats::Instance().ResumeLife(0);
-  progressTask = Every(0.1f, 0.1f, [this] { TickProgress(); });
+  Every(0.1f, 0.1f, [this] { TickProgress(); });
   const SongData& song = *gameState().playSong;
   AnalyticHelper::QVSongEvent(AnalyticsEventId::show_IngameWnd, song.SongId,
                               {{"scene", song.Scene}});
@@ -71,7 +69,6 @@ void InGamePanel::TickProgress() {
   processBar->SetValue(lastProgress);
   for (int star = 0; star < static_cast<int>(stars.size()); ++star)
     stars[star]->ActiveStar(PlayStats::Instance().StarCount > star);
-  if (lastProgress >= 1 && !IsCrownMode()) progressTask.Cancel();
 }
 
 void InGamePanel::SetColor(int) { Kuang->Play("shine"); }
@@ -104,8 +101,11 @@ void InGamePanel::ShowText(int combo, Landing landing) {
 
 void InGamePanel::HideAllScreen() { missAllScreen->Play("rest"); }
 
-void InGamePanel::ShowSpeedUp() {
-  if (IsCrownMode()) speedUpBanner->Play("pass");
+void InGamePanel::ShowSpeedUp() { speedUpBanner->Play("pass"); }
+
+void InGamePanel::PlayRoundTransition(int round) {
+  TextRond->SetText(Localization::Name(TextKeys::Round) + " " + std::to_string(round));
+  roundAni->Play("pass");
 }
 
 }  // namespace skip

@@ -26,6 +26,7 @@ class InGamePanel : public Component {
   void HideAllScreen();  // the flash of a miss
   void SetStarPos(int index, float share);
   void ShowSpeedUp();
+  void PlayRoundTransition(int round);  // the song begins once more
 
   // --- pause and resume (InGamePause.cpp)
   void ShowPauseButton(bool shown);
@@ -41,9 +42,9 @@ class InGamePanel : public Component {
   // --- authored
   Ref<Slider> processBar;
   std::vector<Ref<ComStar>> stars;
-  Ref<Text> scoreText, ScoreMultipleTxt, ComboNum, countDownText;
+  Ref<Text> scoreText, ScoreMultipleTxt, ComboNum, countDownText, TextRond;
   Ref<Object> pauseBtn, countDownPanel, UpPausePanel;
-  Ref<Animator> Combo, missAllScreen, speedUpBanner, Kuang;
+  Ref<Animator> Combo, missAllScreen, speedUpBanner, roundAni, Kuang;
   Ref<JudgeResultQueue> judgeResultQueue;
   Ref<LivesDisplay> lives;
 
@@ -51,7 +52,6 @@ class InGamePanel : public Component {
   void TickProgress();
   void SetColor(int index);  // the lake takes on another colour
 
-  DelayHandle progressTask;
   float lastProgress = 0;
 };
 

@@ -18,6 +18,7 @@ void InGameWnd::OnCreate() {
   messages.Listen(MessageNames::LevelPopText, *panel, &InGamePanel::ShowText);
   messages.Listen(MessageNames::LevelReduceHp, *panel, &InGamePanel::RefreshHp);
   messages.Listen(MessageNames::LevelActivePauseBtn, *panel, &InGamePanel::ShowPauseButton);
+  messages.Listen(MessageNames::LevelRoundTransition, *panel, &InGamePanel::PlayRoundTransition);
   messages.Listen(MessageNames::LevelCountDown, *panel, &InGamePanel::ShowCountDown);
 }
 

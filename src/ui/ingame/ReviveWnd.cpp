@@ -75,8 +75,9 @@ void ReviveWnd::ShowRun() {
   const int best = std::max(gameState().playSong->ScoreNum().Get(), stats.Score);
   SetText("score", AmountText(stats.Score));
   SetWords("bestScore", TextKeys::BestScore, AmountText(best));
-  Need<Slider>("processBar").SetValue(stats.GameProgress);
-  SetText("progress", std::to_string(PercentPlayed()) + " %");
+  const float way = stats.RoadProgress();
+  Need<Slider>("processBar").SetValue(way);
+  SetText("progress", std::to_string(static_cast<int>(way * 100)) + " %");
 }
 
 void ReviveWnd::ShowWaysOut() {

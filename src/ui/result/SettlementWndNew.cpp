@@ -84,8 +84,9 @@ void SettlementWndNew::ShowCounts() {
   SetText("tripleGems", points(SongOutcome::TripleReward()));
 
   Need<Image>("SongGrade").SetSprite(SongData::SongGradeName(outcome.grade));
-  Need<Slider>("processBar").SetValue(run.GameProgress);
-  SetText("progress", std::to_string(static_cast<int>(run.GameProgress * 100)) + " %");
+  const float way = run.RoadProgress();
+  Need<Slider>("processBar").SetValue(way);
+  SetText("progress", std::to_string(static_cast<int>(way * 100)) + " %");
   ShowScore(0);
 }
 
@@ -95,6 +96,7 @@ void SettlementWndNew::ShowWaysOut() {
   };
   OnClick("next", [this] { OnClickNextLevel(); });
   OnClick("replay", [this] { OnClickReplay(0); });
+  OnClick("endlessButton", [this] { OnClickReplay(2); });
   OnClick("home", [this] { OnClickHome(); });
   OnClick("seeMore", [this] { OnClickSeeMore(); });
   OnClick("favorite", [this] { OnClickFavorite(); });
@@ -110,6 +112,7 @@ void SettlementWndNew::ShowWaysOut() {
   SetShown("triple", triples);
   SetShown("starsMissed", !triples && outcome.stars < 3);
   SetShown("moreHint", gameState().mAccount->ShowSettlement <= kResultsWithHint);
+  SetShown("endlessButton", outcome.stars == 3 && song->CupNum() < 3);
   SetShown("favorite", song->SongId > 0);
   ShowFavorite();
   SetShown("nextLock", nextSong && NextSongs::IsLocked(*nextSong));

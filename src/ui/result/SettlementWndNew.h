@@ -15,9 +15,9 @@ namespace skip {
 class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardReceiver {
  public:
   void OnClickNextLevel();
-  void OnClickReplay(int mode);  // 1: on its hard road
+  void OnClickReplay(int mode);  // 1: on its hard road, 2: for the cups
   void GoHome();
-  void FinishReveal();  // all at once
+  void FinishReveal();           // all at once
   void OnAdRewarded() override;  // three times the gems
 
  protected:
