@@ -92,7 +92,7 @@ TEST_F(SongTest, OnlyTheWayToTheMiddleCounts) {
       {Plain, "", 1, 3.0f, Landing::Good},    {Plain, "", 1, 3.3f, Landing::Death},
       {Wide, "", 1, 7.1f, Landing::Good},     {Wide, "", 1, 7.3f, Landing::Death},
       {Hazard, "", 2, 0, Landing::LifeLost},  {Hazard, "", 1, 0, Landing::Death},
-      {Hazard, "", 1, 3.3f, Landing::None},   {Decoys, "2-1", 2, 4, Landing::LifeLost},
+      {Hazard, "", 1, 2.1f, Landing::None},   {Decoys, "2-1", 2, 4, Landing::LifeLost},
       {Decoys, "0-1", 2, 4, Landing::Death},  {Decoys, "0-1", 2, -4, Landing::LifeLost},
       {Decoys, "oops", 2, 4, Landing::Death},
   };

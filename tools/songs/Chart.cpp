@@ -57,7 +57,7 @@ Chart ReadChart(const std::string& path) {
 
 int CountLandings(const Chart& chart) {
   int count = 0;
-  for (const ChartRow& row : chart) count += row.IsHit != kind::LongBody;
+  for (const ChartRow& row : chart) count += row.IsHit != kind::LongBody && row.IsHit != kind::Hazard;
   return count;
 }
 

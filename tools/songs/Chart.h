@@ -8,8 +8,8 @@ namespace skip::songs {
 // The kinds of stones, by the numbers that the game knows them by.
 namespace kind {
 constexpr int Normal = 0, Spiral = 2, Wide = 3, Sliding = 4, Tilted = 5, Gems = 6, Decoys = 7,
-              LongHead = 9, LongBody = 10, LongTail = 11, Ride = 12, Wall = 13, Quick = 16,
-              Accent = 17;
+              Hazard = 8, LongHead = 9, LongBody = 10, LongTail = 11, Ride = 12, Wall = 13,
+              Quick = 16, Accent = 17;
 }
 
 // One stone of a chart. Times are milliseconds of the recording.
@@ -25,6 +25,9 @@ struct ChartRow {
   int source = 0;  // the line of the song it comes from
 
   double X() const { return 10.4 * Line / 512 - 5.2; }
+  // Where the hand leads the pebble: a hazard is passed on its inner side.
+  double HandX() const { return IsHit == kind::Hazard ? BesideHazard(X()) : X(); }
+  static double BesideHazard(double x) { return x > 0 ? x - 3 : x + 3; }
 };
 
 using Chart = std::vector<ChartRow>;

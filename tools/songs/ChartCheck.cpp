@@ -15,8 +15,9 @@ constexpr double fastestHand = 12;  // road units a second
 constexpr double specialGap = 2000;
 
 bool Special(const ChartRow& row) {
-  static const std::set<int> kinds = {kind::Spiral, kind::Wide,   kind::Sliding, kind::Tilted,
-                                      kind::Gems,   kind::Decoys, kind::Ride,    kind::Accent};
+  static const std::set<int> kinds = {kind::Spiral, kind::Wide, kind::Sliding,
+                                      kind::Tilted, kind::Gems, kind::Decoys,
+                                      kind::Hazard, kind::Ride, kind::Accent};
   return kinds.count(row.IsHit) > 0;
 }
 
@@ -77,7 +78,7 @@ void ChartCheck::CheckHand(bool hard) const {
     double time = (row.StartTime - std::max(before.StartTime,
                                             before.EndTime > row.StartTime ? 0 : before.EndTime)) /
                   1000;
-    double step = std::abs(row.X() - before.X());
+    double step = std::abs(row.HandX() - before.HandX());
     if (step > fastestHand * time + 0.05)
       Fail(row, "no hand moves " + std::to_string(step).substr(0, 4) + " to the side in " +
                     std::to_string(std::lround(time * 1000)) + " ms");
@@ -114,6 +115,7 @@ void ChartCheck::CheckKinds() const {
       case kind::Tilted:
       case kind::Gems:
       case kind::Decoys:
+      case kind::Hazard:
       case kind::Quick:
       case kind::Accent:
         break;

@@ -119,6 +119,7 @@ void Road::Apply(const Mark& mark, std::vector<Stone>& found) {
                                                    {"slide", kind::Sliding},
                                                    {"tilt", kind::Tilted},
                                                    {"decoys", kind::Decoys},
+                                                   {"hazard", kind::Hazard},
                                                    {"ride", kind::Ride},
                                                    {"spiral", kind::Spiral},
                                                    {"star", -1},
@@ -135,6 +136,12 @@ void Road::Apply(const Mark& mark, std::vector<Stone>& found) {
       Fail(mark.line, "two kinds of stone at one place");
     }
     stone->kind = kinds.at(mark.word);
+  }
+  if (mark.word == "hazard") {  // the hand needs time to get past it
+    double at = stone->start, room = ChartRow::BesideHazard(0) / feel.hand;
+    std::erase_if(found, [&](const Stone& near) {
+      return near.start != at && std::abs(near.start - at) < room;
+    });
   }
   if (mark.word == "spiral") Wind(mark, found, stone - found.begin());
   if (mark.word == "ride") {
@@ -198,10 +205,15 @@ void Road::PlaceSideways() {
       continue;
     }
     const Stone& before = stones[i - 1];
+    if (stone.kind == kind::Hazard) {  // right in the way
+      stone.x = before.x;
+      continue;
+    }
+    double hand = before.kind == kind::Hazard ? ChartRow::BesideHazard(before.x) : before.x;
     double time = stone.start - before.Leave();
     run = time <= quick + 1e-6 ? run + 1 : 0;
     double step = run % sharedLane != 0 ? 0 : feel.hand * time;
-    stone.x = std::clamp(wish, before.x - step, before.x + step);
+    stone.x = std::clamp(wish, hand - step, hand + step);
   }
 }
 

@@ -99,8 +99,8 @@ bool SectionReader::ReadModifier(LineWords& words, Part& part) {
 }
 
 RoadPart SectionReader::ReadRoad(LineWords& words) {
-  static const std::set<std::string> marks = {"wide",   "gems", "accent", "slide", "tilt",
-                                              "decoys", "ride", "spiral", "star",  "burst"};
+  static const std::set<std::string> marks = {"wide",   "gems", "accent", "slide", "tilt", "decoys",
+                                              "hazard", "ride", "spiral", "star",  "burst"};
   RoadPart road;
   road.line = words.Number();
   words.Take("");

@@ -45,6 +45,10 @@ std::string Reward(const Chart& chart) {
   return std::to_string(300 + 3 * Count(chart, kind::Gems));
 }
 
+bool TakesLives(const Chart& chart) {
+  return Count(chart, kind::Decoys) + Count(chart, kind::Hazard) > 0;
+}
+
 }  // namespace
 
 SongTable::SongTable(const std::string& path) : path(path) {
@@ -114,9 +118,8 @@ void SongTable::CheckRow(const Row& row, const SongBuild& build) const {
   Require(row, "ExistHardLevel", build.hardChart.empty() ? "0" : "1");
   if (Number(row, "TryEnd") <= build.PreviewStart() + 5 || Number(row, "TryEnd") > build.Length())
     Fail(row, "TryEnd lies 5 s or more after TryStart and within the song");
-  if (Number(row, "HP") < 2 &&
-      Count(build.chart, kind::Decoys) + Count(build.hardChart, kind::Decoys) > 0)
-    Fail(row, "this road has decoys; they need an HP of 2 or more");
+  if (Number(row, "HP") < 2 && (TakesLives(build.chart) || TakesLives(build.hardChart)))
+    Fail(row, "this road has decoys or hazards; they need an HP of 2 or more");
 }
 
 // Players meet the songs in the order of SortId, so the roads get fuller with it.

@@ -32,6 +32,8 @@ enum : int {
   Half = 16,
   Accent = 17,
 };
+// How far from its middle a pebble passes a hazard.
+constexpr float kBesideHazard = 3;
 constexpr bool IsTrap(int kind) { return kind == Trap || kind == LateTrap; }
 constexpr bool IsLong(int kind) { return kind >= LongHead && kind <= LongTail; }
 }  // namespace StoneKind

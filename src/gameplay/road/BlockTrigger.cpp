@@ -26,7 +26,7 @@ namespace {
 
 constexpr float kPerfect = 1;  // from the middle, on every stone
 constexpr float kGood = 1.8f;  // half a stone's width at scale 1
-constexpr float kGoodOnWide = 4;
+constexpr float kGoodOnWide = 4, kHazard = 1.1f;
 constexpr float kGoodWhenSafe = 10;
 constexpr float kGoodAtWall = 100;
 constexpr float kDip = 1.5f;  // how far a stone goes down before it comes up again
@@ -106,6 +106,8 @@ float BlockTrigger::HalfWidth(bool safe) const {
     case StoneKind::Wide:
     case StoneKind::GemBar:
       return scale * kGoodOnWide;
+    case StoneKind::Hazard:
+      return scale * kHazard;
     default:
       return scale * kGood;
   }

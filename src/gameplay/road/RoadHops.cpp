@@ -233,8 +233,9 @@ void RunGameController::Revive() {
   while (to < count && isLong(to)) ++to;
   for (int i = from; i <= std::min(to, count - 1); ++i)
     if (BlockTrigger* stone = listObstasclePos[i].mObject.Get()) {
-      stone->MoveTo(0);
-      listObstasclePos[i].position.x = 0;
+      const float x = listObstasclePos[i].Type == StoneKind::Hazard ? StoneKind::kBesideHazard : 0;
+      stone->MoveTo(x);
+      listObstasclePos[i].position.x = x;
     }
   if (holdTrail) holdTrail->SetLocalX(0);
 

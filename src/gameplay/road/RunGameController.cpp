@@ -155,7 +155,9 @@ float RunGameController::NextMiddle() const {
   const NotePoint& next = listObstasclePos[jumpIndex];
   if (!next.mObject) return next.position.x;
   const double left = next.beginTime - GameScene::Instance()->mPassedTime;
-  return next.mObject->XIn(std::max(static_cast<float>(left), 0.0f));
+  const float x = next.mObject->XIn(std::max(static_cast<float>(left), 0.0f));
+  if (next.Type != StoneKind::Hazard) return x;
+  return x > 0 ? x - StoneKind::kBesideHazard : x + StoneKind::kBesideHazard;
 }
 
 void RunGameController::OnLateStep() {

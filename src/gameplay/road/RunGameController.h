@@ -43,7 +43,7 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   int jumpIndex = 0;                       // of the next one
   float EndPointTime() const;              // of the last one, seconds
   int CountLandings() const;               // that earn something
-  float NextMiddle() const;                // where the next one will be met, from side to side
+  float NextMiddle() const;                // where a pebble lands best next, from side to side
 
   void OnLateStep() override;
 
