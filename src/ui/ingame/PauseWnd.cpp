@@ -3,8 +3,10 @@
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
 #include "engine/core/Messages.h"
+#include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
+#include "ui/ingame/TutorialWnd.h"
 
 namespace skip {
 
@@ -24,6 +26,11 @@ void PauseWnd::OnContinue() {
 
 void PauseWnd::OnBack() {
   Close();
+  if (gameState().InTutorial()) {
+    AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_pause_tutorial_back);
+    GameFlow::OpenWnd<TutorialWnd>([] { TutorialWnd::Instance().ShowFirstSongPanel(); });
+    return;
+  }
   engine().messages->Send(MessageNames::LevelGameOverDirectly);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_pause_back);
 }

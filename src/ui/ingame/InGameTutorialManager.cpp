@@ -1,0 +1,55 @@
+#include "ui/ingame/InGameTutorialManager.h"
+
+#include "data/state/GameState.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Registered.h"
+#include "gameplay/song/GameScene.h"
+#include "hub/GameFlow.h"
+#include "shell/MessageNames.h"
+#include "ui/ingame/TutorialWnd.h"
+
+namespace skip {
+
+static void ReadAuthored(const Authored& from, InGameTutorialData& to) {
+  ReadAuthored(from.Member("from"), to.startTime);
+  ReadAuthored(from.Member("to"), to.endTime);
+  ReadAuthored(from.Member("shows"), to.imgNameStr);
+}
+
+static const Registered<InGameTutorialManager> registered{
+    "InGameTutorialManager",
+    {Field("inGameTutorialDatas", &InGameTutorialManager::inGameTutorialDatas)}};
+
+void InGameTutorialManager::OnCreated() {
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::LevelStart, *this, &InGameTutorialManager::Begin);
+  messages.Listen(MessageNames::LevelRevive, *this, &InGameTutorialManager::ShowMissTips);
+  messages.Listen(MessageNames::RunSettled, *this, [] { GameFlow::Close<TutorialWnd>(); });
+}
+
+void InGameTutorialManager::Begin() {
+  GameFlow::Close<TutorialWnd>();
+  if (!gameState().InTutorial()) return;
+  missTipPending = true;
+  for (InGameTutorialData& hint : inGameTutorialDatas) hint.isShow = false;
+  GameFlow::OpenWnd<TutorialWnd>();
+}
+
+void InGameTutorialManager::OnFrame() {
+  if (TutorialWnd::Exist()) ProcessTutorial();
+}
+
+void InGameTutorialManager::ProcessTutorial() {
+  const double time = object().Get<GameScene>()->mPassedTime;
+  for (InGameTutorialData& hint : inGameTutorialDatas) {
+    const bool due = time > hint.startTime && time <= hint.endTime;
+    if (due != std::exchange(hint.isShow, due)) TutorialWnd::Instance().Show(hint.imgNameStr, due);
+  }
+}
+
+void InGameTutorialManager::ShowMissTips() {
+  if (std::exchange(missTipPending, false) && TutorialWnd::Exist())
+    TutorialWnd::Instance().ShowMissTips();
+}
+
+}  // namespace skip

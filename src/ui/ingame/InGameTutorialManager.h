@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/core/Component.h"
+
+namespace skip {
+
+// A hint and the seconds of the song between which it is seen.
+struct InGameTutorialData {
+  float startTime = 0, endTime = 0;
+  std::string imgNameStr;  // the part of TutorialWnd that shows it
+  bool isShow = false;
+};
+
+// Gives the player of the very first song a word at the right moment, and one
+// more after the first fall. The song's template says which and when.
+class InGameTutorialManager : public Component {
+ public:
+  std::vector<InGameTutorialData> inGameTutorialDatas;
+
+  void OnCreated() override;
+  void OnFrame() override;
+
+ private:
+  void Begin();
+  void ProcessTutorial();
+  void ShowMissTips();
+  bool missTipPending = false;
+};
+
+}  // namespace skip

@@ -1,0 +1,50 @@
+#include "ui/ingame/TutorialWnd.h"
+
+#include "data/state/GameState.h"
+#include "engine/core/Messages.h"
+#include "engine/render/Animator.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/UiTweens.h"
+#include "hub/GameFlow.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/FixedKeys.h"
+#include "shell/MessageNames.h"
+
+namespace skip {
+
+static const RegisteredWindow<TutorialWnd> registered{"TutorialWnd"};
+
+namespace {
+constexpr float kFade = 0.3f;  // seconds
+}
+
+void TutorialWnd::OnCreate() {
+  WinStyle = WinStyle + WindowStyle::HideResources;
+  OnClick("playButton", [this] { OnPlayFirstSongClick(); });
+  OnClick("skipButton", [this] { OnSkipClick(); });
+  OnClick("homeButton", [] { GameFlow::LoadScene(SceneNames::Home); });
+}
+
+void TutorialWnd::Show(const std::string& hint, bool shown) {
+  FadeTo(Need<AlphaGroup>(hint), shown ? 1 : 0, kFade);
+}
+
+void TutorialWnd::ShowMissTips() { Need<Animator>("missHint").Play("pass"); }
+
+void TutorialWnd::ShowFirstSongPanel() {
+  SetShown("hints", false);
+  SetShown("firstSongPanel", true);
+}
+
+void TutorialWnd::OnPlayFirstSongClick() {
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_play);
+  Close();
+  engine().messages->Send(MessageNames::LevelRePlay, 0);
+}
+
+void TutorialWnd::OnSkipClick() {
+  gameState().NeedTutorial = 0;
+  GameFlow::LoadScene(SceneNames::Home);
+}
+
+}  // namespace skip

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// The hints of the very first song, each of them faded in and out over the road.
+// Whoever ends that song in its middle is asked here how to go on.
+class TutorialWnd : public WindowBase<TutorialWnd> {
+ public:
+  void Show(const std::string& hint, bool shown);
+  void ShowMissTips();  // for some seconds
+  void ShowFirstSongPanel();
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  void OnPlayFirstSongClick();
+  void OnSkipClick();
+};
+
+}  // namespace skip
