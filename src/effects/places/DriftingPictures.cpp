@@ -34,7 +34,8 @@ static const Registered<MaterialScroller> registeredScroller{"MaterialScroller"}
 
 namespace {
 
-constexpr float kWrap = 5;  // seconds, after which whole pictures are taken off
+constexpr float kUsualHaste = 8;  // of the normal mode
+constexpr float kWrap = 5;        // seconds, after which whole pictures are taken off
 
 const PropertyName& OffsetProperty() {
   static const PropertyName name = "offset";
@@ -85,7 +86,8 @@ void ScrollingGround::OnFrame() {
 }
 
 void MaterialScroller::OnFrame() {
-  const float speed = 0.1f + 0.1f * (SongPlays() ? RunTuning::PlayBoltTime : 0);
+  const float haste = RunTuning::Instance().EnemySpeed1 / kUsualHaste;
+  const float speed = 0.1f + 0.1f * (SongPlays() ? RunTuning::PlayBoltTime * haste : 0);
   offset += engine().clock.FrameTime() * speed;
   Shift(*this, {0, offset});
 }

@@ -60,7 +60,7 @@ class ScrollingGround : public Component {
   float v = 0;
 };
 
-// As fast as the run goes.
+// As fast as the run goes: faster in the harder modes.
 class MaterialScroller : public Component {
  public:
   void OnFrame() override;

@@ -1,7 +1,6 @@
 #include "effects/scenery/SmallScenery.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "data/state/GameState.h"
 #include "engine/audio/AudioSource.h"
@@ -10,8 +9,6 @@
 #include "engine/core/Registered.h"
 #include "engine/core/Tween.h"
 #include "engine/render/ParticleSystem.h"
-#include "gameplay/song/GameScene.h"
-#include "gameplay/song/RunTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 
@@ -19,7 +16,6 @@ namespace skip {
 
 static const Registered<LightMove> registeredLight{"LightMove",
                                                    {Field("movetime", &LightMove::movetime)}};
-static const Registered<MaterialScroller> registeredScroller{"MaterialScroller"};
 static const Registered<PeriodicFlyer> registeredFlyer{"PeriodicFlyer"};
 static const Registered<Spinner> registeredSpinner{"Spinner"};
 static const Registered<OpenScaleAnima> registeredOpen{"OpenScaleAnima"};
@@ -57,16 +53,6 @@ void LightMove::Slide() {
   MoveZTo(object(), way.end, way.seconds + movetime * way.share).OnComplete([this] {
     object().SetLocalPosition(home);
   });
-}
-
-void MaterialScroller::OnFrame() {
-  static const PropertyName kRun = "run";
-  const GameScene* song = GameScene::Instance();
-  auto* drawable = object().Get<Drawable>();
-  if (!song || !song->IsPlaying || !drawable) return;
-  const float speed = 0.1f + 0.1f * RunTuning::Instance().EnemySpeed1;
-  offset = std::fmod(offset + speed * engine().clock.FrameTime(), 1000.0f);
-  drawable->Overrides().Set(kRun, offset);
 }
 
 void PeriodicFlyer::OnStarted() {

@@ -18,15 +18,6 @@ class LightMove : public Component {
   Vec3 home{0};
 };
 
-// Lets what its material shows run past, the faster the harder the song is played.
-class MaterialScroller : public Component {
- public:
-  void OnFrame() override;
-
- private:
-  float offset = 0;
-};
-
 // Something that flies by once in a while: a bird, a lantern on its way up.
 class PeriodicFlyer : public Component {
  public:
