@@ -11,7 +11,6 @@ class SongScreens {
 
   // --- the display during a song
   virtual void PauseEvent() {}  // as its pause button does
-  virtual void ShowSpeedUp() {}
 
   // --- the result
   virtual void SettleRun() {}  // keeps what the run was worth, before any of it is shown

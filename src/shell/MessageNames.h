@@ -90,7 +90,7 @@ inline constexpr Message<> RefreshCardFragmentCount{"RefreshCardFragmentCount", 
 inline constexpr Message<> RefreshSettlementSongData{"RefreshSettlementSongData", GLOBAL};
 inline constexpr Message<> LightMove{"LightMove", LEVEL};  // colours begin to change
 inline constexpr Message<> AuroraChangeColor{"AuroraChangeColor", LEVEL};  // colours are set
-inline constexpr Message<> EndLessSpeedBannerMove{"EndLessSpeedBannerMove", LEVEL};
+inline constexpr Message<> EndLessSpeedBannerMove{"EndLessSpeedBannerMove", LEVEL};  // faster now
 inline constexpr Message<> AttributionComplete{"AttributionComplete", GLOBAL};
 }  // namespace MessageNames
 

@@ -29,7 +29,6 @@ TEST_F(GameStateTest, AFreshPlayerHasTheDefaults) {
   EXPECT_TRUE(state.IsNeedTutorial());
   EXPECT_FALSE(state.isDailyFreeSong(-1));
   EXPECT_EQ(state.hasGetDiamonds, 1);
-  EXPECT_EQ(state.endlessmode_open, -1);
   EXPECT_EQ(state.LastReviveTime.Get(), MakeDate(2000, 1, 1));
 }
 
@@ -147,16 +146,6 @@ TEST_F(GameStateTest, TellsOnceThatThePlaceInTheFlowHasChanged) {
   gameState().SetGamesPos(PlayFlowPos::INGAME);
   gameState().SetGamesPos(PlayFlowPos::INGAME);
   EXPECT_EQ(listener.changes, 1);
-}
-
-TEST_F(GameStateTest, EndlessSpeedGrowsWithPartsAndRounds) {
-  const struct {
-    float round, progress, speed;
-  } cases[] = {{1, 0.05f, 1}, {1, 0.1f, 1.1f}, {1, 0.4f, 1.3f}, {1, 0.8f, 1.5f}, {3, 0.05f, 2}};
-  for (const auto& [round, progress, speed] : cases) {
-    gameState().roundNumber = round;
-    EXPECT_FLOAT_EQ(gameState().GetEndlessSpeed(progress), speed) << round << " " << progress;
-  }
 }
 
 TEST_F(GameStateTest, ReportsTheEndOfTheTutorialOnce) {

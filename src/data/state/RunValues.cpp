@@ -31,12 +31,4 @@ std::string RunValues::GetSongType() {
   return gameState().isDailyFreeSong(playSong->SongId) ? "daily" : "normal";
 }
 
-float RunValues::GetEndlessSpeed(float progress) const {
-  const auto passed = std::count_if(ProgressValue.begin(), ProgressValue.end(),
-                                    [=](float threshold) { return progress >= threshold; });
-  const float speed = endless_StartSpeed + endless_SpeedAdd * static_cast<float>(passed) +
-                      (roundNumber - 1) * endless_IntervalSpeed;
-  return std::nearbyint(speed * 100) / 100;
-}
-
 }  // namespace skip

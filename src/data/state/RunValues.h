@@ -21,7 +21,6 @@ enum class PlayFlowPos { None = 0, PrepareWnd = 1, INGAME = 2 };
 class RunValues {
  public:
   // --- what this build has: the switches of whole features
-  static constexpr bool wujingongneng = false;     // endless mode
   static constexpr bool SongDataTable = true;      // the catalogue depends on the region
   static constexpr bool LimitFrameSwitch = false;  // 30 frames on small machines
 
@@ -42,14 +41,6 @@ class RunValues {
   int NativeReviveTimes = 0;
   int curSceneColor = -1;
   int TotalPlayCount = 0, PlayCount = 0, PlayCountForAd = 0;
-
-  // --- endless mode: faster with each part of the song and with each round
-  std::vector<float> ProgressValue{0.1f, 0.2f, 0.4f, 0.6f, 0.8f};
-  float endless_StartSpeed = 1, endless_SpeedAdd = 0.1f, endless_IntervalSpeed = 0.5f;
-  float roundNumber = 1;
-  float roundIntervalTime = 1;  // seconds
-  void ResetEndlessRound() { roundNumber = 1; }
-  float GetEndlessSpeed(float progress) const;
 
   // --- the player; made by InitAllData
   Held<PlayerAccount> mAccount;

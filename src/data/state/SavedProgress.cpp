@@ -30,8 +30,6 @@ std::optional<int> SavedProgress::WriteNeedTutorial(int assigned) {
   return assigned;
 }
 
-int SavedProgress::ReadEndlessMode(int stored) { return RunValues::wujingongneng ? stored : -1; }
-
 std::vector<int> SavedProgress::BackFreeSongList() const {
   std::vector<int> songs;
   for (int place = 1; place <= 3; ++place)

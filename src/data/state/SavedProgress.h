@@ -22,10 +22,6 @@ class SavedProgress {
   Saved<int> EventFirstShowAdiSuccess{"EventFirstShowAdiSuccess", 0};
   Saved<int> EventFirstShowAdvSuccess{"EventFirstShowAdvSuccess", 0};
   Saved<int> WelldoneOrNewbiesReward{"WelldoneOrNewbiesReward", 0};
-  Saved<int> Endless_tips1{"Endless_tips1", 0};
-  Saved<int> Endless_tips2{"Endless_tips2", 0};
-  Saved<int> Endless_tips3{"Endless_tips3", 0};
-  Saved<int> endlessmode_open{"endlessmode_open", 1, {.read = ReadEndlessMode}};  // 1 or -1
   Saved<bool> isUnLockShop{"isUnLockShop", false};
   Saved<int> DIYADIsAlreadyPlay{"DIYADIsAlreadyPlay", 0};
 
@@ -100,7 +96,6 @@ class SavedProgress {
 
  private:
   static std::optional<int> WriteNeedTutorial(int assigned);
-  static int ReadEndlessMode(int stored);
   static int ReadLastSong(int stored);
   static std::optional<int> WriteLastSong(int assigned);
   static int TurnPushId(int stored);

@@ -177,8 +177,8 @@ void RunGameController::OnLateStep() {
     camera->object().SetPosition(at);
   }
   if (scenery) {
-    const float closeness = elapsed * sceneSpeed * gameState().GetEndlessSpeed(song->GetProgress());
-    scenery->SetLocalZ(Lerp(scenery->LocalPosition().z, ball.z + cameraOffset.z, closeness));
+    const float z = scenery->LocalPosition().z;
+    scenery->SetLocalZ(Lerp(z, ball.z + cameraOffset.z, elapsed * sceneSpeed));
   }
 }
 

@@ -101,7 +101,7 @@ void GameScene::BeginLap() {
   laps.pop_front();
   if (mode == SongMode::Crown) {
     RunTuning::Instance().EnemySpeed1 += kFaster;
-    songScreens().ShowSpeedUp();
+    engine().messages->Send(MessageNames::EndLessSpeedBannerMove);
   }
   SongMusic::FadeOut();
   music.Stop();

@@ -142,12 +142,15 @@ void GameScene::PickColors() {
 float GameScene::GetEndPointTime() const { return mRoadGame ? mRoadGame->EndPointTime() : 0; }
 
 float GameScene::GetProgress() const {
-  if (mode != SongMode::Crown) return SongPlayed();
+  const Lap& lap = laps.front();
+  const float length = lap.end - lap.begin;
+  const float at = std::clamp(static_cast<float>(ChartTime()), 0.0f, length);
+  if (mode != SongMode::Crown) return length > 0 ? at / length : 0;
   // The way to the third cup leads once through the song and then to its second star.
   const GameFixedData& fixed = PlayStats::Instance().fixedData;
-  const float whole = fixed.lastStarTime, lap = fixed.starValue[1] * whole;
-  const float at = std::clamp(static_cast<float>(ChartTime()), 0.0f, lap);
-  return whole > 0 ? Clamp01((at + lap * static_cast<float>(laps.front().round)) / whole) : 0;
+  const float whole = fixed.lastStarTime, once = fixed.starValue[1] * whole;
+  return whole > 0 ? Clamp01((std::min(at, once) + once * static_cast<float>(lap.round)) / whole)
+                   : 0;
 }
 
 float GameScene::SongPlayed() const {

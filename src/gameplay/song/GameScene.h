@@ -40,7 +40,7 @@ class GameScene : public Component {
   void AddLap(std::vector<ChartNote> notes, int round, float gap);
   void SetPace(float factor);  // of clock and music, up to the next play
   double ChartTime() const { return mPassedTime - laps.front().begin; }  // since the lap began
-  float GetProgress() const;  // 0 to 1; in crown mode on the way through both laps
+  float GetProgress() const;  // 0 to 1, of the lap; in crown mode on the way through both
   float SongPlayed() const;   // 0 to 1; all of it from the second lap on
 
   // --- for the screens

@@ -52,9 +52,6 @@ class GameSongScreens : public SongScreens {
   void PauseEvent() override {
     if (InGameWnd::Exist()) InGameWnd::Instance().PauseEvent();
   }
-  void ShowSpeedUp() override {
-    if (InGameWnd::Exist()) InGameWnd::Instance().ShowSpeedUp();
-  }
 
   void SettleRun() override { SongOutcome::Settle(); }
 

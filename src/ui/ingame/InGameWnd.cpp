@@ -18,6 +18,7 @@ void InGameWnd::OnCreate() {
   messages.Listen(MessageNames::LevelPopText, *panel, &InGamePanel::ShowText);
   messages.Listen(MessageNames::LevelReduceHp, *panel, &InGamePanel::RefreshHp);
   messages.Listen(MessageNames::LevelActivePauseBtn, *panel, &InGamePanel::ShowPauseButton);
+  messages.Listen(MessageNames::EndLessSpeedBannerMove, *panel, &InGamePanel::ShowSpeedUp);
   messages.Listen(MessageNames::LevelRoundTransition, *panel, &InGamePanel::PlayRoundTransition);
   messages.Listen(MessageNames::LevelCountDown, *panel, &InGamePanel::ShowCountDown);
 }
@@ -36,7 +37,5 @@ void InGameWnd::OnActive() {
 void InGameWnd::PauseEvent() {
   if (Visible()) panel->PauseEvent();
 }
-
-void InGameWnd::ShowSpeedUp() { panel->ShowSpeedUp(); }
 
 }  // namespace skip

@@ -12,7 +12,6 @@ class InGameWnd : public WindowBase<InGameWnd> {
  public:
   // As its pause button does, but only while it can be seen.
   void PauseEvent();
-  void ShowSpeedUp();
 
  protected:
   void OnCreate() override;

@@ -1,0 +1,93 @@
+#include "guests/endless/EndlessRounds.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Registered.h"
+#include "gameplay/road/RunGameController.h"
+#include "gameplay/song/GameScene.h"
+#include "shell/MessageNames.h"
+#include "shell/debug/Commands.h"
+
+namespace skip {
+
+static const Registered<EndlessRounds> registered{"EndlessRounds"};
+
+namespace {
+
+constexpr float kParts[] = {0.1f, 0.2f, 0.4f, 0.6f, 0.8f};  // of a round, after which it is faster
+constexpr float kPebbleIsNear = 0.8f;                       // seconds before a landing
+constexpr float kLayAhead = 10;  // seconds of road that are left when the next round is laid
+float endless_SpeedAdd = 0.1f, endless_IntervalSpeed = 0.5f;  // with each part, with each round
+
+const RegisteredCommand steps{17, "endless", [](float part) {
+                                endless_SpeedAdd = part;
+                                endless_IntervalSpeed = 5 * part;
+                              }};
+
+}  // namespace
+
+bool EndlessRounds::HasEarned(const SongData& song) { return song.StarNum() >= 3; }
+
+EndlessRounds* EndlessRounds::Running() {
+  const GameScene* song = GameScene::Instance();
+  auto* rounds = song ? song->object().Get<EndlessRounds>() : nullptr;
+  return rounds && rounds->running ? rounds : nullptr;
+}
+
+float EndlessRounds::GetEndlessSpeed(int round, float progress) {
+  const auto passed = std::ranges::count_if(kParts, [=](float part) { return progress >= part; });
+  const float speed = 1 + endless_SpeedAdd * static_cast<float>(passed) +
+                      endless_IntervalSpeed * static_cast<float>(round - 1);
+  return std::nearbyint(speed * 100) / 100;
+}
+
+void EndlessRounds::OnCreated() {
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::LevelStart, *this, &EndlessRounds::Begin);
+  messages.Listen(MessageNames::LevelRoundTransition, *this,
+                  [this](int round) { roundNumber = round; });
+  // Whoever comes back to such a song hears of it.
+  messages.Listen(MessageNames::LevelRePlay, *this, [] {
+    if (IsOpen(*gameState().playSong) && Endless_tips3() == 0) Endless_tips3() = 1;
+  });
+}
+
+void EndlessRounds::Begin() {
+  const SongData& song = *gameState().playSong;
+  running = IsOpen(song) && song.IsHard() != static_cast<int>(SongMode::Crown);
+  roundNumber = laid = 1;
+  firstStone = -1;
+  speed = 1;
+}
+
+void EndlessRounds::OnFrame() {
+  GameScene& song = *object().Get<GameScene>();
+  if (!running || !song.IsPlaying) return;
+  if (song.GetEndPointTime() - song.mPassedTime < kLayAhead) LayNextRound(song);
+  const float now = GetEndlessSpeed(roundNumber, song.GetProgress());
+  if (now == std::exchange(speed, now)) return;
+  song.SetPace(speed);
+  engine().messages->Send(MessageNames::EndLessSpeedBannerMove);
+}
+
+void EndlessRounds::LayNextRound(GameScene& song) {
+  const bool hard = gameState().playSong->IsHard() == static_cast<int>(SongMode::Hard);
+  firstStone = static_cast<int>(song.mRoadGame->listObstasclePos.size());
+  // By then the round has its full speed: so much of the song is a second.
+  const float second = GetEndlessSpeed(laid, 1);
+  song.AddLap(hard ? song.hardNoteData : song.normalNoteData, laid++, second);
+}
+
+const BlockTrigger* EndlessRounds::FirstStone() const {
+  const GameScene& song = *object().Get<GameScene>();
+  if (firstStone < 0) return nullptr;
+  const NotePoint& first =
+      song.mRoadGame->listObstasclePos.at(static_cast<std::size_t>(firstStone));
+  return first.beginTime > song.mPassedTime + kPebbleIsNear ? first.mObject.Get() : nullptr;
+}
+
+}  // namespace skip

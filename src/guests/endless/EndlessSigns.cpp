@@ -1,0 +1,82 @@
+// What screens show of endless rounds.
+
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+#include "engine/render/Animator.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/Text.h"
+#include "gameplay/road/BlockTrigger.h"
+#include "guests/endless/EndlessRounds.h"
+#include "shell/TextKeys.h"
+#include "shell/util/Format.h"
+#include "ui/text/LanguageManager.h"
+#include "ui/widgets/UIWidget.h"
+
+namespace skip {
+namespace {
+
+// Round and speed of the run, in place of a bar that would never be full.
+class EndlessProgress : public Component {
+ public:
+  Ref<Object> look;
+  Ref<Text> words;
+  std::vector<Ref<Object>> instead;
+
+  void OnFrame() override {
+    const EndlessRounds* rounds = EndlessRounds::Running();
+    look->SetActive(rounds);
+    for (const Ref<Object>& bar : instead) bar->SetActive(!rounds);
+    if (!rounds) return;
+    const std::string text = Localization::Name(TextKeys::Round) + " " +
+                             std::to_string(rounds->RoundNumber()) + "   ×" +
+                             FormatText("{0}", rounds->Speed());
+    if (text != words->GetText()) words->SetText(text);
+  }
+};
+const Registered<EndlessProgress> registeredProgress{
+    "EndlessProgress",
+    {Field("look", &EndlessProgress::look), Field("words", &EndlessProgress::words),
+     Field("instead", &EndlessProgress::instead)}};
+
+// The number of a round over its first stone.
+class EndlessRoundCountShow : public Component {
+ public:
+  Ref<Text> number;
+
+  void OnFrame() override {
+    const EndlessRounds* rounds = EndlessRounds::Running();
+    const BlockTrigger* stone = rounds ? rounds->FirstStone() : nullptr;
+    const Camera* camera = Camera::Main();
+    number->object().SetActive(stone && camera);
+    if (!stone || !camera) return;
+    const Vec3 at = camera->WorldToScreen(stone->object().Position() + Vec3(0, 1.6f, 0));
+    number->object().SetLocalPosition(Vec3(object().GetRect()->FromPixels({at.x, at.y}), 0));
+    number->object().SetLocalScale(std::clamp(40 / at.z, 0.3f, 2.0f));
+    const std::string round = std::to_string(rounds->NewestRound());
+    if (round != number->GetText()) number->SetText(round);
+  }
+};
+const Registered<EndlessRoundCountShow> registeredCount{
+    "EndlessRoundCountShow", {Field("number", &EndlessRoundCountShow::number)}};
+
+// On the card of a song that goes on without end.
+class EndlessTag : public Component {
+ public:
+  void OnCreated() override { card = object().GetAbove<DataWidget<Held<SongData>>>(); }
+  void OnFrame() override {
+    const SongData* song = card && card->Data() ? &*card->Data() : nullptr;
+    if (!song || song->SongId == std::exchange(shown, song->SongId)) return;
+    object().Child(0).SetActive(EndlessRounds::IsOpen(*song));
+  }
+
+ private:
+  const DataWidget<Held<SongData>>* card = nullptr;
+  int shown = 0;
+};
+const Registered<EndlessTag> registeredTag{"EndlessTag"};
+
+}  // namespace
+}  // namespace skip

@@ -1,0 +1,60 @@
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Registered.h"
+#include "engine/render/Animator.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Groups.h"
+#include "guests/endless/EndlessRounds.h"
+#include "shell/MessageNames.h"
+#include "ui/text/LocalizationText.h"
+
+namespace skip {
+namespace {
+
+constexpr const char* kNeedsStars = "endless_needs_stars";
+constexpr const char* kTip = "endless_tip";
+
+// The switch before a song. Endless_tips3 is 1 when its tip is due, 2 once it was shown. With fewer
+// than three stars it only says what is missing; who plays such a song for the second time is told
+// what it does.
+class EndlessSwitch : public Component {
+ public:
+  Ref<Object> mEndlessOnMark, mEndlessOffMark;
+  Ref<LocalizationText> mEndlessHintText;
+  Ref<Animator> mEndlessHint;
+
+  void OnStarted() override {
+    object().Get<Button>()->clicked.Add(*this, [this] { OnClickEndless(); });
+    if (EndlessRounds::Endless_tips3() != 1) return;
+    EndlessRounds::Endless_tips3() = 2;
+    Say(kTip);
+  }
+  void OnFrame() override {
+    const SongData& song = *gameState().playSong;
+    const bool on = EndlessRounds::IsOpen(song);
+    mEndlessOnMark->SetActive(on);
+    mEndlessOffMark->SetActive(!on);
+    // The cups have rounds of their own.
+    object().Get<AlphaGroup>()->alpha = song.IsHard() == 2 ? 0.0f : 1.0f;
+  }
+
+ private:
+  void OnClickEndless() {
+    if (!EndlessRounds::HasEarned(*gameState().playSong)) return Say(kNeedsStars);
+    EndlessRounds::endlessmode_open() = EndlessRounds::endlessmode_open() >= 1 ? -1 : 1;
+  }
+  void Say(const char* key) {
+    mEndlessHintText->ChangeKey(key);
+    mEndlessHint->Play("pass");
+  }
+};
+const Registered<EndlessSwitch> registered{
+    "EndlessSwitch",
+    {Field("mEndlessOnMark", &EndlessSwitch::mEndlessOnMark),
+     Field("mEndlessOffMark", &EndlessSwitch::mEndlessOffMark),
+     Field("mEndlessHintText", &EndlessSwitch::mEndlessHintText),
+     Field("mEndlessHint", &EndlessSwitch::mEndlessHint)}};
+
+}  // namespace
+}  // namespace skip

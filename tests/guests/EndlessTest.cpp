@@ -1,0 +1,45 @@
+#include "gameplay/SongFixture.h"
+#include "guests/endless/EndlessRounds.h"
+
+namespace skip {
+namespace {
+
+class EndlessTest : public SongTest {
+ protected:
+  EndlessTest() { engine().templates->guests = {"endless"}; }
+  static std::vector<ChartNote> Beats() {
+    std::vector<ChartNote> notes;
+    for (int i = 0; i < 20; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
+    return notes;
+  }
+};
+
+TEST_F(EndlessTest, ASongWithThreeStarsGoesOnFasterUntilThePebbleFalls) {
+  gameState().playSong->StarNum() = 3;
+  GameScene& song = Load(Beats());
+  Start();
+  int frames = 0;
+  for (; judged.size() < 50 && frames < 3600; ++frames) PlayFrame();
+  const EndlessRounds* rounds = EndlessRounds::Running();
+  ASSERT_TRUE(rounds);
+  EXPECT_EQ(rounds->RoundNumber(), 3);
+  EXPECT_GE(rounds->Speed(), 2);
+  EXPECT_LT(frames, 60 * 25) << "thirty seconds of song take less";
+  EXPECT_EQ(std::count(judged.begin(), judged.end(), Landing::Perfect), 50);
+  steers = DriveProbe::Steering::Miss;
+  Play(2);
+  EXPECT_TRUE(song.isEnd);
+  EXPECT_EQ(PlayStats::Instance().GetGameProgress(), 1);
+  song.object().Destroy();
+
+  gameState().playSong->StarNum() = 2;
+  steers = DriveProbe::Steering::Land;
+  GameScene& plain = Load(Beats());
+  Start();
+  Play(13);
+  EXPECT_FALSE(EndlessRounds::Running());
+  EXPECT_TRUE(plain.isEnd);
+}
+
+}  // namespace
+}  // namespace skip
