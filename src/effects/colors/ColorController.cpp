@@ -76,6 +76,7 @@ int ColorController::GetNextIndex(int index) const {
 }
 
 void ColorController::SetOriginalColor(int index) {
+  moodAfterLight = -1;
   currentColorId = index;
   for (const ColorChangeConfig& config : colorConfigs.configs)
     if (static_cast<int>(config.colorList.size()) > index)
@@ -93,6 +94,30 @@ void ColorController::SetColor(int index, bool random) {
 
 void ColorController::StartChangeColor(int originId, int targetId, bool random) {
   if (random) targetId = CurrenIndex;
+  if (moodAfterLight >= 0) {
+    moodAfterLight = targetId;
+    return;
+  }
+  ChangeTo(originId, targetId);
+}
+
+void ColorController::BeginLight(Color (*tint)(const Color&)) {
+  if (moodAfterLight >= 0 || colorConfigs.Empty()) return;
+  moodAfterLight = currentColorId;
+  // It stands behind all moods of the table.
+  const int light = static_cast<int>(colorConfigs.configs.front().colorList.size());
+  for (ColorChangeConfig& config : colorConfigs.configs)
+    config.colorList.push_back(tint(config.colorList.front()));
+  ChangeTo(currentColorId, light);
+}
+
+void ColorController::EndLight() {
+  if (moodAfterLight < 0) return;
+  ChangeTo(currentColorId, std::exchange(moodAfterLight, -1));
+  for (ColorChangeConfig& config : colorConfigs.configs) config.colorList.pop_back();
+}
+
+void ColorController::ChangeTo(int originId, int targetId) {
   // A change shorter than half a step still ends in the next frame.
   stepsLeft = std::max(RoundToInt(duration / kStepInterval), 1);
   const float share = 1 / static_cast<float>(stepsLeft);

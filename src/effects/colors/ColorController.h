@@ -28,6 +28,10 @@ class ColorController : public SceneColors {
   void SetColor(int index, bool random) override;
   void StartChangeColor(int originId, int targetId, bool random) override;
   int GetNextIndex(int index) const;
+  // Another light for a while, made of the first mood's colours. Moods that the
+  // song asks for meanwhile come when it is over.
+  void BeginLight(Color (*tint)(const Color&));
+  void EndLight();
 
   // --- what follows the moods; it takes on the present one at once
   void AddColorChanger(const std::string& id, MaterialColorRecord& record);
@@ -54,6 +58,8 @@ class ColorController : public SceneColors {
   void OnDestroyed() override;
 
  private:
+  void ChangeTo(int originId, int targetId);
+
   // --- ColorTargets.cpp
   void ApplyTargetColor(const ColorChangeConfig& config, const Color& color, int colorId);
   void ApplyColorStep(const ColorChangeConfig& config);
@@ -69,6 +75,7 @@ class ColorController : public SceneColors {
   std::map<std::string, std::vector<Ref<MaterialColorRecord>>> colorChangers;
   std::map<std::string, std::vector<Ref<ParticleSystem>>> particleChangers;
   int stepsLeft = 0;
+  int moodAfterLight = -1;  // below 0: there is no other light
 };
 
 }  // namespace skip

@@ -46,7 +46,7 @@ void PlayStats::ModifyScore(int delta, int renderType) {
 void PlayStats::Land(Landing landing) {
   const bool perfect = landing == Landing::Perfect;
   const int before = Score;
-  ModifyScore(perfect ? GameTuning::HitPrefectScore : GameTuning::HitGoodScore, 1);
+  ModifyScore(perfect ? perfectPoints : goodPoints, 1);
   ++(perfect ? PrefectCount : GoodCount);
   (perfect ? PrefectScoreCount : GoodScoreCount) += Score - before;
   ShowJudgement(landing);

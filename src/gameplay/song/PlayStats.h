@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/core/Ref.h"
+#include "shell/GameTuning.h"
 #include "shell/core/PlainSingleton.h"
 
 namespace skip {
@@ -32,6 +33,7 @@ class PlayStats : public PlainSingleton<PlayStats> {
   int ScoreMultiple() const;
   // A landing on a stone: points for it, then the combo.
   void Land(Landing landing);
+  int perfectPoints = GameTuning::HitPrefectScore, goodPoints = GameTuning::HitGoodScore;
   // Counts the combo and tells everybody how it went.
   void ShowJudgement(Landing landing);
 
@@ -56,8 +58,6 @@ class PlayStats : public PlainSingleton<PlayStats> {
   float GetGameProgress();
   float RoadProgress() const;  // the same of the road, which may lead through the song twice
   float Accuracy = 0;          // perfect landings among all that the song asks for
-
-  static constexpr bool isInFever = false;  // this lake keeps calm
 
  private:
   void TellLives() const;

@@ -1,0 +1,92 @@
+#include "guests/fever/Fever.h"
+
+#include <algorithm>
+
+#include "effects/colors/ColorController.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Registered.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/road/BlockTrigger.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/PlayStats.h"
+#include "hub/GameFlow.h"
+#include "shell/GameConst.h"
+#include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
+
+namespace skip {
+
+static const Registered<Fever> registered{"Fever"};
+
+namespace {
+
+constexpr int kPerfect = 200, kGood = 100;  // points of a landing
+
+// Dark stays dark, what is bright turns rose and gold; the place is still itself.
+Color Glowing(const Color& color) {
+  constexpr Color kDark{0.09f, 0.02f, 0.2f}, kRose{0.93f, 0.25f, 0.5f}, kGold{1, 0.83f, 0.47f};
+  const float light = Clamp01(0.3f * color.r + 0.59f * color.g + 0.11f * color.b);
+  const bool low = light < 0.5f;
+  const Color &from = low ? kDark : kRose, &to = low ? kRose : kGold;
+  const float part = low ? light * 2 : light * 2 - 1;
+  const auto mix = [part](float own, float low, float high) {
+    return Lerp(own, Lerp(low, high, part), 0.68f);
+  };
+  return {mix(color.r, from.r, to.r), mix(color.g, from.g, to.g), mix(color.b, from.b, to.b),
+          color.a};
+}
+
+}  // namespace
+
+void Fever::OnCreated() {
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::LevelPopText, *this,
+                  [this](int, Landing landing) { Hear(landing); });
+  for (const auto& over : {MessageNames::LevelStart, MessageNames::LevelRevive})
+    messages.Listen(over, *this, &Fever::End);
+  messages.Listen(MessageNames::RunSettled, *this, [this] { End(); });
+}
+
+void Fever::Hear(Landing landing) {
+  if (landing != Landing::Perfect) return;
+  if (IsOn()) {
+    const Vec3 at = BallCtrl::Instance().object().Position();
+    engine().pool->Spawn(engine().templates->Load("song/effects/Fever_HitEffect"), nullptr,
+                         {at.x, 0, at.z});
+    return;
+  }
+  perfectNum = std::min(perfectNum + 1, GameTuning::Fever_Need_Perfect_Num);
+  engine().messages->Send(MessageNames::LevelFeverRate, 100.0f * static_cast<float>(perfectNum) /
+                                                            GameTuning::Fever_Need_Perfect_Num);
+  if (perfectNum == GameTuning::Fever_Need_Perfect_Num) DoFever();
+}
+
+void Fever::DoFever() {
+  left = gameTuning().Fever_Time;
+  PlayStats::Instance().perfectPoints = kPerfect;
+  PlayStats::Instance().goodPoints = kGood;
+  if (ColorController* colors = ColorController::Instance()) colors->BeginLight(Glowing);
+  GameFlow::PlaySound(GameConst::Sound_Fever);
+  engine().messages->Send(MessageNames::LevelFeverPop);
+}
+
+void Fever::OnFrame() {
+  const GameScene* song = GameScene::Instance();
+  if (!IsOn() || !song || !song->IsPlaying) return;
+  left -= engine().clock.FrameTime();
+  if (left <= 0) return End();
+  engine().messages->Send(MessageNames::LevelFeverRate, 100 * left / gameTuning().Fever_Time);
+}
+
+void Fever::End() {
+  perfectNum = 0;
+  left = 0;
+  PlayStats::Instance().perfectPoints = GameTuning::HitPrefectScore;
+  PlayStats::Instance().goodPoints = GameTuning::HitGoodScore;
+  if (ColorController* colors = ColorController::Instance()) colors->EndLight();
+  engine().messages->Send(MessageNames::LevelFeverRate, 0);
+}
+
+}  // namespace skip
