@@ -105,7 +105,7 @@ void GameScene::FinishLevel() {
 }
 
 void GameScene::SettleRun() {
-  if (!std::exchange(unsettled, false)) return;
+  if (!std::exchange(unsettled, false) || !keepsResult) return;
   PlayStats& stats = PlayStats::Instance();
   stats.GetGameProgress();
   const int landings = stats.fixedData.AllBeatNoteNum;

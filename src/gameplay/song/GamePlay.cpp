@@ -69,7 +69,7 @@ void GameScene::Go() {
 
 Sequence GameScene::StartMusic(float delay) {
   co_await Until{[this, delay] { return ChartTime() >= delay; }};
-  SongMusic::Play(static_cast<float>(ChartTime() - delay));
+  SongMusic::Play(static_cast<float>(ChartTime() - delay) + musicFrom);
   GameFlow::SetMusicSpeed(pace);
 }
 
@@ -89,7 +89,7 @@ void GameScene::OnFrame() {
 // A sound card that was silent for a moment, or a game that stood still, parts them.
 void GameScene::KeepMusicInStep() {
   const std::optional<float> heard = music.Running() ? std::nullopt : SongMusic::Second();
-  const double due = ChartTime() - MusicDelay();
+  const double due = ChartTime() - MusicDelay() + musicFrom;
   framesApart = heard && std::abs(*heard - due) > kApart ? framesApart + 1 : 0;
   if (framesApart < kFramesApart) return;
   framesApart = 0;

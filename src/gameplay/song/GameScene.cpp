@@ -89,7 +89,8 @@ void GameScene::ChooseDifficulty() {
 
   GameFixedData& fixed = PlayStats::Instance().fixedData;
   NoteData::ComputeStarTimes(notes, mode, fixed);
-  if (NoteData::CountStars(notes) < 3) GameFlow::ShowToast(TextKeys::ChartWithoutStars);
+  if (NoteData::CountStars(notes) < 3 && keepsResult)
+    GameFlow::ShowToast(TextKeys::ChartWithoutStars);
   colorEvents = NoteData::ColorEvents(notes);
   mRoadGame->ResetPlay();
   mRoadGame->GenerateNotePoint(notes, mode, 0);

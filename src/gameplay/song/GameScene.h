@@ -25,6 +25,9 @@ class GameScene : public Component {
   std::vector<ChartNote> normalNoteData, hardNoteData;
   std::string mSceneName;  // the scenery
 
+  float musicFrom = 0;      // second of the recording in which the song begins
+  bool keepsResult = true;  // a run is worth something
+
   // Lays an empty road and opens the screen on which the player starts.
   void Initialize();
   // Lays the road for the song's saved mode.

@@ -1,0 +1,128 @@
+#include "guests/coinStage/CoinStage.h"
+
+#include <cmath>
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Registered.h"
+#include "engine/core/Schedule.h"
+#include "engine/render/Camera.h"
+#include "gameplay/notes/NotePoint.h"
+#include "gameplay/song/GameScene.h"
+#include "hub/GameFlow.h"
+#include "shell/GameConst.h"
+#include "shell/MessageNames.h"
+#include "shell/core/EventBus.h"
+#include "ui/ingame/SongStart.h"
+#include "ui/menu/EnterSong.h"
+
+namespace skip {
+
+class InGameWnd;
+class MainUIWnd;
+class ThreeGemWnd;
+
+static const Registered<CoinStage> registered{"CoinStage"};
+
+namespace {
+
+constexpr int kRow = 9999;                   // stands in no table
+constexpr int kResult = 3;                   // of the day, after which the road comes
+constexpr float kLeadIn = 1.5f, kRoad = 12;  // seconds
+constexpr float kClosest = 0.38f;            // seconds between two bars
+
+struct Before {
+  SongRef song;
+};
+
+// A bar of gems on every beat, swaying from side to side.
+std::vector<ChartNote> Bars(float beat) {
+  std::vector<ChartNote> notes;
+  while (beat < kClosest) beat *= 2;
+  for (float time = kLeadIn; time < kRoad; time += beat) {
+    ChartNote bar;
+    bar.StartTime = time * 1000;
+    bar.Line = 256 + RoundToInt(150 * std::sin(0.8f * static_cast<float>(notes.size())));
+    bar.IsHit = StoneKind::GemBar;
+    bar.Init();
+    notes.push_back(bar);
+  }
+  return notes;
+}
+
+}  // namespace
+
+bool CoinStage::IsHere() { return gameState().playSong && gameState().playSong->SongId == kRow; }
+
+void CoinStage::OnCreated() {
+  Messages& messages = *engine().messages;
+  messages.Answer(MessageNames::ResultLeaving, *this, &CoinStage::Begin);
+  messages.Answer(MessageNames::LevelReady, *this, [this] { return IsHere() && Prepare(); });
+  messages.Answer(MessageNames::LevelEnding, *this, [this](bool) { return IsHere() && End(); });
+}
+
+bool CoinStage::Begin() {
+  if (gameState().mAccount->GoBoundsNum != kResult) return false;
+  gameState().mAccount->GoBoundsNum += 1;
+  const SongRef song = gameState().playSong;
+  engine().Own<Before>().song = song;
+  const SongRef heard = song->SongId > 0 ? song : SongTable::Instance().GetFirstSong();
+  const SongRef road = SongRef::Make(*heard);
+  road->SongId = kRow;
+  road->ExistHardLevel = road->HP = 0;
+  EnterSong(road);
+  return true;
+}
+
+bool CoinStage::Prepare() {
+  gameState().Gamestate = GamePhase::INGLOD;
+  gameState().LastPlaySongId = engine().Own<Before>().song->SongId;
+  GameScene& song = *object().Get<GameScene>();
+  const SongData& row = *gameState().playSong;
+  const float beat = 60 / std::max(row.BPM, 1.0f);
+  const float first = row.FirstBPM + std::ceil((row.TryStart - row.FirstBPM) / beat) * beat;
+  song.musicFrom = std::max(first - kLeadIn, 0.0f);
+  song.keepsResult = false;
+  song.normalNoteData = Bars(beat);
+  song.ChooseDifficulty();
+  GameFlow::OpenWnd<InGameWnd>();
+  Run(CountDown());
+  return true;
+}
+
+Sequence CoinStage::CountDown() {
+  co_await Seconds{0.7f};
+  for (int second = 3; second > 0; --second) {
+    engine().messages->Send(MessageNames::LevelCountDown, second);
+    GameFlow::PlaySound(GameConst::Sound_Count);
+    co_await Seconds{1};
+  }
+  engine().messages->Send(MessageNames::LevelCountDown, 0);
+  GameFlow::PlaySound(GameConst::Sound_Count);
+  StartSong();
+  object().Get<GameScene>()->Protect(kRoad);
+}
+
+void CoinStage::OnFrame() {
+  GameScene& song = *object().Get<GameScene>();
+  if (!IsHere() || !song.IsPlaying || left <= 0) return;
+  left -= engine().clock.FrameTime();
+  if (left <= 0) song.FinishLevel();
+}
+
+bool CoinStage::End() {
+  left = 0;
+  EventBus::Publish(EventNames::BonusDisplay, 2);
+  In(0.5f, [] { GameFlow::OpenWnd<ThreeGemWnd>(); });
+  return true;
+}
+
+void CoinStage::GoHome() {
+  gameState().SetPlaySong(engine().Own<Before>().song);
+  GameFlow::Close<InGameWnd>();
+  GameFlow::OpenWnd<MainUIWnd>();
+  if (Camera* camera = Camera::Main()) camera->SetEnabled(false);  // the calm lake comes back
+}
+
+}  // namespace skip

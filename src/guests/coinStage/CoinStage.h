@@ -1,0 +1,29 @@
+#pragma once
+
+#include "data/tables/SongTable.h"
+#include "engine/core/Component.h"
+
+namespace skip {
+
+// After the third result of a day the way home leads over a road of gems: eight
+// seconds to the liveliest part of the last song, in which nobody can fall.
+class CoinStage : public Component {
+ public:
+  static constexpr float kLength = 8;  // seconds of play
+  static bool IsHere();                // the song that is loaded is such a road
+  float SecondsLeft() const { return left; }
+  static void GoHome();  // with the song in mind that was played before
+
+  void OnCreated() override;
+  void OnFrame() override;
+
+ private:
+  static bool Begin();
+  bool Prepare();
+  Sequence CountDown();
+  bool End();
+
+  float left = kLength;
+};
+
+}  // namespace skip

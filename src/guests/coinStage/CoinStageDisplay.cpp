@@ -1,0 +1,42 @@
+#include <cmath>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+#include "engine/ui/Text.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/PlayStats.h"
+#include "guests/coinStage/CoinStage.h"
+#include "ui/text/Amount.h"
+
+namespace skip {
+namespace {
+
+// On the road of gems only these count, and the seconds.
+class CoinStageDisplay : public Component {
+ public:
+  Ref<Object> look;
+  Ref<Text> BoundsTime, found;
+  std::vector<Ref<Object>> instead;
+
+  void OnFrame() override {
+    const GameScene* song = GameScene::Instance();
+    const auto* stage = CoinStage::IsHere() && song ? song->object().Get<CoinStage>() : nullptr;
+    look->SetActive(stage);
+    if (!stage) return;
+    for (const Ref<Object>& usual : instead) usual->SetActive(false);
+    Show(*BoundsTime, std::to_string(static_cast<int>(std::ceil(stage->SecondsLeft()))));
+    Show(*found, AmountText(PlayStats::Instance().DiamondGainCount));
+  }
+
+ private:
+  static void Show(Text& where, const std::string& text) {
+    if (text != where.GetText()) where.SetText(text);
+  }
+};
+const Registered<CoinStageDisplay> registered{
+    "CoinStageDisplay",
+    {Field("look", &CoinStageDisplay::look), Field("BoundsTime", &CoinStageDisplay::BoundsTime),
+     Field("found", &CoinStageDisplay::found), Field("instead", &CoinStageDisplay::instead)}};
+
+}  // namespace
+}  // namespace skip
