@@ -1,0 +1,97 @@
+#include "guests/bosses/Bosses.h"
+
+#include <algorithm>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Input.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Registered.h"
+#include "engine/core/Tween.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/road/RunGameController.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/PlayStats.h"
+#include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
+
+namespace skip {
+
+static const Registered<Bosses> registered{"Bosses"};
+
+namespace {
+constexpr int bossTargetNum = 10;        // taps that make it as large as it gets
+constexpr float kSmall = 2, kLarge = 3;  // of the figure
+constexpr Vec3 kAbove{0, 2.4f, 0};       // the pebble
+constexpr float kBombBefore = 0.15f;     // seconds around its note in which a bomb goes off
+}  // namespace
+
+void Bosses::OnCreated() {
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::LevelStart, *this, [this] {
+    next = 0;
+    LetGo();
+  });
+  for (const auto& over : {MessageNames::LevelRevive, MessageNames::LevelGameMiss})
+    messages.Listen(over, *this, &Bosses::LetGo);
+  messages.Listen(MessageNames::RunSettled, *this, [this] { LetGo(); });
+}
+
+void Bosses::OnFrame() {
+  const GameScene& song = *object().Get<GameScene>();
+  if (!song.IsPlaying || song.isEnd) return;
+  const auto& road = song.mRoadGame->listObstasclePos;
+  for (; next < static_cast<int>(road.size()) && road[next].beginTime <= song.mPassedTime; ++next)
+    if (road[next].endTime > road[next].beginTime) Begin(road[next]);
+  for (const Touch& touch : engine().input->Touches())
+    if (touch.phase == TouchPhase::Began)
+      Press(song, 2 * touch.position.x < static_cast<float>(engine().Width()) ? 1 : 2);
+  if (boss && song.mPassedTime > boss->endTime) Finish();
+}
+
+void Bosses::Press(const GameScene& song, int side) {
+  if (boss) Hit();
+  const auto& road = song.mRoadGame->listObstasclePos;
+  for (int i = std::max(next - 1, 0); i < std::min(next + 1, static_cast<int>(road.size())); ++i) {
+    const NotePoint& note = road[i];
+    if (note.mType != NodeType::Diamond || note.line != side) continue;
+    if (std::abs(note.beginTime - song.mPassedTime) < kBombBefore) GameScene::Instance()->Die();
+  }
+}
+
+void Bosses::Begin(const NotePoint& note) {
+  if (boss) Finish();
+  boss = &note;
+  bossHitNum = 0;
+  figure = engine().pool->Spawn(engine().templates->Load("song/BossHurtAni"),
+                                &BallCtrl::Instance().object(), kAbove);
+  if (figure) figure->SetLocalScale(kSmall);
+  engine().messages->Send(MessageNames::LevelPopBossSurplusText, "");
+}
+
+void Bosses::Hit() {
+  ++bossHitNum;
+  const float grown = std::min(static_cast<float>(bossHitNum) / bossTargetNum, 1.0f);
+  if (figure) ScaleTo(*figure, Lerp(kSmall, kLarge, grown), 0.12f).In(Ease::OutBack);
+  engine().messages->Send(MessageNames::LevelPopBossSurplusText, std::to_string(bossHitNum));
+}
+
+void Bosses::Finish() {
+  const int hits = bossHitNum;
+  LetGo();
+  PlayStats& stats = PlayStats::Instance();
+  if (hits > 0) {
+    stats.ModifyScore(hits * GameTuning::Boss_Score, 1);
+    engine().messages->Send(MessageNames::LevelPopBossSurplusText, std::to_string(hits) + "!");
+  } else if (GameScene& song = *GameScene::Instance(); !song.IsProtected()) {
+    if (stats.LifeNumReduce(false)) song.Die();
+  }
+}
+
+void Bosses::LetGo() {
+  boss = nullptr;
+  engine().pool->Recycle(figure.Get());
+  figure = nullptr;
+}
+
+}  // namespace skip

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+namespace skip {
+
+class GameScene;
+struct NotePoint;
+
+// On long stones and spirals a wisp rides along: each tap makes it grow and is
+// worth points. Who doesn't tap it at all loses a life. A note with a diamond is a
+// bomb, better left alone.
+class Bosses : public Component {
+ public:
+  void OnCreated() override;
+  void OnFrame() override;
+
+ private:
+  void Begin(const NotePoint& note);
+  void Hit();
+  void Finish();
+  void LetGo();
+  void Press(const GameScene& song, int side);
+
+  int next = 0;  // note that has not begun yet
+  const NotePoint* boss = nullptr;
+  int bossHitNum = 0;
+  Ref<Object> figure;
+};
+
+}  // namespace skip

@@ -1,0 +1,30 @@
+#include "gameplay/SongFixture.h"
+
+namespace skip {
+namespace {
+
+TEST_F(SongTest, AWispOnALongStoneIsWorthItsTapsAndCostsALifeWithoutAny) {
+  engine().templates->guests = {"bosses"};
+  gameState().playSong->HP = 3;
+  GameScene& song =
+      Load({Note(1), Note(2, 256, StoneKind::LongHead, 3), Note(3, 256, StoneKind::LongTail),
+            Note(4, 256, StoneKind::LongHead, 5), Note(5, 256, StoneKind::LongTail), Note(9)});
+  Start();
+  Play(2.2);
+  const int before = PlayStats::Instance().Score;
+  for (int tap = 0; tap < 4; ++tap) {
+    for (const auto kind : {InputEvent::Kind::Down, InputEvent::Kind::Up}) {
+      engine().input->Push({kind, 5, {10, 10}, {}});
+      PlayFrame();
+    }
+  }
+  Play(1.2);
+  EXPECT_EQ(PlayStats::Instance().Score - before, 150 + 4 * 10);
+  EXPECT_EQ(PlayStats::Instance().lifeNum, 3);
+  Play(1.8);
+  EXPECT_EQ(PlayStats::Instance().lifeNum, 2);
+  EXPECT_TRUE(song.IsPlaying);
+}
+
+}  // namespace
+}  // namespace skip
