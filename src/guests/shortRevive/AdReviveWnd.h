@@ -1,0 +1,30 @@
+#pragma once
+
+#include "shell/doors/Adverts.h"
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// A shorter offer after a fall: six seconds and one way on, a quiet card. The way
+// out shows up after two of them.
+class AdReviveWnd : public WindowBase<AdReviveWnd>, public AdRewardReceiver {
+ public:
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Common; }
+  void OnAdRewarded() override;
+
+ protected:
+  void OnCreate() override;
+
+ private:
+  Sequence CountDown();
+  void OnClickContinue();
+  void OnBack();
+  void Revive();
+
+  static constexpr float kOffer = 6;  // seconds
+  float left = kOffer;
+  SequenceHandle mIeCountDown;
+  bool asked = false;  // the run waits for the card
+};
+
+}  // namespace skip
