@@ -11,5 +11,5 @@ void main() {
   float along = fract(uv.y * 1.5 + 0.5 * offset.y * (0.7 + 0.6 * luck) + luck * 7.0);
   float light = clamp(along * 30.0, 0.0, 1.0) * clamp(1.0 - along * 5.0, 0.0, 1.0);
   float far = clamp(4.0 - uv.y * 4.0, 0.0, 1.0);
-  ink = vec4(color.rgb * (color.a * light * far * clamp(1.0 - aside * aside * 6.0, 0.0, 1.0)), 0.0);
+  ink = vec4(color.rgb * (color.a * light * far * clamp(1.0 - aside * aside * 12.0, 0.0, 1.0)), 0.0);
 }
