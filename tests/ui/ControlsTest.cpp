@@ -24,10 +24,13 @@ std::map<std::string, std::set<std::string>> AskedFor() {
       if (file.path().extension() != ".cpp") continue;
       std::ifstream stream(file.path());
       const std::string text{std::istreambuf_iterator<char>(stream), {}};
-      std::smatch owner;
-      if (!std::regex_search(text, owner, kOwner)) continue;
-      for (std::sregex_iterator at(text.begin(), text.end(), kName), end; at != end; ++at)
-        asked[owner[1].matched ? owner[1] : owner[2]].insert((*at)[1]);
+      std::set<std::string> owners;
+      const std::sregex_iterator end;
+      for (std::sregex_iterator at(text.begin(), text.end(), kOwner); at != end; ++at)
+        owners.insert((*at)[1].matched ? (*at)[1] : (*at)[2]);
+      if (owners.size() != 1) continue;  // small ones share a file
+      for (std::sregex_iterator at(text.begin(), text.end(), kName); at != end; ++at)
+        asked[*owners.begin()].insert((*at)[1]);
     }
   return asked;
 }
