@@ -98,6 +98,8 @@ void DoShareAppStore(const std::string& text);
 void Vibrate(std::int64_t milliseconds);  // on a phone, if the player likes it
 // Per cent of the window's size at which the scene is drawn; 80 lets the machine's memory decide.
 void SetLowResolution(int percent);
+// Off: fewer lights, and sky and water drawn at half their size, for small machines.
+void SetVisualEffects(bool on);
 
 // --- the player's own songs
 

@@ -80,6 +80,7 @@ inline constexpr Message<int> UnlockEquipUI{"UnlockEquipUI", GLOBAL};           
 inline constexpr Message<int> EquipWeapon{"EquipWeapon", GLOBAL};                  // pebble id
 
 // --- screens and services
+inline constexpr Message<bool> VisualEffects{"VisualEffects", GLOBAL};  // turned on or off
 inline constexpr Message<> LanguagleChangeUI{"LanguagleChangeUI", GLOBAL};
 inline constexpr Message<> GetInsertEquip{"GetInsertEquip", GLOBAL};
 inline constexpr Message<bool> SetInsertEquipActive{"SetInsertEquipActive", GLOBAL};

@@ -24,7 +24,6 @@ TEST_F(GameStateTest, AFreshPlayerHasTheDefaults) {
   GameState& state = gameState();
   EXPECT_EQ(state.IsSoundOn, 1);
   EXPECT_EQ(state.PhoneLevel, 4);
-  EXPECT_TRUE(state.IsLowLevel);
   EXPECT_FALSE(state.isPad);  // the machine does not know its dots per inch
   EXPECT_TRUE(state.IsNeedTutorial());
   EXPECT_FALSE(state.isDailyFreeSong(-1));
@@ -98,7 +97,11 @@ TEST_F(GameStateTest, DevicesAreSortedByMemory) {
     machine.megabytes = megabytes;
     EXPECT_EQ(SavedSettings::DeviceLevel(), level) << megabytes;
     EXPECT_EQ(SavedSettings::GetMemoryLevel(), gigabytes) << megabytes;
+    EXPECT_EQ(gameState().IsLowLevel, level <= 3) << megabytes;
   }
+  machine.megabytes = 1000;
+  gameState().IsLowLevel = false;  // the player wants them all the same
+  EXPECT_FALSE(gameState().IsLowLevel);
 }
 
 TEST_F(GameStateTest, TheLastSongIsAlwaysOneOfTheCatalogue) {

@@ -53,6 +53,10 @@ bool SavedSettings::GetIsLowerBy3G() {
   return GetMemoryLevel() <= 3;
 }
 
+bool SavedSettings::ReadLowLevel(bool stored) {
+  return SecurePrefs::HasKey("IsLowLevel") ? stored : DeviceLevel() <= 3;
+}
+
 int SavedSettings::ReadLowPhones(int stored) {
   struct Answer {  // found out once a run, so that it is reported once
     bool low = GetIsLowerBy3G();

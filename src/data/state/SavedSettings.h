@@ -26,7 +26,8 @@ class SavedSettings {
 
   // --- the machine
   Saved<int> PhoneLevel{"PhoneLevel", 4};
-  Saved<bool> IsLowLevel{"IsLowLevel", true};  // fewer effects
+  // Fewer effects. Until the player has chosen, small machines have them off.
+  Saved<bool> IsLowLevel{"IsLowLevel", true, {.read = ReadLowLevel}};
   Saved<int> IsLowPhones{"IsLowPhones", -1, {.read = ReadLowPhones}};
   Saved<int> isPad{"isPad", -1, {.read = ReadPad}};
   static int DeviceLevel();       // 1 to 8, by memory
@@ -72,6 +73,7 @@ class SavedSettings {
   static int ReadMusicDelay(int stored);
   static void KeepDelay(int assigned);
   static std::string ChooseLanguage(std::string chosen);
+  static bool ReadLowLevel(bool stored);
   static int ReadLowPhones(int stored);
   static int ReadPad(int stored);
   static std::string ReadChannel(std::string stored);

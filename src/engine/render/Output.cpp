@@ -54,7 +54,10 @@ void Output::Bind() {
   pass.Begin();
 }
 
-void Output::Show(const RenderTexture& shown) {
+void Output::Show(const RenderTexture& shown, const RenderTexture* in) {
+  if (in)
+    return Copy(shown.Framebuffer(), true, shown.Width(), shown.Height(), in->Framebuffer(), true,
+                in->Width(), in->Height());
   Copy(shown.Framebuffer(), true, shown.Width(), shown.Height(), Framebuffer(), TopFirst(), width,
        height);
 }

@@ -18,8 +18,9 @@ class Output {
 
   // From now on everything is drawn into it.
   void Bind();
-  // Fills it with the whole of a texture, which may be smaller.
-  void Show(const RenderTexture& picture);
+  // Fills it with the whole of a texture, which may be smaller; or another picture
+  // that is on its way here.
+  void Show(const RenderTexture& picture, const RenderTexture* in = nullptr);
   // Fills a texture with the whole of it.
   void CopyTo(const RenderTexture& to);
   // RGBA, top row first.

@@ -81,21 +81,36 @@ struct Renderer::State {
     glClear(GL_DEPTH_BUFFER_BIT | (camera.clear == ClearMode::Color ? GL_COLOR_BUFFER_BIT : 0u));
   }
 
-  void DrawCamera(Camera& camera) {
+  void Bind(const RenderTexture* into) {
+    if (into)
+      into->Bind();
+    else
+      output.Bind();
+  }
+
+  // Into a picture, or into the window.
+  void DrawCamera(Camera& camera, const RenderTexture* into) {
+    Bind(into);
     Clear(camera);
     view.Begin(camera.View(), camera.Projection(), camera.object().Position());
     renderer.drawables.Each([&](Drawable& drawable) {
       if (camera.layers >> drawable.object().Layer() & 1) drawable.Show(view);
     });
+    if (backgroundScale < 1 && !camera.target) {
+      Fit(background, backgroundScale)->Bind();
+      const bool seen = view.DrawBackground(batcher);
+      Bind(into);
+      if (seen) output.Show(*background, into);
+    }
     view.Draw(batcher);
     renderer.figures.drawCalls += view.DrawCalls();
     renderer.figures.triangles += view.Triangles();
   }
 
   // Pictures for cameras that do not draw straight into the window.
-  const std::shared_ptr<RenderTexture>& Fit(std::shared_ptr<RenderTexture>& texture) {
-    const auto size = [this](int length) {
-      return std::max(static_cast<int>(std::lround(static_cast<float>(length) * scale)), 1);
+  const std::shared_ptr<RenderTexture>& Fit(std::shared_ptr<RenderTexture>& texture, float share) {
+    const auto size = [share](int length) {
+      return std::max(static_cast<int>(std::lround(static_cast<float>(length) * share)), 1);
     };
     const int width = size(output.Width()), height = size(output.Height());
     if (!texture || texture->Width() != width || texture->Height() != height)
@@ -117,7 +132,7 @@ struct Renderer::State {
 
   void RunHooks(Camera& camera) {
     EachHook(camera, [this](ImageHook& hook) {
-      Fit(spare);
+      Fit(spare, scale);
       if (Guarded(hook.TypeName(), [&] { hook.OnImage(*scene, *spare); })) scene.swap(spare);
     });
   }
@@ -148,17 +163,14 @@ struct Renderer::State {
       if (camera->target) {
         if (frames - camera->drawnInFrame < camera->every) continue;
         camera->drawnInFrame = frames;
-        camera->target->Bind();
-        DrawCamera(*camera);
+        DrawCamera(*camera, camera->target.get());
         continue;
       }
-      if (direct)
-        output.Bind();
-      else
-        Fit(scene)->Bind();
+      const RenderTexture* into = direct ? nullptr : Fit(scene, scale).get();
+      Bind(into);
       if (!drawn && camera->clear != ClearMode::Color) ClearAll();
       drawn = true;
-      DrawCamera(*camera);
+      DrawCamera(*camera, into);
       if (!direct) RunHooks(*camera);
     }
     if (drawn && !direct) output.Show(*scene);
@@ -178,9 +190,9 @@ struct Renderer::State {
   WarmUp warmUp;
   std::int64_t frames = 0, backdropFrame = -2;
   int backdropWidth = 0, backdropHeight = 0;
-  float scale = 1;
+  float scale = 1, backgroundScale = 1;
   bool keeps = false;  // the scene's last picture
-  std::shared_ptr<RenderTexture> scene, spare;
+  std::shared_ptr<RenderTexture> scene, spare, background;
   std::vector<Camera*> seeing;
 };
 
@@ -207,6 +219,9 @@ void Renderer::Forget(std::string_view folder) {
 void Renderer::Resize(int width, int height) { state->output.Resize(width, height); }
 void Renderer::SetRenderScale(float scale) { state->scale = std::clamp(scale, 0.6f, 1.0f); }
 float Renderer::RenderScale() const { return state->scale; }
+void Renderer::SetBackgroundScale(float scale) {
+  state->backgroundScale = std::clamp(scale, 0.1f, 1.0f);
+}
 
 void Renderer::DrawFrame() {
   if (!Graphics::Ready()) return;

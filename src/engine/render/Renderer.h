@@ -41,6 +41,9 @@ class Renderer {
   // 0.6 to 1: share of the window's size at which the scene is drawn.
   void SetRenderScale(float scale);
   float RenderScale() const;
+  // The same for what lies behind everything, sky and water: half the picture's
+  // work, and soft by nature. Stones and sparks stay as sharp as they are.
+  void SetBackgroundScale(float scale);
 
   // What the window shows, top row first, RGBA. Right after DrawFrame, before
   // the host hands the picture to the window.

@@ -24,6 +24,8 @@ SceneView::~SceneView() {
 
 void SceneView::Begin(const Mat4& view, const Mat4& projection, const Vec3& from) {
   items.clear();
+  groups.clear();
+  drawn = 0;
   drawCalls = triangles = 0;
   viewProjection = projection * view;
   eye = from;
@@ -85,7 +87,7 @@ void SceneView::Gather() {
     if (item.flat) continue;
     const Shader& shader = shaders.Fitting(item.material->shader, Shader::Kind::Mesh);
     const auto size = static_cast<std::size_t>(ShaderParts::kPlace + shader.InstanceSize());
-    if (i == 0 || items[i - 1].flat || !Alike(items[i - 1], item) ||
+    if (i == 0 || i == background || items[i - 1].flat || !Alike(items[i - 1], item) ||
         (groups.back().count + 1) * size > ShaderParts::kInstances) {
       instances.resize((instances.size() + alignment - 1) / alignment * alignment);
       groups.push_back({i, 0, instances.size()});
@@ -125,27 +127,46 @@ void SceneView::DrawGroup(const Group& group) {
   triangles += static_cast<int>(part.indexCount / 3 * group.count);
 }
 
-void SceneView::Draw(Batcher& batcher) {
+void SceneView::Arrange() {
   std::sort(items.begin(), items.end(), [](const Item& a, const Item& b) {
     if (a.solid != b.solid) return a.solid;
     if (a.order != b.order) return a.order < b.order;
     if (a.distance != b.distance) return a.solid == (a.distance < b.distance);
     return a.age < b.age;
   });
+  const auto other = std::find_if_not(items.begin(), items.end(), [](const Item& item) {
+    return item.solid && !item.material->depthTest;
+  });
+  background = static_cast<std::size_t>(other - items.begin());
   Gather();
+}
+
+bool SceneView::DrawBackground(Batcher& batcher) {
+  Arrange();
+  DrawUpTo(background, batcher);
+  return background > 0;
+}
+
+void SceneView::Draw(Batcher& batcher) {
+  if (drawn == 0) Arrange();
+  DrawUpTo(items.size(), batcher);
+}
+
+void SceneView::DrawUpTo(std::size_t end, Batcher& batcher) {
   Pass pass = Pass::Current();
   pass.eye = eye;
   pass.Begin();
   batcher.Begin(viewProjection, /*depth=*/true);
-  auto group = groups.begin();
-  for (std::size_t i = 0; i < items.size();) {
-    if (items[i].flat) {
-      items[i++].flat->DrawFlat(batcher, right, up);
+  auto group = std::find_if(groups.begin(), groups.end(),
+                            [this](const Group& one) { return one.first >= drawn; });
+  while (drawn < end) {
+    if (items[drawn].flat) {
+      items[drawn++].flat->DrawFlat(batcher, right, up);
       continue;
     }
     batcher.Flush();
     DrawGroup(*group);
-    i += group++->count;
+    drawn += group++->count;
   }
   batcher.End();
   drawCalls += batcher.DrawCalls();

@@ -28,7 +28,10 @@ class SceneView {
                const Mat4& world, const Vec3& center, int order);
   // Flat things, which draw themselves through a Batcher.
   void AddFlat(Drawable& drawable, const Vec3& center, int order);
-  void Draw(Batcher& batcher);
+  // What lies behind everything, such as a sky, may be drawn by itself first: solid
+  // things without depth. False when there are none.
+  bool DrawBackground(Batcher& batcher);
+  void Draw(Batcher& batcher);  // all that has not been drawn yet
   // Whether anything that was added asks how deep the picture is.
   bool TestsDepth() const;
 
@@ -52,11 +55,14 @@ class SceneView {
     std::size_t first, count, data;
   };
   bool Alike(const Item& a, const Item& b) const;
+  void Arrange();
   void Gather();
+  void DrawUpTo(std::size_t end, Batcher& batcher);
   void DrawGroup(const Group& group);
 
   const Shaders& shaders;
   std::vector<Item> items;
+  std::size_t drawn = 0, background = 0;  // items, from the first one on
   std::vector<Group> groups;
   std::vector<Vec4> instances;  // the place and the properties of each copy
   Mat4 viewProjection{1};

@@ -3,6 +3,7 @@
 #include "engine/render/Renderer.h"
 #include "hub/GameFlow.h"
 #include "shell/GameSettings.h"
+#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 
 namespace skip::GameFlow {
@@ -37,6 +38,12 @@ void Vibrate(std::int64_t milliseconds) {
 
 void SetLowResolution(int percent) {
   engine().renderer->SetRenderScale((percent == 80 ? ScaleForMemory() : percent) / 100.0f);
+}
+
+void SetVisualEffects(bool on) {
+  gameState().IsLowLevel = !on;
+  engine().renderer->SetBackgroundScale(on ? 1 : 0.5f);
+  engine().messages->Send(MessageNames::VisualEffects, on);
 }
 
 }  // namespace skip::GameFlow

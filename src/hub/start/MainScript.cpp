@@ -35,6 +35,7 @@ Until MainScript::WaitForReady() {
 void MainScript::OnStarted() {
   const int chosen = gameState().DebugLevel;
   GameLog::SetDebugLevel(chosen >= 1 ? chosen : static_cast<int>(EDebugLevel::Info));
+  GameFlow::SetVisualEffects(!gameState().IsLowLevel);
   CheckFirstOpen();
 }
 

@@ -71,6 +71,21 @@ TEST_F(SceneTest, TheWorldIsSeenWithXToTheRightYUpAndZAway) {
   EXPECT_EQ(Pixel(static_cast<int>(seen.x), 29 - static_cast<int>(seen.y)), "FF0000");
 }
 
+TEST_F(SceneTest, ASmallBackgroundLeavesTheRestSharp) {
+  Square({0, 0, 0}, 6, {1, 0, 0, 1}, Blend::Opaque);
+  Material& sky = Square({10, 0, 0}, 20, {0, 0, 1, 1}, Blend::Opaque).OwnMaterial();
+  sky.depthTest = false;
+  sky.order = -1;
+  renderer().SetBackgroundScale(0.5f);
+  for (const float scale : {1.0f, 0.8f}) {
+    renderer().SetRenderScale(scale);
+    Draw();
+    EXPECT_EQ(Pixel(20, 15), "FF0000") << scale;
+    EXPECT_EQ(Pixel(30, 15), "0000FF") << scale;
+    EXPECT_EQ(Pixel(8, 15), "000000") << scale;
+  }
+}
+
 TEST_F(SceneTest, SeeThroughThingsAreDrawnFromFarToNearOverSolidOnes) {
   Square({0, 0, 0}, 20, {0, 0, 1, 0.2f}, Blend::Alpha);
   Square({0, 0, 5}, 30, {0, 1, 0, 0.2f}, Blend::Alpha);

@@ -1,0 +1,51 @@
+#include "data/state/GameState.h"
+#include "effects/scenery/LowLevel.h"
+#include "engine/EngineFixture.h"
+#include "engine/core/Prototype.h"
+#include "engine/render/ParticleSystem.h"
+#include "hub/GameFlow.h"
+
+namespace skip {
+namespace {
+
+using LowLevelTest = EngineTest;
+
+TEST_F(LowLevelTest, LightsGoAndComeWithTheSwitch) {
+  const auto make = [](const char* fields) -> Object& {
+    return Prototype::Read(
+               R"({ "name": "light", "LowLevelAutoDisable": )" + std::string(fields) + " }",
+               "light")
+        ->Instantiate();
+  };
+  Object& follows = make(R"({ "needAlwaysExcute": true })");
+  Object& stays = make("{}");
+  Object& dark = make(R"({ "needAlwaysExcute": true })");
+  dark.SetActive(false);
+  GameFlow::SetVisualEffects(false);
+  EXPECT_FALSE(follows.IsActive());
+  EXPECT_TRUE(stays.IsActive()) << "until the scene is made anew";
+  EXPECT_FALSE(make("{}").IsActive());
+  GameFlow::SetVisualEffects(true);
+  EXPECT_TRUE(follows.IsActive());
+  EXPECT_FALSE(dark.IsActive()) << "somebody else keeps it hidden";
+}
+
+TEST_F(LowLevelTest, BurstsAreThinned) {
+  const Template sparks = Prototype::Read(
+      R"({ "name": "sparks", "ParticleSystem": { "rate": 0, "bursts": [[0, 30], [0.1, 30]] },
+           "LowLevelParticleSystemModifyer": { "burstMin": 4, "burstMax": 6 } })",
+      "sparks");
+  const auto count = [&] {
+    const auto& particles = *sparks->Instantiate().Get<ParticleSystem>();
+    Frames(20);
+    return particles.Count();
+  };
+  EXPECT_EQ(count(), 60);
+  GameFlow::SetVisualEffects(false);
+  const int few = count();
+  EXPECT_GE(few, 4);
+  EXPECT_LE(few, 6);
+}
+
+}  // namespace
+}  // namespace skip
