@@ -32,7 +32,7 @@ TEST_F(LowLevelTest, LightsGoAndComeWithTheSwitch) {
 
 TEST_F(LowLevelTest, BurstsAreThinned) {
   const Template sparks = Prototype::Read(
-      R"({ "name": "sparks", "ParticleSystem": { "rate": 0, "bursts": [[0, 30], [0.1, 30]] },
+      R"({ "name": "sparks", "ParticleSystem": { "rate": 0, "bursts": [[0, 60]] },
            "LowLevelParticleSystemModifyer": { "burstMin": 4, "burstMax": 6 } })",
       "sparks");
   const auto count = [&] {

@@ -3,11 +3,8 @@
 #include <algorithm>
 
 #include "data/state/GameState.h"
-#include "data/tables/SongData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
-#include "engine/render/ParticleSystem.h"
-#include "engine/render/Renderer.h"
 #include "gameplay/song/PlayStats.h"
 #include "shell/core/EventBus.h"
 
@@ -26,14 +23,6 @@ static const Registered<MemoryLevelOff> registeredMemory{"MemoryLevelOff",
 static const Registered<PhoneActiveByG> registeredByG{
     "PhoneActiveByG",
     {Field("reverse", &PhoneActiveByG::reverse), Field("level", &PhoneActiveByG::level)}};
-static const Registered<LowLevelAutoDisable> registeredLow{
-    "LowLevelAutoDisable",
-    {Field("needAlwaysExcute", &LowLevelAutoDisable::needAlwaysExcute),
-     Field("needHardDisable", &LowLevelAutoDisable::needHardDisable)}};
-static const Registered<LowLevelParticleSystemModifyer> registeredModifyer{
-    "LowLevelParticleSystemModifyer",
-    {Field("burstMin", &LowLevelParticleSystemModifyer::burstMin),
-     Field("burstMax", &LowLevelParticleSystemModifyer::burstMax)}};
 static const Registered<SceneActive> registeredActive{"SceneActive"};
 static const Registered<SceneVariantSwitch> registeredVariant{
     "SceneVariantSwitch", {Field("Obj", &SceneVariantSwitch::Obj)}};
@@ -57,28 +46,6 @@ void MemoryLevelOff::OnCreated() {
 
 void PhoneActiveByG::OnStarted() {
   object().SetActive((gameState().DeviceLevel() <= level) != reverse);
-}
-
-void LowLevelAutoDisable::OnCreated() {
-  if (gameState().IsLowLevel) object().SetActive(false);
-}
-
-void LowLevelAutoDisable::OnEnabled() {
-  const auto& song = gameState().playSong;
-  if (needHardDisable && song && song->IsHard() == 1) object().SetActive(false);
-}
-
-void LowLevelAutoDisable::OnFrame() {
-  if (needAlwaysExcute && gameState().IsLowLevel) object().SetActive(false);
-}
-
-void LowLevelParticleSystemModifyer::OnStarted() {
-  auto* particles = object().Get<ParticleSystem>();
-  if (!particles || !gameState().IsLowLevel) return;
-  const int count = Random(engine().renderer->NextSeed()).Between(burstMin, burstMax);
-  const auto exactly = static_cast<float>(count);
-  if (particles->bursts.empty()) particles->bursts.emplace_back();
-  particles->bursts[0] = {0, {exactly, exactly}};
 }
 
 void SceneActive::OnEnabled() {

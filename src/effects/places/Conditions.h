@@ -7,7 +7,8 @@
 namespace skip {
 
 // Things that are there only under some condition; each looks once, when it is
-// created or shown. What thins out the picture on small machines comes first.
+// created or shown. What thins out the picture on small machines comes first; see
+// also scenery/LowLevel.h.
 
 class LowPhoneOff : public Component {  // gone with so many gigabytes or fewer
  public:
@@ -25,22 +26,6 @@ class PhoneActiveByG : public Component {  // there up to this level of machine,
  public:
   bool reverse = false;
   int level = 3;
-  void OnStarted() override;
-};
-
-// Gone where the player wants fewer effects, and in hard mode if it would distract there.
-class LowLevelAutoDisable : public Component {
- public:
-  bool needAlwaysExcute = false, needHardDisable = false;
-  void OnCreated() override;
-  void OnEnabled() override;
-  void OnFrame() override;
-};
-
-// One small burst in place of the authored one, where fewer effects are wanted.
-class LowLevelParticleSystemModifyer : public Component {
- public:
-  int burstMin = 0, burstMax = 0;
   void OnStarted() override;
 };
 

@@ -42,7 +42,7 @@ void LowLevelParticleSystemModifyer::OnStarted() {
   auto* particles = object().Get<ParticleSystem>();
   if (!particles || !gameState().IsLowLevel) return;
   const auto least = static_cast<float>(burstMin), most = static_cast<float>(burstMax);
-  particles->bursts.resize(1);
+  if (particles->bursts.empty()) particles->bursts.emplace_back();
   particles->bursts.front() = {0, {least, most}};
 }
 

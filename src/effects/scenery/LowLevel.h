@@ -20,7 +20,7 @@ class LowLevelAutoDisable : public Component {
   void Hide();
 };
 
-// Its particle system bursts once, into so many particles.
+// The first burst of its particle system makes only so many particles.
 class LowLevelParticleSystemModifyer : public Component {
  public:
   int burstMin = 0, burstMax = 0;
