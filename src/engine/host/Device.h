@@ -25,6 +25,7 @@ class Device {
   virtual void KeepAwake(bool awake);
 
   // --- what phones have; a desktop has none of it
+  virtual bool HasVibrator() const { return false; }
   virtual void Vibrate(int milliseconds) { static_cast<void>(milliseconds); }
   // Shown by the phone at that time of its clock, also while the game is closed.
   // `arrived` runs if the game is open then. Answers the reminder's id; 0: there are none.

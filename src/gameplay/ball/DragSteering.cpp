@@ -17,8 +17,7 @@ namespace skip {
 // Before the pebble flies, so that it follows the finger in the same frame.
 static const Registered<DragSteering> registered{"DragSteering", {}, -20};
 
-// The road keeps its size in a wide window, so a hand has as far to go there.
-static float RoadWidth() {
+float DragSteering::RoadWidth() {
   return std::min(static_cast<float>(engine().Width()),
                   static_cast<float>(engine().Height()) * GameTuning::Width / GameTuning::Height);
 }

@@ -12,6 +12,8 @@ struct Touch;
 class DragSteering : public ComponentSingleton<DragSteering, SingletonLife::Scene> {
  public:
   void Steer(Ref<RotateController> pebble) { steered = pebble; }
+  // Pixels. The road keeps its size in a wide window, so a hand has as far to go there.
+  static float RoadWidth();
   // Where the finger has to be next for a drag of this share of the road's width.
   float FingerFor(float drag) const;
 

@@ -149,8 +149,8 @@ void UISongItem::OnSongBehavior() {
   if (!Data()) return;
   const int id = GetSongId(), heard = gameState().mAuditionId;
   const bool previews = heard == id;
-  const bool plays =
-      previews || (GameFlow::notes().IsPlayBackMusic && gameState().mBackgroundId() == id);
+  const bool plays = previews || (GameFlow::notes().IsPlayBackMusic && gameState().IsMusicOn == 1 &&
+                                  gameState().mBackgroundId() == id);
   const bool fetching = gameState().fetchedAuditionId == id;
   SetShown("mBtnTryPlay", !previews && !fetching);
   SetShown("mBtnTryPause", previews);

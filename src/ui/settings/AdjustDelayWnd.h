@@ -1,0 +1,22 @@
+#pragma once
+
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+class MusicAdjustmentPanel;
+
+// The timing of the music: by a slider, or by tapping along.
+class AdjustDelayWnd : public WindowBase<AdjustDelayWnd> {
+ protected:
+  void OnCreate() override;
+  void OnClose() override;
+
+ private:
+  void Initialize();
+  void ShowPanel(bool taps);
+  MusicAdjustmentPanel& Panel(bool taps) const;
+  bool byTaps = false;
+};
+
+}  // namespace skip

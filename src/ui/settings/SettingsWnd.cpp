@@ -1,0 +1,190 @@
+#include "ui/settings/SettingsWnd.h"
+
+#include "data/state/GameState.h"
+#include "engine/host/Device.h"
+#include "engine/ui/Slider.h"
+#include "hub/GameFlow.h"
+#include "resources/audio/AudioManager.h"
+#include "shell/FixedKeys.h"
+#include "shell/GameConst.h"
+#include "shell/TextKeys.h"
+#include "shell/core/Reports.h"
+#include "ui/parts/Switcher.h"
+#include "ui/popups/MessageBoxWnd.h"
+#include "ui/settings/MusicAdjustmentPanel.h"
+#include "ui/settings/SensitiveWnd.h"
+#include "ui/text/LanguageManager.h"
+#include "ui/widgets/UIMainMenu.h"
+#include "ui/widgets/UIResourceBar.h"
+#include "ui/windows/UIRoot.h"
+
+namespace skip {
+
+class AboutUsWnd;
+class AdjustDelayWnd;
+class LanguageWnd;
+
+static const RegisteredWindow<SettingsWnd> registered{"SettingsWnd"};
+
+namespace {
+
+void Report(AnalyticsEventId id, int value) {
+  Reports::Event(id, {{"value", std::to_string(value)}});
+}
+
+// A switch kept as a number: whatever is above 0 counts as on.
+int Flip(Saved<int>& setting) {
+  setting = setting < 1 ? 1 : 0;
+  return setting;
+}
+
+}  // namespace
+
+void SettingsWnd::OnCreate() {
+  WinStyle = WinStyle + WindowStyle::ShowResources + WindowStyle::MainMenu;
+  BindSwitches();
+  BindVolumes();
+  BindWays();
+}
+
+void SettingsWnd::OnActive() {
+  ResetAll();
+  WindowBase::OnActive();
+}
+
+void SettingsWnd::ResetAll() {
+  ShowSwitch("effects", !gameState().IsLowLevel);
+  const auto showValue = [this](std::string_view row) -> Text& {
+    return *Need(row).Find("value")->Get<Text>();
+  };
+  showValue("timing").SetText(DelayText(static_cast<float>(gameState().MusicDelayTime) / 1000));
+  showValue("sensitivity").SetText(Localization::Name(SensitiveWnd::NameOfSpeed()));
+  showValue("language").SetText(Localization::Name(TextKeys::LanguageName));
+  showValue("about").SetText(Localization::Name(TextKeys::Version, GameConst::AppVersion));
+}
+
+// --- switches
+
+void SettingsWnd::ShowSwitch(std::string_view row, bool on) const {
+  Need(row).GetBelow<Switcher>(true)->SetIsOn(on);
+}
+
+void SettingsWnd::BindSwitches() {
+  ShowSwitch("music", gameState().IsMusicOn > 0);
+  ShowSwitch("sound", gameState().IsSoundOn > 0);
+  ShowSwitch("hitSound", gameState().IsHitSoundOn > 0);
+  DisplayVibrate();
+  SetShown("vibration", engine().device->HasVibrator() && !gameState().isPad);
+  OnClick("music", [this] { OnMusicToggle(); });
+  OnClick("sound", [this] { OnSoundToggle(); });
+  OnClick("hitSound", [this] { OnHitSoundToggle(); });
+  OnClick("vibration", [this] { OnVibrateToggle(); });
+  OnClick("effects", [this] { OnVisualEffectToggle(); });
+}
+
+void SettingsWnd::DisplayVibrate() { ShowSwitch("vibration", gameState().IsVibrate > 0); }
+
+void SettingsWnd::OnMusicToggle() {
+  const int on = Flip(gameState().IsMusicOn);
+  ShowSwitch("music", on);
+  if (GameFlow::notes().IsPlayBackMusic) {
+    AudioManager::Instance().SetMusic();
+    GameFlow::ChangeMusicNotes();
+  }
+  Report(AnalyticsEventId::btn_setting_background, on);
+}
+
+void SettingsWnd::OnSoundToggle() {
+  const int on = Flip(gameState().IsSoundOn);
+  ShowSwitch("sound", on);
+  AudioManager::Instance().SetSound(on);
+  Report(AnalyticsEventId::btn_setting_soundeffect, on);
+}
+
+void SettingsWnd::OnHitSoundToggle() {
+  const int on = Flip(gameState().IsHitSoundOn);
+  ShowSwitch("hitSound", on);
+  AudioManager::Instance().hitSoundVolume = static_cast<float>(on);
+  gameState().HitSoundTouched = 1;
+}
+
+void SettingsWnd::OnVibrateToggle() {
+  const int on = Flip(gameState().IsVibrate);
+  DisplayVibrate();
+  Report(AnalyticsEventId::btn_setting_vibrate, on);
+}
+
+// --- visual effects: asked first, because the whole lake changes
+
+void SettingsWnd::OnVisualEffectToggle() {
+  const bool off = gameState().IsLowLevel;
+  using enum AnalyticsEventId;
+  Reports::Event(btn_setting_visualeffect, {{"value", off ? "true" : "false"}});
+  const Reports::Properties machine{{"device", engine().device->Model()},
+                                    {"memory", std::to_string(engine().device->MemoryMb())}};
+  MessageBoxWnd::Show({
+      .title = Localization::Name(TextKeys::EffectsTitle),
+      .content = Localization::Name(off ? TextKeys::EffectsTurnOn : TextKeys::EffectsTurnOff),
+      .ok = Localization::Name(TextKeys::Confirm),
+      .cancel = Localization::Name(TextKeys::Cancel),
+      .onOk =
+          [this, off, machine] {
+            Reports::Event(off ? btn_poptip_visualeffect_open_1 : btn_poptip_visualeffect_colse_1,
+                           machine);
+            GameFlow::SetVisualEffects(off);
+            ShowSwitch("effects", off);
+          },
+      .onCancel =
+          [off, machine] {
+            Reports::Event(off ? btn_poptip_visualeffect_open_0 : btn_poptip_visualeffect_colse_0,
+                           machine);
+          },
+  });
+  Reports::Event(off ? show_poptip_visualeffect_open : show_poptip_visualeffect_close);
+}
+
+// --- volumes
+
+void SettingsWnd::BindVolumes() {
+  AudioManager& audio = AudioManager::Instance();
+  const auto bind = [this](std::string_view row, float now, std::function<void(float)> take) {
+    auto& slider = *Need(row).GetBelow<Slider>(true);
+    slider.SetValue(now);
+    slider.changed.Add(Host(), std::move(take));
+  };
+  bind("music", audio.MusicVolume, [&audio](float volume) {
+    audio.MusicVolume = volume;
+    audio.SetMusic();
+  });
+  bind("sound", audio.SoundVolume, [&audio](float volume) {
+    audio.SoundVolume = volume;
+    audio.SetSound(gameState().IsSoundOn > 0);
+  });
+}
+
+// --- rows that lead on
+
+void SettingsWnd::BindWays() {
+  OnClick("timing", [] {
+    GameFlow::OpenWnd<AdjustDelayWnd>();
+    Reports::Event(AnalyticsEventId::btn_setting_adjustment);
+  });
+  OnClick("sensitivity", [] {
+    GameFlow::OpenWnd<SensitiveWnd>();
+    Reports::Event(AnalyticsEventId::btn_setting_rating);
+  });
+  OnClick("language", [] { GameFlow::OpenWnd<LanguageWnd>(); });
+  OnClick("tutorial", [this] { OnTutorialResetToggle(); });
+  OnClick("share", [] { GameFlow::DoShareAppStore(Localization::Name(TextKeys::ShareText)); });
+  OnClick("about", [] { GameFlow::OpenWnd<AboutUsWnd>(); });
+}
+
+void SettingsWnd::OnTutorialResetToggle() {
+  gameState().NeedTutorial = gameState().IsNeedTutorial() ? 0 : 1;
+  GameFlow::LoadScene(SceneNames::Home);
+  UIRoot::Instance()->ResourceBar().Hide();
+  UIRoot::Instance()->MainMenu().Hide();
+  Reports::Event(AnalyticsEventId::btn_setting_tutorial);
+}
+
+}  // namespace skip
