@@ -124,6 +124,7 @@ void WriteAtlas(const std::filesystem::path& folder,
                {"rect", {placed.x, placed.y, picture.width, picture.height}}};
       if (picture.border.Any()) entry["border"] = ToJson(picture.border);
       if (picture.outset.Any()) entry["outset"] = ToJson(picture.outset);
+      if (picture.turns) entry["turns"] = true;
     }
   }
   for (int page = 0; page < pages; ++page)

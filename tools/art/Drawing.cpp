@@ -39,7 +39,7 @@ void Render(const std::string& text, Picture& picture) {
 Picture Draw(const std::filesystem::path& file, const std::filesystem::path& family) {
   Source shared = Source::Read(family, {});
   Source source = Source::Read(file, shared.own);
-  Picture picture{source.width, source.height, source.border, source.outset, {}};
+  Picture picture{source.width, source.height, source.border, source.outset, source.turns, {}};
   picture.pixels.resize(size_t(picture.width) * picture.height);
 
   // One sheet of paper around both files lets the picture use the family's names.

@@ -40,6 +40,7 @@ void ReadPixels(std::ifstream& in, const std::filesystem::path& file, Picture& p
 struct PictureHeader {
   int32_t width, height;
   Edges border, outset;
+  int32_t turns;
 };
 
 }  // namespace
@@ -47,13 +48,13 @@ struct PictureHeader {
 Picture Picture::Load(const std::filesystem::path& file) {
   std::ifstream in(file, std::ios::binary);
   auto header = ReadHeader<PictureHeader>(in, file);
-  Picture picture{header.width, header.height, header.border, header.outset, {}};
+  Picture picture{header.width, header.height, header.border, header.outset, header.turns != 0, {}};
   ReadPixels(in, file, picture);
   return picture;
 }
 
 void Picture::Save(const std::filesystem::path& file) const {
-  Write(file, PictureHeader{width, height, border, outset}, pixels);
+  Write(file, PictureHeader{width, height, border, outset, turns}, pixels);
 }
 
 Picture LoadTexture(const std::filesystem::path& file) {
@@ -61,7 +62,7 @@ Picture LoadTexture(const std::filesystem::path& file) {
   auto header = ReadHeader<TextureHeader>(in, file);
   if (std::memcmp(header.magic, "STEX", 4) != 0 || header.format != 0)
     throw std::runtime_error(file.string() + ": is no RGBA texture");
-  Picture picture{int(header.width), int(header.height), {}, {}, {}};
+  Picture picture{int(header.width), int(header.height), {}, {}, false, {}};
   ReadPixels(in, file, picture);
   return picture;
 }

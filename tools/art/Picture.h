@@ -16,9 +16,11 @@ struct Edges {
 // One finished picture between drawing and packing. Its pixels are RGBA bytes with
 // premultiplied alpha, top row first. `border` marks the corners that keep their shape
 // when the picture is stretched; `outset` is how far its glow reaches past its frame.
+// One that `turns` is seen the other way round where people read from right to left.
 struct Picture {
   int width = 0, height = 0;
   Edges border, outset;
+  bool turns = false;
   std::vector<uint32_t> pixels;
 
   static Picture Load(const std::filesystem::path& file);

@@ -113,6 +113,7 @@ class Reader {
     if (name == "height") source.height = std::atoi(value.c_str());
     if (name == "data-border") source.border = ReadEdges(name, value);
     if (name == "data-outset") source.outset = ReadEdges(name, value);
+    if (name == "data-turns") source.turns = value == "1";
     if (name == "data-light") source.light = ReadShare(name, value);
   }
 

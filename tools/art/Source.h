@@ -19,6 +19,7 @@ struct Source {
   std::string text;
   int width = 0, height = 0;
   Edges border, outset;
+  bool turns = false;  // points the way one reads, so it turns round with the screen
   double light = 0;  // 1: adds its light to what is behind and covers nothing
   Vocabulary own;
 

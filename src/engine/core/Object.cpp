@@ -255,8 +255,8 @@ const Vec3& Object::LocalPosition() const {
 
 void Object::SetLocalPosition(const Vec3& position) {
   if (rect) {
-    const Vec3 before = LocalPosition();
-    rect->anchoredPosition += Vec2(position) - Vec2(before);
+    const Vec2 way = Vec2(position) - Vec2(LocalPosition());
+    rect->anchoredPosition += Vec2(rect->IsMirrored() ? -way.x : way.x, way.y);
   }
   localPosition = position;
   MarkMoved();

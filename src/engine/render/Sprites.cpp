@@ -71,8 +71,9 @@ struct Sprites::Index {
       const auto& texture = pages[static_cast<std::size_t>(page)];
       const Vec2 whole(texture->Width(), texture->Height()), at(rect.x, rect.y),
           size(rect.z, rect.w);
-      sprites[name] = std::make_shared<Sprite>(
-          Sprite{name, texture, at / whole, (at + size) / whole, size, border, outset});
+      sprites[name] =
+          std::make_shared<Sprite>(Sprite{name, texture, at / whole, (at + size) / whole, size,
+                                          border, outset, entry.Has("turns")});
     }
   }
 };

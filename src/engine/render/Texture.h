@@ -59,6 +59,7 @@ struct Sprite {
   Vec2 size{0};             // pixels, which are units of the reference
   Vec4 border{0};           // left, bottom, right, top; not zero: drawn as nine slices
   Vec4 outset{0};           // how far its glow reaches beyond the thing it shows
+  bool turns = false;       // points the way one reads: turned round on a mirrored screen
 };
 using SpriteRef = std::shared_ptr<const Sprite>;
 

@@ -98,8 +98,14 @@ void Image::Build(UiMesh& mesh) {
   if (sprite && sprite->border != Vec4(0))
     BuildSlices(mesh, place);
   else
-    mesh.Add(place, sprite ? sprite->uvMin : Vec2(0), sprite ? sprite->uvMax : Vec2(1), GetColor());
+    BuildWhole(mesh, place);
   if (fill != ImageFill::None && amount < 1) CutToAmount(mesh, place);
+}
+
+void Image::BuildWhole(UiMesh& mesh, const Box& place) const {
+  Vec2 from = sprite ? sprite->uvMin : Vec2(0), to = sprite ? sprite->uvMax : Vec2(1);
+  if (sprite && sprite->turns && Rect::Mirrored()) std::swap(from.x, to.x);
+  mesh.Add(place, from, to, GetColor());
 }
 
 void Image::BuildSlices(UiMesh& mesh, const Box& place) const {
@@ -156,6 +162,7 @@ void Image::BuildRadial(UiMesh& mesh, const Box& place) const {
 // Moves what lies beyond the amount back onto its edge, picture included.
 void Image::CutToAmount(UiMesh& mesh, const Box& place) const {
   const int axis = fill == ImageFill::Horizontal ? 0 : 1;
+  const bool fromEnd = this->fromEnd != (axis == 0 && Rect::Mirrored());
   const float shown = fromEnd ? 1 - amount : amount;
   const float edge = place.min[axis] + place.Size()[axis] * shown;
   for (std::size_t i = 0; i < mesh.vertices.size(); i += 4) {

@@ -33,6 +33,7 @@ class Image : public Graphic, public LayoutSource {
   struct Authoring;
   Vec2 SpriteSize() const;  // without the glow around it
   Box Place() const;
+  void BuildWhole(UiMesh& mesh, const Box& place) const;
   void BuildSlices(UiMesh& mesh, const Box& place) const;
   void BuildRadial(UiMesh& mesh, const Box& place) const;
   void CutToAmount(UiMesh& mesh, const Box& place) const;

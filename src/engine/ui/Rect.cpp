@@ -9,6 +9,7 @@ namespace skip {
 
 Vec2 Rect::canvasSize{1080, 1920};
 std::uint32_t Rect::changes = 0;
+bool Rect::mirrored = false;
 
 void Rect::NoteChange(const Object& object) {
   for (const Object* at = &object; at; at = at->Parent())
@@ -69,7 +70,8 @@ void Rect::SetSize(const Vec2& wanted) {
 
 Box Rect::Local() const {
   const Vec2 now = Size();
-  return {-pivot * now, (Vec2(1) - pivot) * now};
+  const Vec2 at = SeenPivot();
+  return {-at * now, (Vec2(1) - at) * now};
 }
 
 Box Rect::Pixels() const {
@@ -96,11 +98,11 @@ Vec2 Rect::AroundSize() const { return Around() ? Around()->Size() : canvasSize;
 void Rect::Settle() {
   const Rect* around = Around();
   const Vec2 outer = around ? around->size : canvasSize;
-  const Vec2 corner = around ? -around->pivot * outer : -outer * 0.5f;
+  const Vec2 corner = around ? -around->SeenPivot() * outer : -outer * 0.5f;
   size = (anchorMax - anchorMin) * outer + sizeDelta;
   const Vec2 anchor = anchorMin + (anchorMax - anchorMin) * pivot;
   const Vec2 place = corner + anchor * outer + anchoredPosition;
-  object.localPosition.x = place.x;
+  object.localPosition.x = IsMirrored() ? 2 * corner.x + outer.x - place.x : place.x;
   object.localPosition.y = place.y;
 }
 

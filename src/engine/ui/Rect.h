@@ -28,6 +28,9 @@ struct Pane : Box {
 // anchors (shares of the parent's size, origin bottom left), a pivot, the
 // pivot's offset from the anchors and the size beyond them. Sizes are units of
 // the 1080 × 1920 reference. Always up to date when read.
+//
+// Where people read from right to left, screens are seen mirrored: places and
+// distances are kept and given as authored, boxes and pixels as they are seen.
 class Rect {
  public:
   explicit Rect(Object& object) : object(object) {}
@@ -58,6 +61,9 @@ class Rect {
   // A place in the window in the object's own space.
   Vec2 FromPixels(const Vec2& position) const;
 
+  static bool Mirrored() { return mirrored; }
+  static void SetMirrored(bool value) { mirrored = value; }
+
   // What a rectangle without a parent is laid out in: the reference, as far as the window shows it.
   static Vec2 canvasSize;
   // Grows when something on a screen comes, goes or changes its order.
@@ -72,8 +78,11 @@ class Rect {
   void Changed();
   const Rect* Around() const;
   Vec2 AroundSize() const;
+  bool IsMirrored() const { return mirrored && Around(); }
+  Vec2 SeenPivot() const { return {IsMirrored() ? 1 - pivot.x : pivot.x, pivot.y}; }
 
   static std::uint32_t changes;
+  static bool mirrored;
   Object& object;
   Vec2 anchorMin{0.5f}, anchorMax{0.5f}, pivot{0.5f};
   Vec2 anchoredPosition{0}, sizeDelta{100};

@@ -54,9 +54,9 @@ void Slider::Follow(const Vec2& position) {
   const Rect* rect = object().GetRect();
   if (readOnly || !IsUsable() || !rect) return;
   const Box box = rect->Local();
-  if (box.Size().x > 0)
-    SetValue(min +
-             (max - min) * Clamp01((rect->FromPixels(position).x - box.min.x) / box.Size().x));
+  if (box.Size().x <= 0) return;
+  const float share = Clamp01((rect->FromPixels(position).x - box.min.x) / box.Size().x);
+  SetValue(min + (max - min) * (Rect::Mirrored() ? 1 - share : share));
 }
 
 void Slider::Show() {

@@ -179,7 +179,8 @@ void Text::Build(UiMesh& mesh) {
 float Text::LineStart(const TextLayout::Line& line, float fontSize) const {
   const Box box = object().GetRect()->Local();
   const float rest = box.Size().x - line.width * fontSize;
-  return box.min.x + rest * (align == TextAlign::Left ? 0 : align == TextAlign::Center ? 0.5f : 1);
+  const float lean = align == TextAlign::Left ? 0 : align == TextAlign::Center ? 0.5f : 1;
+  return box.min.x + rest * (Rect::Mirrored() ? 1 - lean : lean);
 }
 
 void Text::Write(const Brush& brush, std::vector<Vertex2D>& quads) const {

@@ -133,11 +133,12 @@ void TextInput::Show() {
     caret->hit = false;
   }
   if (!caret) return;
-  const float x = label->CaretAt(static_cast<int>(at)) + 2;
+  Rect& line = *label->object().GetRect();
+  const float seen = label->CaretAt(static_cast<int>(at)) + 2;
+  const float x = Rect::Mirrored() ? line.Width() - seen : seen;
   caret->object().SetActive(focused);
   caret->SetColor(label->GetColor());
   caret->object().GetRect()->SetAnchoredPosition({x, 0});
-  Rect& line = *label->object().GetRect();
   line.SetAnchoredPosition(labelAt + Vec2(focused ? std::min(0.0f, line.Width() - x - 4) : 0, 0));
 }
 

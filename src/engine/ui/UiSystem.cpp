@@ -27,6 +27,7 @@ UiSystem::UiSystem()
       fonts(std::make_unique<Fonts>()),
       letters(std::make_unique<GlyphAtlas>()),
       state(std::make_unique<State>(*this)) {
+  Rect::SetMirrored(false);
   engine().renderer->drawUi = [this](Batcher& batcher) { Draw(batcher); };
 }
 UiSystem::~UiSystem() = default;
@@ -36,6 +37,17 @@ void UiSystem::Resize(int width, int height) {
   Rect::canvasSize = state->window / std::min(state->window.x / 1080, state->window.y / 1920);
   for (Canvas* canvas : state->canvases) canvas->Fit(state->window);
   letters->Clear();
+}
+
+void UiSystem::SetMirrored(bool mirrored) {
+  if (Rect::Mirrored() == mirrored) return;
+  Rect::SetMirrored(mirrored);
+  std::vector<Graphic*> graphics;
+  for (Canvas* canvas : state->canvases) {
+    canvas->object().SetLocalScale(canvas->object().LocalScale());  // all below has moved
+    canvas->object().CollectBelow(graphics, /*includeInactive=*/true);
+  }
+  for (Graphic* graphic : graphics) graphic->Redraw();
 }
 
 void UiSystem::Join(Canvas& canvas) {

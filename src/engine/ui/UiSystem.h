@@ -59,6 +59,9 @@ class UiSystem {
   // Layouts that the object takes part in are arranged before the next picture.
   void Arrange(Object& object);
 
+  // Screens are seen as in a mirror, for those who read from right to left.
+  void SetMirrored(bool mirrored);
+
   // Which layers of objects are drawn, one bit each.
   std::uint32_t layers;
   std::unique_ptr<Fonts> fonts;

@@ -22,7 +22,8 @@ void OppositeSafeArea::Reach() {
     window = {middle - covering * 0.5f, middle + covering * 0.5f};
   }
   const Box own = around->Local();
-  const Vec2 low = window.min - own.min, high = window.max - own.max;
+  Vec2 low = window.min - own.min, high = window.max - own.max;
+  if (Rect::Mirrored()) std::tie(low.x, high.x) = std::pair(-high.x, -low.x);
   Rect& rect = object().EnsureRect();
   if (glm::distance(rect.LowerLeftOffset(), low) + glm::distance(rect.UpperRightOffset(), high) >
       0.1f)

@@ -57,6 +57,7 @@ void LanguageManager::Initialize(std::string_view table, std::string language) {
   }
 
   engine().ui->fonts->hanForm = FormFor(language);
+  engine().ui->SetMirrored(language == "Arabic");
   if (OnLanguageChange.Empty()) return;
   OnLanguageChange.Tell();
   engine().messages->Send(MessageNames::LanguagleChangeUI);
