@@ -21,7 +21,8 @@ class MusicAdjustmentPanel : public Component {
  public:
   std::function<void()> closeEvent;
 
-  float Delay() const { return delay; }  // seconds, as it stands now
+  float Time() const { return playTime; }  // in the clip; below 0 in the pause before it
+  float Delay() const { return delay; }    // seconds, as it stands now
   void SetDelay(float seconds);
   void AddDelay(float value) { SetDelay(delay + value); }
   void OnSave() { Keep(delay); }
@@ -42,7 +43,6 @@ class MusicAdjustmentPanel : public Component {
  protected:
   // The place of a time of the clip: it begins at the top of the track.
   void Place(Object& object, float time) const;
-  float PlayTime() const { return playTime; }
   float MarkTime() const { return defaultTime - delay; }
 
   virtual float Allowed(float seconds) const { return seconds; }
@@ -55,7 +55,7 @@ class MusicAdjustmentPanel : public Component {
   void Finish();
   Ref<AudioSource> audioSource;
   float delay = 0;
-  float playTime = 0;  // below 0 in the pause before a round
+  float playTime = 0;
 };
 
 }  // namespace skip

@@ -42,10 +42,10 @@ void NewMusicAdjustmentPanel::BindStep(Object& button, float by) {
 }
 
 void NewMusicAdjustmentPanel::OnPress(const PointerEvent&) {
-  if (PlayTime() < 0) return;  // nothing is heard yet
+  if (Time() < 0) return;  // nothing is heard yet
   preLine->SetActive(true);
-  Place(*preLine, PlayTime());
-  taps.push_back(PlayTime());
+  Place(*preLine, Time());
+  taps.push_back(Time());
   if (taps.size() > kTaps) taps.pop_front();
   if (taps.size() < kEnough) return;
   const int apart = static_cast<int>(std::lround(Spread() * 1000));

@@ -51,7 +51,7 @@ std::string_view SensitiveWnd::NameOfSpeed() {
 
 void SensitiveWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::KeepOriginal;
-  UIRoot::Instance()->MainMenu().Hide();
+  if (UIRoot::Instance()->HasMainMenu()) UIRoot::Instance()->MainMenu().Hide();
   OnClick("close", [this] { OnClickClose(); });
 
   auto& slider = Need<Slider>("speed");

@@ -54,13 +54,10 @@ void SettingsWnd::OnActive() {
 
 void SettingsWnd::ResetAll() {
   ShowSwitch("effects", !gameState().IsLowLevel);
-  const auto showValue = [this](std::string_view row) -> Text& {
-    return *Need(row).Find("value")->Get<Text>();
-  };
-  showValue("timing").SetText(DelayText(static_cast<float>(gameState().MusicDelayTime) / 1000));
-  showValue("sensitivity").SetText(Localization::Name(SensitiveWnd::NameOfSpeed()));
-  showValue("language").SetText(Localization::Name(TextKeys::LanguageName));
-  showValue("about").SetText(Localization::Name(TextKeys::Version, GameConst::AppVersion));
+  SetText("timingValue", DelayText(static_cast<float>(gameState().MusicDelayTime) / 1000));
+  SetWords("sensitivityValue", SensitiveWnd::NameOfSpeed());
+  SetWords("languageValue", TextKeys::LanguageName);
+  SetWords("aboutValue", TextKeys::Version, GameConst::AppVersion);
 }
 
 // --- switches

@@ -40,7 +40,7 @@ void SliderMusicAdjustmentPanel::OnCreated() {
 
 void SliderMusicAdjustmentPanel::OnFrame() {
   MusicAdjustmentPanel::OnFrame();
-  if (PlayTime() >= MarkTime()) m_MusicAdjustmentBlock->Hit();
+  if (Time() >= MarkTime()) m_MusicAdjustmentBlock->Hit();
 }
 
 float SliderMusicAdjustmentPanel::Allowed(float seconds) const {
