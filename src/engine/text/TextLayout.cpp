@@ -60,6 +60,29 @@ bool TextLayout::Break(float width, int maxLines, bool wrap) {
   return true;
 }
 
+void TextLayout::Balance() {
+  const std::size_t count = lines.size();
+  const int most = brokenInto;
+  if (count < 2) return;
+  float wide = brokenFor, narrow = std::max(wide / 2, WidestWord());
+  for (int i = 0; i < 6 && narrow < wide; ++i) {
+    const float middle = (narrow + wide) / 2;
+    Break(middle);
+    (lines.size() > count ? narrow : wide) = middle;
+  }
+  Break(wide, most);
+}
+
+float TextLayout::WidestWord() {
+  FindBreaks();
+  float widest = 0, word = 0;
+  for (const Cell& cell : cells) {
+    word = (cell.mayBreak ? 0 : word) + cell.advance;
+    widest = std::max(widest, word);
+  }
+  return widest;
+}
+
 void TextLayout::BreakParagraph(int begin, int end, bool moreFollows) {
   const float room = brokenFor > 0 ? brokenFor + kSlack : std::numeric_limits<float>::max();
   while (WidthOf(begin, WithoutBlanks(begin, end)) > room) {
@@ -96,14 +119,14 @@ void TextLayout::EndWithDots(int begin, int end) {
   AddLine(begin, cut, true);
 }
 
-// Asks where lines may end: between words, in Thai after looking them up, and
-// between most signs of Chinese and Japanese. Korean words stay whole.
+// Asks where lines may end: between words, which Thai, Chinese and Japanese do
+// not mark and which are looked up. Korean words stay whole.
 void TextLayout::FindBreaks() {
   if (breaksKnown) return;
   breaksKnown = true;
   const std::u16string_view letters = shaped.Letters();
   UErrorCode error = U_ZERO_ERROR;
-  static UBreakIterator* const breaks = ubrk_open(UBRK_LINE, "", nullptr, 0, &error);
+  static UBreakIterator* const breaks = ubrk_open(UBRK_LINE, "ja@lw=phrase", nullptr, 0, &error);
   ubrk_setText(breaks, letters.data(), static_cast<std::int32_t>(letters.size()), &error);
   if (U_FAILURE(error)) return;
   for (std::int32_t at = ubrk_first(breaks); at != UBRK_DONE; at = ubrk_next(breaks)) {

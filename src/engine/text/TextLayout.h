@@ -29,6 +29,9 @@ class TextLayout {
   // number), it ends in dots.
   bool Break(float width, int maxLines = 0, bool wrap = true);
 
+  // As many lines as there are, all about as long: no word stands alone in the last one.
+  void Balance();
+
   const std::vector<Line>& Lines() const { return lines; }
   const std::vector<Glyph>& Glyphs() const { return glyphs; }
   float Width() const;  // of the widest line
@@ -44,6 +47,7 @@ class TextLayout {
   };
   void Measure();
   void FindBreaks();
+  float WidestWord();
   void BreakParagraph(int begin, int end, bool moreFollows);
   void EndWithDots(int begin, int end);
   void AddLine(int begin, int end, bool dots = false);

@@ -140,7 +140,10 @@ float Text::FitInto(const Vec2& room) {
   }
   for (float fitted = size;; fitted *= kStep) {
     shaped.Break(room.x / fitted, maxLines);
-    if (static_cast<float>(shaped.Lines().size()) * line * fitted <= room.y + 0.5f) return fitted;
+    if (static_cast<float>(shaped.Lines().size()) * line * fitted <= room.y + 0.5f) {
+      if (align == TextAlign::Center) shaped.Balance();
+      return fitted;
+    }
     if (fitted * kStep >= smallest) continue;
     const int most = std::max(1, static_cast<int>((room.y + 0.5f) / (line * fitted)));
     shaped.Break(room.x / fitted, maxLines > 0 ? std::min(maxLines, most) : most);

@@ -41,8 +41,8 @@ TEST_F(TextLayoutTest, LinesEndWhereTheScriptAllowsIt) {
   // Bars stand where a line may end.
   for (const std::string marked :
        {"The |pebble |skips |from |stone |to |stone", "تقفز |الحصاة |عبر |البحيرة |على |الموسيقى",
-        "ฉัน|ชอบ|ฟัง|เพลง|และ|ดื่ม|น้ำ", "小|石|子|在|湖|面|上|跳|跃。|音|乐|很|美。",
-        "小|石|は|湖|を|跳|ね|る。", "조약돌이 |음악에 |맞춰 |호수 |위를 |건너뜁니다"}) {
+        "ฉัน|ชอบ|ฟัง|เพลง|และ|ดื่ม|น้ำ", "小石子|在|湖面|上|跳跃。|音乐|很美。", "小石は|湖を|跳ねる。",
+        "조약돌이 |음악에 |맞춰 |호수 |위를 |건너뜁니다"}) {
     std::string text;
     std::vector<int> allowed{0};
     for (const char letter : marked)
@@ -65,6 +65,21 @@ TEST_F(TextLayoutTest, LinesEndWhereTheScriptAllowsIt) {
       EXPECT_EQ(next, CountLetters(text));
     }
   }
+}
+
+TEST_F(TextLayoutTest, BalancedLinesLeaveNoWordAlone) {
+  Set("The pebble skips from stone to stone");
+  layout.Break(layout.NaturalWidth() * 0.9f);
+  ASSERT_EQ(layout.Lines().size(), 2u);
+  const float before = layout.Width();
+  layout.Balance();
+  EXPECT_EQ(layout.Lines().size(), 2u);
+  EXPECT_LT(layout.Width(), before * 0.75f);
+
+  Set("Synchronisationseinstellungen an");  // nor is a word cut for it
+  layout.Break(layout.NaturalWidth() * 0.95f);
+  layout.Balance();
+  EXPECT_EQ(layout.Lines().front().end, 30);
 }
 
 TEST_F(TextLayoutTest, MixedDirectionsAreSeenInTheirOrder) {
