@@ -28,7 +28,8 @@ std::map<std::string, std::set<std::string>> AskedFor() {
       const std::sregex_iterator end;
       for (std::sregex_iterator at(text.begin(), text.end(), kOwner); at != end; ++at)
         owners.insert((*at)[1].matched ? (*at)[1] : (*at)[2]);
-      if (owners.size() != 1) continue;  // small ones share a file
+      const bool hasRows = text.find(": public DataWidget<") != text.npos;
+      if (owners.size() != 1 || hasRows) continue;  // several share the file
       for (std::sregex_iterator at(text.begin(), text.end(), kName); at != end; ++at)
         asked[*owners.begin()].insert((*at)[1]);
     }

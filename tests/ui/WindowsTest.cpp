@@ -209,14 +209,18 @@ TEST_F(WindowsTest, AnOpenWindowFollowsTheLanguage) {
       gameState().Language = language;
       LanguageManager::Instance().InitLanguage();
     };
+    const auto open = [type] {
+      gameState().DailyADICount = 0;  // every third gift is another window
+      type->Instance().Open();
+    };
     speak("English");
-    type->Instance().Open();  // the first time some say more
+    open();  // the first time some say more
     type->Instance().Close();
-    type->Instance().Open();
+    open();
     speak("Arabic");
     const std::set<std::string> switched = Says(*type);
     type->Instance().Close();
-    type->Instance().Open();
+    open();
     EXPECT_EQ(switched, Says(*type)) << type->Name();
     WindowManager::CloseAll();
     Frames(1);

@@ -119,7 +119,7 @@ bool CoinStage::End() {
 }
 
 void CoinStage::GoHome() {
-  gameState().SetPlaySong(engine().Own<Before>().song);
+  if (IsHere()) gameState().SetPlaySong(engine().Own<Before>().song);
   GameFlow::Close<InGameWnd>();
   GameFlow::OpenWnd<MainUIWnd>();
   if (Camera* camera = Camera::Main()) camera->SetEnabled(false);  // the calm lake comes back

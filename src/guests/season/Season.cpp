@@ -81,6 +81,7 @@ class UITimeView : public Component {
  public:
   void OnCreated() override {
     Every(0, 1, [this] { Show(); });
+    engine().messages->Listen(MessageNames::LanguagleChangeUI, *this, [this] { Show(); });
   }
 
  private:

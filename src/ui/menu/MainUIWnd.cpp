@@ -23,6 +23,7 @@
 #include "ui/widgets/UIMainMenu.h"
 #include "ui/windows/Backgrounds.h"
 #include "ui/windows/UIRoot.h"
+#include "ui/windows/WindowManager.h"
 
 namespace skip {
 
@@ -116,6 +117,7 @@ void MainUIWnd::OnCreate() {
   GameFlow::PlayBackMusic();
   GameFlow::ChangeMusicNotes();
   In(0.5f, [this] {
+    if (WindowManager::ActiveWindow() != this) return;  // the player was quicker
     if (!engine().messages->Ask(MessageNames::HomeStands)) TryShowTryWeaponTips();
   });
 }
