@@ -89,6 +89,16 @@ TEST(DailyFreeSongs, TakeTheirPlacesAndLeaveTheScoresOfTheirDayBehind) {
   EXPECT_THAT(few, ElementsAre(table.GetItem(1012), free[0], free[1]));
 }
 
+TEST(DailyFreeSongs, StayUntilMidnightWhateverIsBoughtMeanwhile) {
+  TestGame game(Catalogue(4, 0));
+  const std::vector<int> today = Ids(DailyFreeSongs::GetDailyFreeSongData());
+  for (const SongRef& song : SongTable::Instance().GetAllItem()) song->SetIsUnLock(1);
+  EXPECT_EQ(Ids(DailyFreeSongs::GetDailyFreeSongData()), today);
+  game.SetTime(MakeDate(2024, 3, 16));
+  EXPECT_THAT(DailyFreeSongs::GetDailyFreeSongData(), IsEmpty());
+  EXPECT_FALSE(gameState().isDailyFreeSong(today[0])) << "it is back among the others";
+}
+
 TEST(DailyFreeSongs, AreNoneWhileFewSongsAreClosed) {
   TestGame game(Catalogue(3, 0));
   SongTable::Instance().GetItem(1001)->IsDailyFreeSong() = 1;

@@ -132,6 +132,11 @@ TEST_F(GameStateTest, ANewSongStartsWithoutRevives) {
   gameState().SetPlaySong(SongTable::Instance().GetItem(1004));
   EXPECT_EQ(gameState().ShowReviveTimes, 0);
   EXPECT_EQ(gameState().NativeReviveTimes, 0);
+  // What is won in an open song is kept from its first run on.
+  EXPECT_EQ(SongTable::Instance().GetItem(1004)->IsUnLock(), 0);
+  gameState().SetPlaySong(SongTable::Instance().GetItem(1001));
+  EXPECT_EQ(SongTable::Instance().GetItem(1001)->IsUnLock(), 1);
+  gameState().SetPlaySong(SongTable::Instance().GetItem(1004));
 
   gameState().isRetry = true;
   EXPECT_EQ(gameState().GetSongType(), "retry");

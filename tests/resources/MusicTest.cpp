@@ -109,6 +109,12 @@ TEST_F(MusicTest, VolumesAndSwitchesHold) {
     audio().FadeInMusic(0, 0.5f);
     EXPECT_NEAR(Hear(1), heard, 1e-3) << "an excerpt";
   }
+  gameState().Gamestate = GamePhase::INHOME;
+  gameState().mAuditionId = 1001;
+  audio().FadeInMusic(0, 0.5f);
+  EXPECT_NEAR(Hear(1), 0.05f, 1e-3) << "whoever taps an excerpt hears it";
+  GameFlow::StopMusic();  // as every song does that begins
+  EXPECT_EQ(gameState().mAuditionId, -1);
 }
 
 TEST_F(MusicTest, EffectsFollowTheirOwn) {
