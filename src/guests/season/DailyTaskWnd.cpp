@@ -4,6 +4,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "effects/screens/Flourishes.h"
 #include "engine/ui/Image.h"
 #include "guests/season/SeasonWindows.h"
 #include "hub/GameFlow.h"
@@ -87,6 +88,9 @@ void DailyTaskWnd::ShowTasks() {
   SetShown("giftBox", share == 1 && !taken);
   SetShown("boxWaits", share < 1 && !taken);
   SetShown("boxReceived", taken);
+  constexpr int kSmallChest = 20;
+  auto& stars = Need<ShopStarsRoot>("stars");
+  taken ? stars.StopShine() : stars.Shine(kSmallChest);
 }
 
 void DailyTaskWnd::Share() {
