@@ -13,8 +13,8 @@ static const Registered<MouseDragRotator> registeredMouse{
     "MouseDragRotator", {Field("speed", &MouseDragRotator::speed)}};
 static const Registered<UIDragByPointer> registeredDrag{
     "UIDragByPointer", {Field("m_isPrecision", &UIDragByPointer::m_isPrecision)}};
-static const Registered<HoleImage, Graphic> registeredHole{"HoleImage",
-                                                           {Field("around", &HoleImage::around)}};
+static const Registered<HoleImage, Graphic> registeredHole{
+    "HoleImage", {Field("around", &HoleImage::around), Field("edge", &HoleImage::edge)}};
 
 void DragRotator::Hold(bool held) {
   if (auto* model = object().GetBelow<Rotator>()) model->Cancel = !held;
@@ -55,14 +55,27 @@ void HoleImage::Build(UiMesh& mesh) {
     const Box pixels = around->EnsureRect().Pixels();
     hole = {object().GetRect()->FromPixels(pixels.min), object().GetRect()->FromPixels(pixels.max)};
   }
-  const auto add = [&](float left, float bottom, float right, float top) {
-    if (right > left && top > bottom)
-      mesh.Add({{left, bottom}, {right, top}}, Vec2(0), Vec2(1), GetColor());
+  // Lines from one end to the other; between the third and the fourth lies the hole.
+  constexpr int kLines = 6;
+  const Vec2 lines[kLines] = {all.min,  hole.min - edge, hole.min,
+                              hole.max, hole.max + edge, all.max};
+  const auto shade = [this](int x, int y) {
+    const bool clear = (x == 2 || x == 3) && (y == 2 || y == 3);
+    return GetColor().WithAlpha(clear && edge > 0 ? 0 : GetColor().a);
   };
-  add(all.min.x, hole.max.y, all.max.x, all.max.y);
-  add(all.min.x, all.min.y, all.max.x, hole.min.y);
-  add(all.min.x, hole.min.y, hole.min.x, hole.max.y);
-  add(hole.max.x, hole.min.y, all.max.x, hole.max.y);
+  for (int y = 0; y + 1 < kLines; ++y)
+    for (int x = 0; x + 1 < kLines; ++x) {
+      const Box place{glm::clamp(Vec2(lines[x].x, lines[y].y), all.min, all.max),
+                      glm::clamp(Vec2(lines[x + 1].x, lines[y + 1].y), all.min, all.max)};
+      const Vec2 size = place.Size();
+      if ((x == 2 && y == 2) || size.x <= 0 || size.y <= 0) continue;
+      mesh.Add(place, Vec2(0), Vec2(1), GetColor());
+      Vertex2D* corner = &mesh.vertices[mesh.vertices.size() - 4];  // from the top left on
+      corner[0].color = shade(x, y + 1);
+      corner[1].color = shade(x + 1, y + 1);
+      corner[2].color = shade(x + 1, y);
+      corner[3].color = shade(x, y);
+    }
 }
 
 }  // namespace skip

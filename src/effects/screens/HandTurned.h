@@ -45,10 +45,11 @@ class UIDragByPointer : public Component, public DragTaker {
 };
 
 // A shade over a screen that leaves one thing bright: the rectangle of "around"
-// is cut out of it, and touches go through there.
+// is cut out of it, with a soft edge. Touches go through.
 class HoleImage : public Graphic {
  public:
   Ref<Object> around;
+  float edge = 0;  // units
 
  protected:
   void Build(UiMesh& mesh) override;
