@@ -50,6 +50,7 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
   // --- looks
   int CurrenSkinId = 0;     // the pebble worn, a row of the weapon table
   void ChangeSkin(int id);  // one without a model gives way to the first of all
+  void SetOrnament();       // what it wears beside that, if it is bought or lent
   BallTrailType TrailType() const { return trailType; }
   void SetTrailType(BallTrailType type);
   void ShowTuoWei(bool show);  // the trail as a whole

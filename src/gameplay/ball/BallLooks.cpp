@@ -1,5 +1,8 @@
 // What the pebble wears: its model, its trail, the ring while it holds.
 
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "data/tables/ShopTables.h"
 #include "data/tables/WeaponTable.h"
 #include "engine/core/Log.h"
 #include "engine/core/Prototype.h"
@@ -35,6 +38,21 @@ void BallCtrl::ChangeSkin(int id) {
   skin = &model->Instantiate(&object());
   skin->SetName("skin");
   FindParts();
+  SetOrnament();
+}
+
+void BallCtrl::SetOrnament() {
+  constexpr int kSlot = 1;
+  if (!skin) return;
+  if (Object* before = skin->Find("ornament")) before->Destroy();
+  PlayerAccount& account = *gameState().mAccount;
+  const int id = account.GetSelectedSkinId().at(kSlot);
+  const auto ornament = ShopSkinTable::Instance().GetItem(id);
+  if (!ornament || ornament->templateName.empty()) return;
+  if (ornament->IsUnlock() != 1 && !ornament->IsTrying())
+    return account.SetSelectedSkinId(0, kSlot);
+  if (const Template worn = engine().templates->Load("song/ornaments/" + ornament->templateName))
+    worn->Instantiate(&*skin).SetName("ornament");
 }
 
 void BallCtrl::FindParts() {
