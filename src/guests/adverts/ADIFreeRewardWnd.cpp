@@ -2,13 +2,12 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
-#include "engine/core/Messages.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "shell/GameConst.h"
-#include "shell/MessageNames.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/sprites/SpriteManager.h"
 
@@ -37,8 +36,7 @@ void ADIFreeRewardWnd::OnCreate() {
                              std::to_string(GameState::DailyMaxRewardCount));
   for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
   OnClick("equip", [this] {
-    gameState().mAccount->SelectedWeaponId = offeredSkin->Id;
-    engine().messages->Send(MessageNames::EquipWeapon, offeredSkin->Id);
+    GameFlow::WearPebble(offeredSkin->Id);
     Close();
   });
   OnClick("play", [this] { EnterSong(offeredSong); });

@@ -5,6 +5,7 @@
 #include "guests/cards/CardFragments.h"
 #include "guests/cards/CardRewardWnd.h"
 #include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
 #include "shell/MessageNames.h"
 #include "ui/result/SettlementWndNew.h"
 #include "ui/widgets/UIWidget.h"
@@ -44,12 +45,6 @@ class CardPanel : public UIWidget {
 };
 const Registered<CardPanel> panel{"CardPanel", {Field("onlyWhole", &CardPanel::onlyWhole)}};
 
-WeaponRef NextPebbleWithBonus() {
-  for (const WeaponRef& pebble : WeaponTable::Instance().GetAllItem())
-    if (pebble->IsUnlock() != 1 && pebble->ExistBuff()) return pebble;
-  return nullptr;
-}
-
 // The first two results bring a pebble as a gift, as soon as their points count up.
 class CardBigPrize : public Component {
  public:
@@ -60,7 +55,8 @@ class CardBigPrize : public Component {
  private:
   static void Offer() {
     CardRecord record;
-    const WeaponRef pebble = NextPebbleWithBonus();
+    const WeaponRef pebble =
+        WeaponTable::Instance().GetItem(GameFlow::GetNextUnlockWeaponId(WeaponData::kFirst));
     if (!pebble || record.OpenBigPrizeCardPanelCount >= 2) return;
     record.OpenBigPrizeCardPanelCount += 1;
     SettlementWndNew::Instance().FinishReveal();

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "data/account/Pebbles.h"
 #include "engine/core/Engine.h"
 #include "engine/render/Animator.h"
 #include "engine/render/ParticleSystem.h"
@@ -77,8 +78,8 @@ void PrizeCard::ShowPrize() {
     case BtnType::Equip:
       picture.SetSprite(SpriteManager::GetSprite(prize.skinData->IconStr));
       SetWords("prizeName", prize.skinData->Name);
-      Need<Image>("bonusIcon").SetSprite(prize.skinData->GunType == 0 ? "gem" : "star");
-      SetText("bonusText", "+" + prize.skinData->BuffList + " %");
+      Need<Image>("bonusIcon").SetSprite(prize.skinData->GunType == 0 ? "gem" : "flame");
+      SetText("bonusText", "+" + std::to_string(Pebbles::BonusOf(*prize.skinData)) + " %");
       words(TextKeys::Equip);
       break;
     case BtnType::Open:

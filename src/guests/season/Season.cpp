@@ -12,6 +12,7 @@
 #include "shell/MessageNames.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UISongItem.h"
+#include "ui/shop/UIEquItem.h"
 #include "ui/text/LanguageManager.h"
 
 namespace skip {
@@ -130,6 +131,35 @@ class SeasonSong : public Component, public ISnowflakeNumListener {
   Ref<UISongItem> card;
 };
 const Registered<SeasonSong> song{"SeasonSong"};
+
+// The season's pebble cannot be bought while it is a gift.
+class SeasonPebble : public Component {
+ public:
+  void OnCreated() override {
+    card = object().Get<UIEquItem>();
+    card->drawn.Add(*this, [this] { Show(); });
+    card->OnClick("seasonGift", [this] {
+      ChristmasData::Instance().Clickequip(std::to_string(card->GetProductId()));
+      GameFlow::OpenWnd<XmasGiftWnd>();
+      Show();
+    });
+  }
+
+ private:
+  void Show() {
+    const WeaponData& pebble = *card->Pebble();
+    constexpr int kOfSeason = 5;
+    ChristmasData& season = ChristmasData::Instance();
+    const bool gift =
+        pebble.UnlockType == kOfSeason && pebble.IsUnlock() != 1 && season.DuringChristmas();
+    card->SetShown("seasonGift", gift);
+    if (!gift) return;
+    card->SetShown("cost", false);
+    card->SetShown("seasonDot", season.GetClickequip(std::to_string(pebble.Id)) == 1);
+  }
+  Ref<UIEquItem> card;
+};
+const Registered<SeasonPebble> seasonPebble{"SeasonPebble"};
 
 // Above the songs of the season: the ways to all the rest of it.
 class SeasonHead : public UIWidget {

@@ -4,12 +4,11 @@
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "data/tables/WeaponTable.h"
-#include "engine/core/Messages.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
 #include "shell/GameConst.h"
-#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
 #include "ui/flights/TrackMoverManager.h"
@@ -88,8 +87,7 @@ void UIRewardIcon::SetUsable(bool usable) {
 
 void UIRewardIcon::OnQuickEventBtn() {
   if (Data().Reward == kSong) return EnterSong(SongOf(Data()));
-  gameState().mAccount->SelectedWeaponId = Data().RewardID;
-  engine().messages->Send(MessageNames::EquipWeapon, Data().RewardID);
+  GameFlow::WearPebble(Data().RewardID);
   GameFlow::PlaySound(GameConst::Sound_Unlock);
   SetShown("quickButton", false);
   SetShown("claimedMark", true);

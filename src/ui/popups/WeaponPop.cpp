@@ -3,12 +3,11 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/WeaponTable.h"
-#include "engine/core/Messages.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
-#include "shell/MessageNames.h"
 #include "shell/core/Reports.h"
 
 namespace skip {
@@ -34,8 +33,7 @@ void WeaponPop::Get() {
   constexpr int kPebble = GameTuning::Newbies_Reward_Weapon_Id;
   SetShown("get", false);  // the popup fades for a while
   if (const auto pebble = WeaponTable::Instance().GetItem(kPebble)) pebble->SetIsUnlock(1);
-  gameState().mAccount->SelectedWeaponId = kPebble;
-  engine().messages->Send(MessageNames::EquipWeapon, kPebble);
+  GameFlow::WearPebble(kPebble);
   GameFlow::PlaySound(GameConst::Sound_Unlock);
   Reports::Event("btn_newbies_reward_success");
   FadeClose();

@@ -90,6 +90,7 @@ void UIEquItem::ShowWeaponView() {
   SetShown("mystery", unknown);
   ShowBonus();
   ShowState(StateOf(*pebble));
+  drawn.Tell();
 }
 
 void UIEquItem::ShowState(PebbleState state) {

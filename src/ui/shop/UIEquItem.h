@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/tables/ShopTables.h"
+#include "engine/core/Listeners.h"
 #include "ui/shop/PebbleDeals.h"
 #include "ui/widgets/UIWidget.h"
 
@@ -14,6 +15,7 @@ class UIEquItem : public DataWidget<Held<ShopGroupData>> {
   int GetProductId() const { return pebble ? pebble->Id : 0; }
   void ShowWeaponView();  // what can be done with it may have changed
   void OnClickBlockCast();
+  Listeners<> drawn;  // it shows its pebble anew; guests may add a way to it
 
  protected:
   void Initialize() override;
