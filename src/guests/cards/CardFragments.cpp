@@ -32,7 +32,7 @@ namespace {
 class CardCount : public Component {
  public:
   void OnCreated() override {
-    object().SetActive(!CardRecord().IsWhole());
+    if (CardRecord().IsWhole()) return object().SetActive(false);
     engine().messages->Listen(MessageNames::LevelCardCountText, *this, [this](int found) {
       object().GetBelow<Text>()->SetText(std::to_string(found));
       object().Get<Animator>()->Play("pulse");

@@ -23,7 +23,7 @@ void UIStarFive::Initialize() {
 void UIStarFive::SetNum(int lit) {
   for (int star = 1; star <= kStars; ++star) {
     Object& object = Need(NameOf(star));
-    object.GetBelow<Image>()->SetSprite(star <= lit ? "starBig" : "starBigOff");
+    object.GetBelow<Image>(true)->SetSprite(star <= lit ? "starBig" : "starBigOff");
     if (star <= lit) object.Get<Animator>()->Play("pop");
   }
 }
