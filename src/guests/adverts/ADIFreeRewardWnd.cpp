@@ -5,7 +5,6 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
-#include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "shell/GameConst.h"
 #include "ui/menu/EnterSong.h"
@@ -36,7 +35,7 @@ void ADIFreeRewardWnd::OnCreate() {
                              std::to_string(GameState::DailyMaxRewardCount));
   for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
   OnClick("equip", [this] {
-    GameFlow::WearPebble(offeredSkin->Id);
+    gameState().mAccount->SelectedWeaponId = offeredSkin->Id;
     Close();
   });
   OnClick("play", [this] { EnterSong(offeredSong); });

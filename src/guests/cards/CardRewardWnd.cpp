@@ -7,7 +7,6 @@
 #include "engine/ui/UiTweens.h"
 #include "guests/cards/CardFragments.h"
 #include "hub/GameFlow.h"
-#include "hub/PebbleFlow.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 #include "shell/core/Reports.h"
@@ -112,7 +111,7 @@ void CardRewardWnd::OnClickCardButton(PrizeCard& card) {
       });
     }
     case BtnType::Equip: {
-      GameFlow::WearPebble(prize.skinData->Id);
+      gameState().mAccount->SelectedWeaponId = prize.skinData->Id;
       Reports::Event("cards_equip", {{"pebble", std::to_string(prize.skinData->Id)}});
       return EnterSong(won.empty() ? NextSongs::GetNextUnlockMusic(gameState().playSong)
                                    : won.front());

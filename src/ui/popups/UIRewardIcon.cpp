@@ -7,7 +7,6 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
-#include "hub/PebbleFlow.h"
 #include "shell/GameConst.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
@@ -87,7 +86,7 @@ void UIRewardIcon::SetUsable(bool usable) {
 
 void UIRewardIcon::OnQuickEventBtn() {
   if (Data().Reward == kSong) return EnterSong(SongOf(Data()));
-  GameFlow::WearPebble(Data().RewardID);
+  gameState().mAccount->SelectedWeaponId = Data().RewardID;
   GameFlow::PlaySound(GameConst::Sound_Unlock);
   SetShown("quickButton", false);
   SetShown("claimedMark", true);

@@ -5,7 +5,6 @@
 #include "data/tables/WeaponTable.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
-#include "hub/PebbleFlow.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
 #include "shell/core/Reports.h"
@@ -33,7 +32,7 @@ void WeaponPop::Get() {
   constexpr int kPebble = GameTuning::Newbies_Reward_Weapon_Id;
   SetShown("get", false);  // the popup fades for a while
   if (const auto pebble = WeaponTable::Instance().GetItem(kPebble)) pebble->SetIsUnlock(1);
-  GameFlow::WearPebble(kPebble);
+  gameState().mAccount->SelectedWeaponId = kPebble;
   GameFlow::PlaySound(GameConst::Sound_Unlock);
   Reports::Event("btn_newbies_reward_success");
   FadeClose();
