@@ -74,6 +74,8 @@ TEST(ThemeColorTableTest, LaysOutTheColoursOfATheme) {
   EXPECT_EQ(themes.CurrenBGConfig->ColorMax, 3);
   themes.CurrenIndex = 1;
   EXPECT_EQ(themes.CurrenThemeColorKuaiIndex(), 4);
+  themes.RandomTheme(9001);  // has but one
+  EXPECT_EQ(themes.CurrenThemeColorKuaiIndex(), 0);
   themes.RandomTheme(9099);  // there is none: any other
   EXPECT_TRUE(themes.CurrenBGConfig);
   EXPECT_EQ(game.errors.size(), 1u);

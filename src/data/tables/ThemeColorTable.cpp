@@ -16,6 +16,7 @@ const std::vector<Column>& BGConfig::Columns() {
 
 void ThemeColorTable::RandomTheme(int Theme) {
   SceneThemeColors.clear();
+  CurrenIndex = 0;  // the last theme may have had more
   if (Theme >= 1 && !ContainsItem(Theme)) GameLog::Error("There is no theme {0}", Theme);
   CurrenBGConfig =
       ContainsItem(Theme) ? GetItem(Theme) : GetItem(9001 + engine().random.Below(GetAllCount()));
