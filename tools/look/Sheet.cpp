@@ -88,7 +88,7 @@ bool SaveSheet(TestHost& host, const std::string& file) {
   host.engine().Resize(1600, 860);
   host.Frames(2);
   Sheet sheet;
-  for (int id = 4001; id <= 4014; ++id)
+  for (int id = 4001; id <= 4017; ++id)
     if (Object* pebble = sheet.Put(std::to_string(id), "balls/Pebble" + std::to_string(id)))
       pebble->SetLocalScale(2.6f);
   for (const Stone& stone : kStones) {
