@@ -7,6 +7,7 @@
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
 #include "ui/text/LocalizationText.h"
+#include "ui/text/UIWZH.h"
 
 namespace skip {
 
@@ -77,6 +78,41 @@ TEST_F(TextsTest, AmountsStandInGroupsOfThree) {
                                                {-1000, "-1\u202F000"},
                                                {1234567, "1\u202F234\u202F567"}};
   for (const auto& [amount, text] : cases) EXPECT_EQ(AmountText(amount), text);
+}
+
+TEST_F(TextsTest, ALayoutFollowsTheLanguageAndItsAuthor) {
+  LanguageManager::Instance().InitLanguage();
+  const Template page = Prototype::Read(
+      R"({ "name": "page", "size": [100, 100],
+           "UIWZH": { "UIId": 1, "mItems": ["words", "icon"], "adjusts": [
+             { "type": "English", "items": [[5, 6, 40, 70, 20], [1, 2, 0, 9, 9]] },
+             { "type": "French", "items": [[7, 8, 30, 90, 20], [3, 4, 0, 9, 9]] } ] },
+           "children": [ { "name": "words", "size": [1, 1], "Text": {} },
+                         { "name": "icon", "size": [1, 1] } ] })",
+      "page");
+  Object& root = page->Instantiate();
+  UIWZH& layout = *root.Get<UIWZH>();
+  Rect& words = *root.Find("words")->GetRect();
+  EXPECT_EQ(words.AnchoredPosition(), Vec2(5, 6));
+  gameState().Language = "French";
+  LanguageManager::Instance().InitLanguage();
+  EXPECT_EQ(words.AnchoredPosition(), Vec2(7, 8));
+  EXPECT_EQ(root.Find("words")->Get<Text>()->FontSize(), 30);
+  EXPECT_EQ(root.Find("icon")->GetRect()->AnchoredPosition(), Vec2(3, 4));
+
+  // Moved by its author, written, lost, and read back.
+  words.SetAnchoredPosition({11.5f, -12});
+  layout.AddOrUpdataOneLangUIPos();
+  layout.UpdataOneUI();
+  ItemDataStore::Instance().mData["12/4"] = {};  // of another screen
+  ItemDataStore::Instance().ReadFromText();
+  layout.ResetFromText();
+  EXPECT_EQ(layout.adjusts.size(), 2u);
+  words.SetAnchoredPosition(Vec2(0));
+  layout.ApplyLanguaglePos(LangEnum::French);
+  EXPECT_EQ(words.AnchoredPosition(), Vec2(11.5f, -12));
+  layout.ApplyLanguaglePos(LangEnum::German);  // has none of its own
+  EXPECT_EQ(words.AnchoredPosition(), Vec2(5, 6));
 }
 
 }  // namespace

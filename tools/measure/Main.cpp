@@ -13,11 +13,11 @@
 
 #include "Driver.h"
 #include "analysis/BasicController.h"
-#include "data/state/GameState.h"
 #include "engine/audio/Audio.h"
 #include "engine/files/Files.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/UiSystem.h"
+#include "hub/GameFlow.h"
 #include "hub/StartGame.h"
 
 namespace {
@@ -116,15 +116,14 @@ double Stall(Engine& game, const std::string& control, double seconds) {
   return 1e3 * longest;
 }
 
-// In the middle of a song, once more with the visual effects turned off.
-void MeasureSong(const std::string& song, bool light) {
+// In the middle of a song.
+void MeasureSong(const std::string& song) {
   TestHost host({});
   for (const auto& [name, value] : std::map<std::string, std::string>{{"NeedTutorial", "0"},
                                                                       {"ShowPlayGameWndNum", "2"},
                                                                       {"hasUnlockAllSongs", "1"},
                                                                       {"LastPlaySongId", song}})
     Driver::SetSaved(host.engine(), name, value);
-  gameState().IsLowLevel = light;
   host.Start(StartGame);
   Driver driver(host);
   std::ifstream journey(SONG_JOURNEY);
@@ -145,9 +144,11 @@ void MeasureSong(const std::string& song, bool light) {
     glFinish();
   };
   const auto cost = [&] { return 1e3 * Cost(120, CLOCK_MONOTONIC, steerAndFrame, draw); };
-  if (light) return Print("frame-draw-light", cost(), "ms");
   Print("frame-logic", 1e6 * Cost(600, CLOCK_PROCESS_CPUTIME_ID, steer, frame), "µs");
   Print("frame-draw", cost(), "ms");
+  GameFlow::SetVisualEffects(false);
+  Print("frame-draw-light", cost(), "ms");
+  GameFlow::SetVisualEffects(true);
   Print("memory", ResidentMb(), "MB");
   game.drawing = true;
   Print("stall-pause", Stall(game, "pauseBtn", 1), "ms");
@@ -183,9 +184,7 @@ int main(int count, char** words) {
   int failed = 0;
   for (const std::function<void()>& measure :
        {std::function<void()>([&] { MeasureStart(words[0]); }),
-        std::function<void()>([&] { MeasureSong(song, false); }),
-        std::function<void()>([&] { MeasureSong(song, true); }),
-        std::function<void()>(MeasureAnalysis)})
+        std::function<void()>([&] { MeasureSong(song); }), std::function<void()>(MeasureAnalysis)})
     try {
       measure();
     } catch (const std::exception& error) {

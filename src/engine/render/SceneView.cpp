@@ -135,7 +135,7 @@ void SceneView::Arrange() {
     return a.age < b.age;
   });
   const auto other = std::find_if_not(items.begin(), items.end(), [](const Item& item) {
-    return item.solid && !item.material->depthTest;
+    return item.material && !item.material->depthTest && (item.solid || item.order <= kBackground);
   });
   background = static_cast<std::size_t>(other - items.begin());
   Gather();

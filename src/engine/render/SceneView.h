@@ -28,8 +28,9 @@ class SceneView {
                const Mat4& world, const Vec3& center, int order);
   // Flat things, which draw themselves through a Batcher.
   void AddFlat(Drawable& drawable, const Vec3& center, int order);
-  // What lies behind everything, such as a sky, may be drawn by itself first: solid
-  // things without depth. False when there are none.
+  // What lies behind everything may be drawn by itself first: solid things without
+  // depth, such as a sky, and see-through ones up to this order. False when there are none.
+  static constexpr int kBackground = -40;
   bool DrawBackground(Batcher& batcher);
   void Draw(Batcher& batcher);  // all that has not been drawn yet
   // Whether anything that was added asks how deep the picture is.

@@ -134,8 +134,8 @@ void TextInput::Show() {
   }
   if (!caret) return;
   Rect& line = *label->object().GetRect();
-  const float seen = label->CaretAt(static_cast<int>(at)) + 2;
-  const float x = Rect::Mirrored() ? line.Width() - seen : seen;
+  const float before = label->CaretAt(static_cast<int>(at));  // from the left, as it is seen
+  const float x = (Rect::Mirrored() ? line.Width() - before : before) + 2;
   caret->object().SetActive(focused);
   caret->SetColor(label->GetColor());
   caret->object().GetRect()->SetAnchoredPosition({x, 0});
