@@ -102,8 +102,8 @@ void CheckPebbles(Content& content, const Texts& texts) {
             "a trial needs its minutes");
     require(pebble.IsNeedShowTryTips == 0 || pebble.UnlockType == 6,
             "only type 6 is offered for a trial");
-    require(pebble.BuffList.empty() || buffs.Find(std::atoi(pebble.BuffList.c_str())),
-            "there is no buff " + pebble.BuffList);
+    for (int buff : pebble.Buffs())
+      require(buffs.Find(buff), "there is no buff " + std::to_string(buff));
     require(pebble.Weight >= 0, "Weight must not be below 0");
     require(std::set<std::string_view>{SharedTexts::RankS, SharedTexts::RankA, SharedTexts::RankB}
                 .contains(pebble.SkinRank),

@@ -22,7 +22,7 @@ std::string WithReceipt(const std::string& receipts, int pebbleId, int gems) {
 
 int Pebbles::BonusOf(const WeaponData& pebble) {
   if (!pebble.ExistBuff()) return 0;
-  const int id = ParseInt(pebble.BuffList).value_or(0);
+  const int id = pebble.BonusBuff();
   const auto buff = BuffTable::Instance().GetItem(id);
   return buff ? buff->GetLevelValueByLevel(buff->GetCurrenLevel()) : id;
 }

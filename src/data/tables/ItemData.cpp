@@ -2,6 +2,7 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/TableParser.h"
+#include "engine/core/Text.h"
 #include "shell/util/Format.h"
 
 namespace skip {
@@ -38,6 +39,18 @@ bool ItemData::IsTrying() const {
 }
 
 int ItemData::GetUnlockNum(int index) const { return ArrayParser::Requirement(UnlockNum, index); }
+
+std::vector<int> ItemData::Buffs() const {
+  std::vector<int> ids;
+  for (std::string_view id : Split(BuffList, ","))
+    if (const auto number = ParseInt(id)) ids.push_back(*number);
+  return ids;
+}
+
+int ItemData::BonusBuff() const {
+  const std::vector<int> ids = Buffs();
+  return ids.empty() ? 0 : ids.front();
+}
 
 std::vector<std::string> ItemData::GetHitSounds() const {
   return ArrayParser::StringArray(HitSounds);

@@ -23,7 +23,7 @@ class ItemData {
   std::string UnlockNum;  // what it takes, "300|5"
   std::string PositionPostfix;
   int ShowType = 0;
-  std::string BuffList;  // the id of its buff, if any
+  std::string BuffList;  // what it does for its owner: the per cent first, then the help in songs
   int IsNew = 0, IsNeedShowTryTips = 0;
   int TryDuration = 0;  // minutes
   std::string HitSounds;
@@ -40,6 +40,9 @@ class ItemData {
   bool IsTrying() const;
   int GetUnlockNum(int index) const;
   bool ExistBuff() const { return !BuffList.empty(); }
+  std::vector<int> Buffs() const;
+  // The first of them, which it gives whether it is worn or not. 0: none.
+  int BonusBuff() const;
   std::vector<std::string> GetHitSounds() const;
 
  protected:

@@ -36,6 +36,11 @@ enum : int {
 constexpr float kBesideHazard = 3;
 constexpr bool IsTrap(int kind) { return kind == Trap || kind == LateTrap; }
 constexpr bool IsLong(int kind) { return kind >= LongHead && kind <= LongTail; }
+// For both sides at once; the others belong to that of their lane.
+constexpr bool IsForBoth(int kind) {
+  return kind == Wide || kind == GemBar || kind == Accent || kind == LongBody || kind == Ride ||
+         kind == Wall;
+}
 }  // namespace StoneKind
 
 // The false stones beside a stone, from the chart's "side-count".
@@ -54,6 +59,7 @@ struct NotePoint {
   int line = 0;
   NodeType mType = NodeType::Normal;
   int Type = 0;  // StoneKind
+  bool IsLeft() const { return line < 256; }
   SideStones sides;
   int Event = 0;
   bool IsAccent = false;

@@ -24,7 +24,6 @@ static const Registered<BlockTrigger> registered{
 
 namespace {
 
-constexpr float kPerfect = 1;  // from the middle, on every stone
 constexpr float kGood = 1.8f;  // half a stone's width at scale 1
 constexpr float kGoodOnWide = 4, kHazard = 1.1f;
 constexpr float kGoodWhenSafe = 10;

@@ -24,6 +24,7 @@ enum class Landing { None = 0, Perfect = 1, Good = 2, Death = 3, LifeLost = 4 };
 // "hit", shown from then on, and "ride", shown while it carries the pebble.
 class BlockTrigger : public Component {
  public:
+  static constexpr float kPerfect = 1;     // from the middle, on every stone
   static constexpr int kWeatherBurst = 3;  // what a note's event asks of the weather
 
   Ref<Drawable> surface;  // fades away after a landing

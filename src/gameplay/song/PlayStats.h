@@ -34,6 +34,7 @@ class PlayStats : public PlainSingleton<PlayStats> {
   // A landing on a stone: points for it, then the combo.
   void Land(Landing landing);
   int perfectPoints = GameTuning::HitPrefectScore, goodPoints = GameTuning::HitGoodScore;
+  int bossPoints = GameTuning::Boss_Score;  // for each tap
   // Counts the combo and tells everybody how it went.
   void ShowJudgement(Landing landing);
 

@@ -81,7 +81,7 @@ void Bosses::Finish() {
   LetGo();
   PlayStats& stats = PlayStats::Instance();
   if (hits > 0) {
-    stats.ModifyScore(hits * GameTuning::Boss_Score, 1);
+    stats.ModifyScore(hits * stats.bossPoints, 1);
     engine().messages->Send(MessageNames::LevelPopBossSurplusText, std::to_string(hits) + "!");
   } else if (GameScene& song = *GameScene::Instance(); !song.IsProtected()) {
     if (stats.LifeNumReduce(false)) song.Die();

@@ -114,7 +114,7 @@ void PebbleDeals::Lend(const WeaponRef& pebble) {
 }
 
 void PebbleDeals::Raise(const WeaponRef& pebble) {
-  const auto buff = BuffTable::Instance().GetItem(ParseInt(pebble->BuffList).value_or(0));
+  const auto buff = BuffTable::Instance().GetItem(pebble->BonusBuff());
   if (!buff) return;
   buff->BuffUpLevel();
   Pebbles::CountBonus();

@@ -36,7 +36,7 @@ void UIWornPebble::SetShowGun() {
              Pebbles::BonusOf(*pebble));
   else
     SetWords("bonus", TextKeys::NoBonus);
-  const int buff = ParseInt(pebble->BuffList).value_or(0);
+  const int buff = pebble->BonusBuff();
   RefreshBufflevel(pebble->IsUnlock() == 1 ? BuffTable::Instance().GetItem(buff).Get() : nullptr);
 }
 

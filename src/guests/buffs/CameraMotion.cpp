@@ -1,0 +1,36 @@
+#include "guests/buffs/CameraMotion.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Object.h"
+#include "engine/core/Registered.h"
+#include "engine/render/Camera.h"
+
+namespace skip {
+
+static const Registered<CameraMotion> registered{"CameraMotion", {}, 10};  // after the road
+
+void CameraMotion::Glide::Go(CameraMotion& owner, const Move& move) {
+  tween.Kill();
+  tween = engine().tweens->Start<Vec3>(
+      owner, [this] { return offset; }, [this](const Vec3& at) { offset = at; }, move.to,
+      move.seconds);
+  tween.In(Ease::Linear);
+  if (move.back > 0)
+    tween.OnComplete([this, &owner, back = move.back] { Go(owner, {Vec3(0), back, 0}); });
+}
+
+void CameraMotion::OnFrame() {
+  if (added == Vec3(0)) return;
+  if (Camera* camera = Camera::Main())
+    camera->object().SetPosition(camera->object().Position() - added);
+  added = Vec3(0);
+}
+
+void CameraMotion::OnLateStep() {
+  added = currentCameraOffset.offset + shakeOffset.offset;
+  if (added == Vec3(0)) return;
+  if (Camera* camera = Camera::Main())
+    camera->object().SetPosition(camera->object().Position() + added);
+}
+
+}  // namespace skip

@@ -1,0 +1,95 @@
+#include <gtest/gtest.h>
+
+#include "engine/render/Camera.h"
+#include "gameplay/SongFixture.h"
+#include "guests/buffs/CameraMotion.h"
+#include "shell/GameTuning.h"
+
+namespace skip {
+namespace {
+
+class BuffsTest : public SongTest {
+ protected:
+  // A song of eight stones with these buffs, in which every landing is measured as `measured`.
+  void PlayWith(const std::string& buffs, Landing measured) {
+    package.Write("tables/WeaponData.txt",
+                  "pebbles\nId\tInfo\tBuffList\n4001\tPebble4001\t" + buffs + "\n");
+    package.Write("tables/BuffData.txt",
+                  "buffs\nId\tMaxLevel\tLevelValue\tTriggerType\tEffectType\tLifeType\tEffectData\t"
+                  "LifeCount\n25\t5\t25,30\t0\t999\t0\t25\t0\n6001\t5\t2,3\t8\t999\t0\t0\t0\n"
+                  "6003\t5\t10,15\t8\t999\t0\t0\t0\n6005\t5\t0\t7\t999\t1\t0\t5\n"
+                  "6200\t5\t0\t0\t0\t0\t1500\t0\n6107\t5\t0\t6\t999\t1\t0\t2\n");
+    Restart();
+    gameState().mAccount = Held<PlayerAccount>::Make();
+    gameState().playSong = Held<SongData>::Make();
+    gameState().playSong->SongId = 1;
+    engine().templates->guests = {"buffs"};
+    judged.clear();
+    std::vector<ChartNote> notes;
+    for (int i = 0; i < 8; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
+    engine().messages->Listen(
+        MessageNames::LevelJudging, ear,
+        [measured](const NotePoint&, Landing& landing) { landing = measured; });
+    Load(notes);
+    Start();
+  }
+  struct : Mortal {
+  } ear;
+};
+
+TEST_F(BuffsTest, FiveGoodLandingsCountAsPerfect) {
+  PlayWith("25,6005", Landing::Good);
+  Play(5);
+  EXPECT_EQ(judged, (std::vector<Landing>{Landing::Perfect, Landing::Perfect, Landing::Perfect,
+                                          Landing::Perfect, Landing::Perfect, Landing::Good,
+                                          Landing::Good, Landing::Good}));
+}
+
+TEST_F(BuffsTest, PerfectLandingsAreWorthHalfAsMuchAgain) {
+  PlayWith("6200", Landing::Perfect);
+  while (judged.empty()) PlayFrame();
+  EXPECT_EQ(PlayStats::Instance().Score, 225);
+  EXPECT_EQ(PlayStats::Instance().PrefectScoreCount, 150);
+}
+
+TEST_F(BuffsTest, TwoMissesInFeverAreForgiven) {
+  PlayWith("6107", Landing::Death);
+  engine().messages->Send(MessageNames::LevelFeverPop);
+  Play(5);
+  EXPECT_EQ(judged, (std::vector<Landing>{Landing::Good, Landing::Good, Landing::Death}));
+  EXPECT_TRUE(BallCtrl::Instance().isDie());
+}
+
+TEST_F(BuffsTest, LivesComeWithARevive) {
+  PlayWith("6001", Landing::Perfect);
+  gameState().playSong->HP = 1;
+  engine().messages->Send(MessageNames::LevelRevive);
+  EXPECT_EQ(PlayStats::Instance().lifeNum, 3);
+}
+
+TEST_F(BuffsTest, MoreGemsAsLongAsTheSongIsOpen) {
+  PlayWith("25,6003", Landing::Perfect);
+  for (int again = 0; again < 2; ++again) Start();  // not more each time
+  EXPECT_FLOAT_EQ(gameTuning().AddGoldGetRate, 1.25f * 1.1f);
+  GameScene::Instance()->object().Destroy();
+  Frames(1);
+  EXPECT_FLOAT_EQ(gameTuning().AddGoldGetRate, 1.25f);
+}
+
+TEST_F(EngineTest, TheCameraGlidesAsideAndComesBackExactly) {
+  Object& eye = Object::Create("camera");
+  eye.Add<Camera>().marked = true;
+  const Vec3 start{0, 8.4f, -9.6f};
+  eye.SetPosition(start);
+  CameraMotion& motion = Object::Create("motion").Add<CameraMotion>();
+  motion.MoveCamera(CameraMotion::kLeftSide);
+  Frames(60);
+  EXPECT_EQ(eye.Position(), start + Vec3(-1, -1, 0));
+  motion.MoveCamera2(CameraMotion::kClick);
+  motion.MoveCamera(CameraMotion::kRest);
+  Frames(60);
+  EXPECT_EQ(eye.Position(), start);
+}
+
+}  // namespace
+}  // namespace skip
