@@ -126,6 +126,10 @@ void Animator::Enter(int state, float seconds, float normalizedTime) {
     if (!target) continue;
     entry.object = target;
     entry.from = Read(*target, track.what);
+    if (track.what == What::Rotation) {  // the short way round
+      const Vec4 to = track.At(0);
+      entry.from += 360.0f * glm::round((to - entry.from) / 360.0f);
+    }
     if (track.what == What::Offset)
       entry.place =
           Vec4(places.try_emplace(track.object, target->LocalPosition()).first->second, 0);

@@ -1,0 +1,82 @@
+#include "effects/riders/Player.h"
+
+#include <algorithm>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Registered.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/song/GameScene.h"
+
+namespace skip {
+
+static const Registered<Player> registered{
+    "Player", {Field("behind", &Player::behind), Field("waitsBehind", &Player::waitsBehind)}};
+
+using enum CharacterState;
+
+namespace {
+constexpr float kFollows = 3;  // a share of the way a second
+}
+
+void Player::OnCreated() {
+  animationStateCtrl = object().GetBelow<AnimationStateController>(true);
+  earphones = object().Control("earphones");
+}
+
+void Player::OnStarted() { ToPebble(); }
+
+void Player::ToPebble() {
+  const Vec3 pebble = BallCtrl::Instance().object().Position();
+  gap = runs ? behind : waitsBehind;
+  object().SetPosition({pebble.x, 0, pebble.z - gap});
+}
+
+void Player::OnLateStep() {
+  const GameScene* song = GameScene::Instance();
+  const BallCtrl* pebble = BallCtrl::Find();
+  if (!runs || !song || !song->IsPlaying || !pebble || pebble->isDie()) return;
+  const Vec3 to = pebble->object().Position();
+  const float share = std::min(kFollows * engine().clock.FrameTime(), 1.0f);
+  gap = Lerp(gap, behind, share);
+  object().SetPosition({Lerp(object().Position().x, to.x, share), 0, to.z - gap});
+}
+
+void Player::SetInitAnimationState() {
+  runs = isBossing = false;
+  ToPebble();
+  earphones->SetActive(true);
+  animationStateCtrl->SetInitAnimationState();
+}
+
+void Player::StartRunAnimation() {
+  earphones->SetActive(false);
+  SetAnimationState(CharacterState::Run);
+}
+
+void Player::OnMessage(Side side) {
+  if (isBossing) return SetAnimationState(MidHit);
+  const bool left = animationStateCtrl->Holds(Side::Left),
+             right = animationStateCtrl->Holds(Side::Right);
+  if (left && right) return;
+  if (side == Side::Both)
+    return SetAnimationState(right  ? LeftHitWhenRightContinuous
+                             : left ? RightHitWhenLeftContinuous
+                                    : BothHit);
+  if (!left && !right) SetAnimationState(side == Side::Left ? LeftHit : RightHit);
+}
+
+void Player::InContinuousState(Side side) {
+  if (animationStateCtrl->Holds(side)) return;
+  const bool left = side != Side::Right || animationStateCtrl->Holds(Side::Left),
+             right = side != Side::Left || animationStateCtrl->Holds(Side::Right);
+  SetAnimationState(left && right ? BothContinuous : left ? LeftContinuous : RightContinuous);
+}
+
+void Player::OverPlayerLongPress(Side side) {
+  const bool both = side != Side::Both && animationStateCtrl->Holds(Side::Both);
+  SetAnimationState(!both                ? CharacterState::Run
+                    : side == Side::Left ? RightContinuous
+                                         : LeftContinuous);
+}
+
+}  // namespace skip

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "effects/riders/AnimationStateController.h"
+
+namespace skip {
+
+// A companion that swims behind the pebble and drums what the player plays. It
+// takes strokes and held notes for the left paw, the right one and both.
+class Player : public Component {
+ public:
+  float behind = 6, waitsBehind = 3;  // the pebble, in the song and before it
+
+  // --- where it swims
+  void PlayRun() { runs = true; }
+  void ToPebble();  // at once
+
+  // --- what it does
+  void SetInitAnimationState();  // waits, with its earphones on
+  void StartRunAnimation();
+  void OnMessage(Side side);  // one stroke
+  void InContinuousState(Side side);
+  void OverPlayerLongPress(Side side);
+  void SetAnimationState(CharacterState state) { animationStateCtrl->SetState(state); }
+  bool isBossing = false;  // strokes are meant for a wisp that travels along
+
+  void OnCreated() override;
+  void OnStarted() override;
+  void OnLateStep() override;
+
+ private:
+  Ref<AnimationStateController> animationStateCtrl;
+  Ref<Object> earphones;
+  bool runs = false;
+  float gap = 0;  // to the pebble
+};
+
+}  // namespace skip

@@ -1,0 +1,90 @@
+#include "effects/riders/RoadToUnit.h"
+
+#include "effects/riders/Player.h"
+#include "effects/riders/PlayerEffect.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Registered.h"
+#include "gameplay/road/BlockTrigger.h"
+#include "gameplay/road/RunGameController.h"
+#include "gameplay/song/GameScene.h"
+#include "shell/EventNames.h"
+#include "shell/MessageNames.h"
+#include "shell/core/EventBus.h"
+
+namespace skip {
+
+static const Registered<RoadToUnit> registered{"RoadToUnit"};
+
+namespace {
+
+Side SideOf(const NotePoint& note) {
+  if (StoneKind::IsForBoth(note.Type)) return Side::Both;
+  return note.IsLeft() ? Side::Left : Side::Right;
+}
+
+}  // namespace
+
+void RoadToUnit::OnCreated() {
+  unit = object().Get<Player>();
+  effects = object().GetBelow<PlayerEffect>(true);
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::LevelStart, *this, [this] {
+    unit->PlayRun();
+    unit->StartRunAnimation();
+    effects->ClickPanelFadeInOut(true);
+  });
+  messages.Listen(MessageNames::LevelPopText, *this,
+                  [this](int, Landing landing) { Land(landing); });
+  messages.Listen(MessageNames::LevelPopBossSurplusText, *this, &RoadToUnit::Tap);
+  messages.Listen(MessageNames::BuffMissToNormal, *this, [this] {  // a life is gone
+    unit->SetAnimationState(CharacterState::Bomb);
+    effects->Play("bomb");
+  });
+  messages.Listen(MessageNames::LevelGameMiss, *this,
+                  [this] { unit->SetAnimationState(CharacterState::Miss); });
+  messages.Listen(MessageNames::LevelRevive, *this, [this] {
+    unit->ToPebble();
+    unit->SetAnimationState(CharacterState::Revive);
+    effects->Play("revive");
+    effects->ClickPanelFadeInOut(true);
+  });
+  EventBus::Subscribe(EventNames::GameOver, *this, &RoadToUnit::GameOver);
+  EventBus::Subscribe(EventNames::restoration, *this, &RoadToUnit::restoration);
+}
+
+void RoadToUnit::GameOver(float) { effects->ClickPanelFadeInOut(false); }
+void RoadToUnit::restoration() { unit->SetInitAnimationState(); }
+
+void RoadToUnit::Land(Landing landing) {
+  if (landing != Landing::Perfect && landing != Landing::Good) return;
+  const RunGameController& road = *GameScene::Instance()->mRoadGame;
+  const NotePoint& note = road.listObstasclePos.at(static_cast<std::size_t>(road.jumpIndex));
+  effects->Answer(SideOf(note), landing == Landing::Perfect,
+                  note.mObject ? note.mObject->object().Position() : note.position);
+  Drum(note);
+}
+
+void RoadToUnit::Drum(const NotePoint& note) {
+  switch (note.Type) {
+    case StoneKind::LongHead:
+    case StoneKind::Ride:
+      return unit->InContinuousState(SideOf(note));
+    case StoneKind::LongTail:
+      return unit->OverPlayerLongPress(SideOf(*note.head));
+    case StoneKind::Wall:
+      return unit->OverPlayerLongPress(Side::Both);
+    default:
+      return unit->OnMessage(SideOf(note));
+  }
+}
+
+// A wisp comes (no text), is tapped (a number) and leaves (a number and "!").
+void RoadToUnit::Tap(const std::string& hits) {
+  unit->isBossing = hits.empty() || hits.back() != '!';
+  if (hits.empty()) return;
+  effects->Play(unit->isBossing ? "boss" : "bossEnd");
+  if (unit->isBossing) unit->OnMessage(Side::Both);
+}
+
+}  // namespace skip

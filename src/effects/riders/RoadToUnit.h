@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+namespace skip {
+
+class Player;
+class PlayerEffect;
+enum class Landing;
+struct NotePoint;
+
+// Tells a companion what happens on the road: for which paw a stone is, when a
+// long one begins and ends, and what goes wrong.
+class RoadToUnit : public Component {
+ public:
+  void OnCreated() override;
+
+ private:
+  void Land(Landing landing);
+  void Drum(const NotePoint& note);
+  void Tap(const std::string& hits);
+  void GameOver(float);
+  void restoration();
+
+  Ref<Player> unit;
+  Ref<PlayerEffect> effects;
+};
+
+}  // namespace skip

@@ -1,0 +1,48 @@
+#include "effects/riders/AnimationStateController.h"
+#include "engine/core/World.h"
+#include "gameplay/SongFixture.h"
+
+namespace skip {
+namespace {
+
+class OtterTest : public SongTest {
+ protected:
+  OtterTest() {
+    std::filesystem::copy(ContentPath("animations"), package.path + "/animations",
+                          std::filesystem::copy_options::recursive);
+    package.Write("tables/WeaponData.txt", "pebbles\nId\tInfo\n4001\tPebble4016\n");
+    Restart();
+    gameState().mAccount = Held<PlayerAccount>::Make();
+    gameState().playSong = Held<SongData>::Make();
+    gameState().playSong->SongId = 1;
+  }
+  // All that it does in so many seconds, one after the other.
+  std::vector<CharacterState> Watch(double seconds) {
+    const auto& otter = *engine().world->FindComponent<AnimationStateController>();
+    std::vector<CharacterState> seen{otter.CurrentState()};
+    for (int i = 0; i < seconds * 60; ++i) {
+      PlayFrame();
+      if (otter.CurrentState() != seen.back()) seen.push_back(otter.CurrentState());
+    }
+    return seen;
+  }
+};
+
+using enum CharacterState;
+constexpr CharacterState kRun = CharacterState::Run;
+
+TEST_F(OtterTest, DrumsWhatIsPlayed) {
+  constexpr int kLeft = 150, kRight = 350;
+  Load({Note(1, kLeft), Note(2, kRight), Note(3, 256, StoneKind::Wide),
+        Note(4, kLeft, StoneKind::LongHead), Note(5, kLeft, StoneKind::LongBody),
+        Note(6, kLeft, StoneKind::LongTail), Note(7, kRight)});
+  Start();
+  EXPECT_EQ(Watch(6.5),
+            (std::vector{kRun, LeftHit, kRun, RightHit, kRun, BothHit, kRun, LeftContinuous,
+                         RightHitWhenLeftContinuous, LeftContinuous, kRun}));
+  steers = DriveProbe::Steering::Miss;
+  EXPECT_EQ(Watch(2.5), (std::vector{kRun, Miss, OverIdle}));
+}
+
+}  // namespace
+}  // namespace skip
