@@ -56,7 +56,8 @@ WeaponRef WeaponTable::GetNextWenHaoItem() const {
   return First(rows, [](const WeaponRef& row) { return row->isWenHao(); });
 }
 WeaponRef WeaponTable::GetInsertWeapon() const {
-  return First(rows, [](const WeaponRef& row) { return row->UnlockType == 1; });
+  return First(rows,
+               [](const WeaponRef& row) { return row->UnlockType == 8 && row->IsUnlock() != 1; });
 }
 
 WeaponRef WeaponTable::LockedOfRank(std::string_view rank, const std::vector<int>& except) const {

@@ -34,7 +34,7 @@ class WeaponTable : public ConfigTable<WeaponData, WeaponTable> {
   WeaponRef GetNextUnlockedItem() const;  // still locked
   int GetNextlockedItem(int id) const;    // unlocked and after this one; the first pebble if none
   WeaponRef GetNextWenHaoItem() const;
-  WeaponRef GetInsertWeapon() const;  // shown among the songs
+  WeaponRef GetInsertWeapon() const;  // shown among the songs: the next that a level brings
   // Still locked, of this rank, and not in the list.
   WeaponRef GetSTypeItem(const std::vector<int>& except) const;
   WeaponRef GetATypeItem(const std::vector<int>& except) const;

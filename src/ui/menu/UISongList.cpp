@@ -81,23 +81,28 @@ float UISongList::CurrentPosition() const { return songScroller->CurrentPosition
 void UISongList::MoveTo(float position) { songScroller->UpdatePos(position); }
 void UISongList::MoveToTop() { songScroller->MoveToSide(InfiniteScroll::Direction::Top); }
 
+void UISongList::ForEachRow(const RowAction& action) const {
+  for (const auto& view : songScroller->Views())
+    action(*view, -view->GetRect()->AnchoredPosition().y);
+}
+
 template <class Action>
 void UISongList::ForEachCard(Action action) const {
-  for (const auto& view : songScroller->Views()) {
-    UISongItem& card = *view->Get<UISongContainer>()->songItem;
-    if (card.Data()) action(card);
-  }
+  ForEachRow([&](Object& row, float) {
+    const auto* parts = row.Get<UISongContainer>();
+    if (parts && parts->songItem->Data()) action(*parts->songItem);
+  });
 }
 
 void UISongList::ShowUp() {
-  for (const auto& view : songScroller->Views()) {
-    const float below = -view->GetRect()->AnchoredPosition().y - CurrentPosition();  // the top edge
-    const float delay = std::max(below / kCardHeight, 0.0f) * kPause;
-    for (Object* part : view->Children()) {
+  const float position = CurrentPosition();
+  ForEachRow([position](Object& row, float top) {
+    const float delay = std::max((top - position) / kCardHeight, 0.0f) * kPause;
+    for (Object* part : row.Children()) {
       part->GetRect()->SetAnchoredPosition(Vec2(0));  // it may still be on its way
       Settle(*part, {0, -60}, delay);
     }
-  }
+  });
 }
 
 void UISongList::UnlockSongsUI(const std::string& songName) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -41,14 +42,15 @@ class UISongContainer : public Component {
 };
 
 // Songs one below the other, as many as there are: only the rows in view exist.
+// Guests may lay the rows of a page out in another way.
 class UISongList : public DataWidget<std::vector<SongRow>> {
  public:
   static std::vector<SongRow> Rows(const SongList& songs);
 
   // Units from the top.
-  float CurrentPosition() const;
-  void MoveTo(float position);
-  void MoveToTop();  // glides
+  virtual float CurrentPosition() const;
+  virtual void MoveTo(float position);
+  virtual void MoveToTop();  // glides
 
   void ShowUp();                                    // its rows come in one after the other
   void UnlockSongsUI(const std::string& songName);  // it has just been opened
@@ -61,6 +63,9 @@ class UISongList : public DataWidget<std::vector<SongRow>> {
  protected:
   void Initialize() override;
   void OnUpdate() override;
+  // With how far its upper edge is from the top of the list.
+  using RowAction = std::function<void(Object& row, float top)>;
+  virtual void ForEachRow(const RowAction& action) const;
 
  private:
   template <class Action>

@@ -1,0 +1,51 @@
+#include "guests/songGroups/UIInsertItem.h"
+
+#include "data/account/Pebbles.h"
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/core/Messages.h"
+#include "services/analytics/AnalyticHelper.h"
+#include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
+#include "shell/util/Format.h"
+#include "ui/parts/UI3DItem.h"
+#include "ui/shop/PebbleDeals.h"
+
+namespace skip {
+
+static const Registered<UIInsertItem> registered{"UIInsertItem"};
+
+void UIInsertItem::Initialize() {
+  OnClick("claim", [this] { Get(); });
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::EquipWeapon, *this, [this](int) { ShowWay(); });
+  // A song begins: its road has a pebble of its own.
+  messages.Listen(MessageNames::SetInsertEquipActive, *this,
+                  [this](bool active) { SetShown("stand", active); });
+}
+
+void UIInsertItem::OnUpdate() {
+  const WeaponData& pebble = *Data();
+  Need<UI3DItem>("stand").SetObject(pebble);
+  SetWords("name", pebble.Name);
+  SetShown("bonusGems", pebble.GunType == 0);
+  SetShown("bonusPoints", pebble.GunType != 0);
+  SetText("bonusText", FormatText("+{0} %", Pebbles::BonusOf(pebble)));
+  SetWords("level", TextKeys::UnlockAtLevel, pebble.GetUnlockNum(0));
+  ShowWay();
+}
+
+void UIInsertItem::ShowWay() {
+  const bool owned = Data()->IsUnlock() == 1;
+  const bool reached = gameState().mAccount->GetUnlockStarOrCrownNum() >= Data()->GetUnlockNum(0);
+  SetShown("worn", owned);
+  SetShown("claim", !owned && reached);
+  SetShown("condition", !owned && !reached);
+}
+
+void UIInsertItem::Get() {
+  PebbleDeals::Instance().Claim(Data());
+  AnalyticHelper::QVFireEvent("btn_main_future", {{"pebble", Data()->Id}});
+}
+
+}  // namespace skip
