@@ -9,42 +9,43 @@ static const Registered<ClockManager> registered{"ClockManager"};
 ClockRef ClockManager::CreateClock(Mortal& owner, float duration, int loopCount,
                                    std::function<void()> callback, bool unscaled,
                                    ClockEventType type) {
-  if (type == ClockEventType::AttackMusic)
-    for (const ClockRef& clock : joining)
-      if (clock->mEventType == type && clock->duration == duration) return nullptr;
-  joining.push_back(std::make_shared<ClockEntry>(
-      ClockEntry{&owner, std::move(callback), duration, duration, loopCount, unscaled, type}));
+  if (type == ClockEventType::AttackMusic) {
+    if (std::ranges::find(attacks, duration) != attacks.end()) return nullptr;
+    attacks.push_back(duration);
+  }
+  joining.push_back(
+      std::make_shared<TimedEvent>(owner, duration, std::move(callback), loopCount, duration));
+  joining.back()->unscaled = unscaled;
   return joining.back();
 }
 
 void ClockManager::RemoveClock(const ClockRef& clock) {
-  if (clock) clock->removed = true;
+  if (clock) leaving.push_back(clock);
 }
 
 void ClockManager::ClearAllClock() {
-  for (const auto& clocks : {active, joining})
-    for (const ClockRef& clock : clocks) RemoveClock(clock);
+  leaving = active;
+  leaving.insert(leaving.end(), joining.begin(), joining.end());
 }
 
 bool ClockManager::IsContain(const ClockRef& clock) const {
-  return clock && !clock->removed && std::find(active.begin(), active.end(), clock) != active.end();
+  const auto isIn = [&](const std::vector<ClockRef>& clocks) {
+    return std::ranges::find(clocks, clock) != clocks.end();
+  };
+  return isIn(active) && clock->times != 0 && !isIn(leaving);
 }
 
 void ClockManager::OnFrame() {
-  const auto isOver = [](const ClockRef& clock) {
-    return clock->removed || clock->loopCount == 0 || !clock->owner;
-  };
-  std::erase_if(active, isOver);
-  for (const ClockRef& clock : active) {  // callbacks mark and queue, but never change this list
-    clock->lastDuration -=
-        clock->unscaleTime ? engine().clock.RealFrameTime() : engine().clock.FrameTime();
-    if (clock->lastDuration > 0 || !clock->owner) continue;
-    if (clock->loopCount > 0) --clock->loopCount;
-    if (clock->loopCount != 0) clock->lastDuration = clock->duration;
-    if (clock->eventCallback) clock->eventCallback();
-  }
+  TimeEventManager& events = TimeEventManager::Instance();
+  for (const ClockRef& clock : joining) events.AddTimeEvent(clock);
   active.insert(active.end(), joining.begin(), joining.end());
   joining.clear();
+  attacks.clear();
+  for (const ClockRef& clock : std::exchange(leaving, {})) {
+    events.RemoveTimeEvent(clock);
+    std::erase(active, clock);
+  }
+  std::erase_if(active, [](const ClockRef& clock) { return clock->times == 0 || !clock->owner; });
 }
 
 }  // namespace skip

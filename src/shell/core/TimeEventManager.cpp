@@ -8,7 +8,11 @@ namespace skip {
 
 static const Registered<TimeEventManager> registered{"TimeEventManager"};
 
-void TimedEvent::SetExcuteTime(float seconds) { excuteTime = engine().clock.Now() + seconds; }
+double TimedEvent::Time() const {
+  return unscaled ? engine().clock.RealNow() : engine().clock.Now();
+}
+void TimedEvent::SetExcuteTime(float seconds) { excuteTime = Time() + seconds; }
+bool TimedEvent::IsDue() const { return Time() >= excuteTime; }
 
 void TimeEventManager::AddTimeEvent(TimedEventRef event) {
   if (event->times == 0) return;
@@ -36,13 +40,12 @@ void TimeEventManager::RemoveDailyRefreshEvent(RefTo<DailyRefreshListener> liste
 
 void TimeEventManager::OnFrame() {
   std::erase_if(timed, [](const TimedEventRef& event) { return !event->owner; });
-  const double now = engine().clock.Now();
   for (at = 0; at < timed.size(); ++at) {
     const TimedEventRef event = timed[at];
-    if (now < event->excuteTime || !event->owner) continue;
+    if (!event->IsDue() || !event->owner) continue;
     if (event->action) event->action();
     if (std::find(timed.begin(), timed.end(), event) == timed.end()) continue;
-    event->excuteTime = now + event->interval;
+    event->SetExcuteTime(event->interval);
     if (event->times > 0 && --event->times == 0) RemoveTimeEvent(event);
   }
   at = 0;

@@ -10,21 +10,27 @@
 
 namespace skip {
 
-// An action at set times of the game's clock: after `delay`, then every
-// `interval`, `times` in all, or for ever below 0. It ends with its owner.
+// An action at set times of the game's clock, or of the wall's when `unscaled`:
+// after `delay`, then every `interval`, `times` in all, or for ever below 0. It
+// ends with its owner.
 struct TimedEvent {
   TimedEvent(Mortal& owner, float delay, std::function<void()> action, int times = 1,
              float interval = 0)
       : owner(&owner), delay(delay), action(std::move(action)), times(times), interval(interval) {}
 
   void SetExcuteTime(float seconds);  // from now
+  bool IsDue() const;
 
   Ref<Mortal> owner;
   float delay;
   std::function<void()> action;
   int times;  // left
   float interval;
+  bool unscaled = false;
   double excuteTime = 0;
+
+ private:
+  double Time() const;
 };
 using TimedEventRef = std::shared_ptr<TimedEvent>;
 
