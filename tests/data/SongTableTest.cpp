@@ -125,12 +125,15 @@ TEST_F(SongTableTest, MakesRowsForThePlayersOwnSongs) {
   record.audioPath = "/music/a#1.mp3";
   record.noteName = "Süße Träume";
   record.speed = 20;
+  record.artist = "Zoë";
   record.WriteToPresis();
   game.Restart();
   const SongRef song = SongTable::GetOneDIYData("/somewhere/own-songs/Süße Träume.txt");
   EXPECT_EQ(song->SongId, record.songId);
   EXPECT_EQ(song->File, "/music/a#1.mp3");
   EXPECT_EQ(song->RunSpeed, 20);
+  EXPECT_EQ(song->Name, "Süße Träume");
+  EXPECT_EQ(song->Author, "Zoë");
   EXPECT_EQ(song->IsUnLock(), 1);
   EXPECT_FALSE(SongTable::Instance().ContainsItem(song->SongId));
 }

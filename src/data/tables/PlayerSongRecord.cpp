@@ -13,6 +13,8 @@ namespace skip {
 void PlayerSongRecord::WriteToPresis() const {
   Preferences& store = *engine().preferences;
   const std::string id = NumberText(songId);
+  store.Set("OwnSong.title." + id, std::string_view(title));
+  store.Set("OwnSong.artist." + id, std::string_view(artist));
   store.Set("OwnSong.audioPath." + id, std::string_view(audioPath));
   store.Set("OwnSong.noteName." + id, std::string_view(noteName));
   store.Set("OwnSong.speed." + id, speed);
@@ -25,6 +27,8 @@ void PlayerSongRecord::GetFromPresis(const std::string& name) {
   songName = name;
   songId = PlayerSongId(name);
   const std::string id = NumberText(songId);
+  title = store.GetText("OwnSong.title." + id).value_or("");
+  artist = store.GetText("OwnSong.artist." + id).value_or("");
   audioPath = store.GetText("OwnSong.audioPath." + id).value_or("");
   noteName = store.GetText("OwnSong.noteName." + id).value_or(noteName);
   speed = store.GetInt("OwnSong.speed." + id).value_or(speed);

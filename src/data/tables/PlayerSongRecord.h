@@ -7,7 +7,8 @@ namespace skip {
 
 // What the game keeps of a song that a player has made, beside its chart.
 struct PlayerSongRecord {
-  std::string songName;
+  std::string songName;       // of the file
+  std::string title, artist;  // as the file tells them; perhaps empty
   int songId = 0;
   std::string audioPath, noteName;
   int speed = 0, type = 0;

@@ -230,7 +230,8 @@ bool SongTable::SortUnlock(const SongRef& one, const SongRef& other) {
 SongRef SongTable::CreatOneDIYData(const PlayerSongRecord& record) {
   auto song = SongRef::Make();
   song->SongId = record.songId;
-  song->Name = record.songName;
+  song->Name = record.title.empty() ? record.songName : record.title;
+  song->Author = record.artist;
   song->Note = record.noteName;
   song->File = record.audioPath;
   song->RunSpeed = record.speed;

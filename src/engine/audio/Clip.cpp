@@ -62,6 +62,8 @@ ClipRef Clip::Decode(std::string name, std::unique_ptr<Recording> recording,
   clip->name = std::move(name);
   clip->channels = recording->Channels();
   clip->rate = recording->Rate();
+  clip->title = recording->Title();
+  clip->artist = recording->Artist();
   if (clip->channels && recording->Exact() && recording->ToldCount() > kLongSeconds * clip->rate) {
     clip->count = recording->Count();
     clip->recording = std::move(recording);

@@ -13,7 +13,7 @@ namespace skip {
 namespace {
 
 constexpr int kPiece = 8192;
-constexpr float kFront = 0.6f, kAround = 0.4f;  // of more than two channels, on each side
+constexpr float kFront = 0.6f, kAround = 0.4f;     // of more than two channels, on each side
 constexpr int kSlowest = 8000, kFastest = 384000;  // rates that a recording can really have
 
 std::int16_t ToSample(float value) {
@@ -94,6 +94,19 @@ int Recording::Channels() const {
   return known ? decoder->Channels() : 0;
 }
 int Recording::Rate() const { return decoder->info.samplerate; }
+std::string Recording::Title() const { return Tag(SF_STR_TITLE); }
+std::string Recording::Artist() const { return Tag(SF_STR_ARTIST); }
+
+// On one line, whatever the file holds.
+std::string Recording::Tag(int which) const {
+  const char* told = decoder->sound ? sf_get_string(decoder->sound, which) : nullptr;
+  std::string text = told ? told : "";
+  std::ranges::replace_if(
+      text, [](unsigned char letter) { return letter < ' '; }, ' ');
+  text.erase(text.find_last_not_of(' ') + 1);
+  return text;
+}
+
 int Recording::ToldCount() const {
   return static_cast<int>(std::clamp<sf_count_t>(decoder->info.frames, 0, INT_MAX));
 }

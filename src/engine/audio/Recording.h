@@ -25,6 +25,8 @@ class Recording {
 
   int Channels() const;  // 0 when it cannot be read
   int Rate() const;
+  std::string Title() const;  // as the file tells them; often empty
+  std::string Artist() const;
   int ToldCount() const;  // samples of each channel, as the file says
   int Count();            // those that are really there
   // Whether Fetch hits the very sample, which not all formats allow.
@@ -38,6 +40,7 @@ class Recording {
   static inline std::atomic<bool> abandoned = false;
 
  private:
+  std::string Tag(int which) const;
   struct Decoder;
   struct Piece {
     int number = -1;

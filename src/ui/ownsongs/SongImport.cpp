@@ -80,6 +80,8 @@ Sequence SongImport::Import(std::string path) {
   PlayerSongRecord record;
   record.songName = record.noteName = file.clip->name;
   record.songId = PlayerSongId(record.songName);
+  record.title = file.clip->title;
+  record.artist = file.clip->artist;
   record.audioPath = std::string(AudioClipLoader::FileAddress) + path;
   record.speed = kSpeed;
   // The same song always becomes the same road.

@@ -42,6 +42,8 @@ TEST(ClipTest, DecodesWhatPlayersHave) {
     info.format = format;
     SNDFILE* file = sf_open((folder / name).c_str(), SFM_WRITE, &info);
     ASSERT_TRUE(file) << name;
+    sf_set_string(file, SF_STR_TITLE, "Low\nTide ");
+    sf_set_string(file, SF_STR_ARTIST, "Zoë");
     sf_writef_float(file, tone.data(), kRate);
     sf_close(file);
 
@@ -49,6 +51,8 @@ TEST(ClipTest, DecodesWhatPlayersHave) {
     ASSERT_TRUE(clip) << name;
     EXPECT_EQ(clip->Channels(), std::min(channels, 2));
     EXPECT_NEAR(clip->Length(), 1, 0.06) << name;
+    EXPECT_EQ(clip->title, "Low Tide") << name;
+    EXPECT_EQ(clip->artist, "Zoë") << name;
     std::vector<float> read(100 * clip->Channels());
     clip->Read(20000, 100, read.data());
     for (int i = 0; i < 100; ++i)
