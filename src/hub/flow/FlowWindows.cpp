@@ -16,6 +16,7 @@ namespace skip {
 
 class LoadingWnd;
 class MainUIWnd;
+class TipsWnd;
 
 namespace GameFlow {
 
@@ -64,6 +65,8 @@ void ShowLoading(bool show) {
 }
 
 void ShowToast(std::string_view key) { screens().ShowToast(screens().Text(key)); }
+void SetTips(std::string_view key) { screens().ShowTip(screens().Text(key)); }
+void HideTips() { Hide<TipsWnd>(); }
 
 void LoadScene(std::string_view name) {
   const SceneLoad load = engine().world->Load(std::string(name));

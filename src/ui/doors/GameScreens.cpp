@@ -4,6 +4,7 @@
 #include "ui/popups/HintBoxWnd.h"
 #include "ui/popups/LoadingWnd.h"
 #include "ui/popups/MessageBoxWnd.h"
+#include "ui/popups/TipsWnd.h"
 #include "ui/result/SongOutcome.h"
 #include "ui/text/LanguageManager.h"
 #include "ui/widgets/CommonWidgets.h"
@@ -25,6 +26,7 @@ class GameScreens : public Screens {
 
   std::string Text(std::string_view key) override { return Localization::Name(key); }
   void ShowToast(const std::string& text) override { HintBoxWnd::Show(text); }
+  void ShowTip(const std::string& text) override { TipsWnd::Instance().SetText(text); }
   void ShowMessage(const std::string& text, std::function<void()> onOk) override {
     if (!UIRoot::Instance()) return onOk();
     MessageBoxWnd::Show({.content = text, .buttons = ButtonStyle::OK, .onOk = std::move(onOk)});

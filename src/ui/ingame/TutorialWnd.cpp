@@ -9,6 +9,7 @@
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
 
 namespace skip {
 
@@ -34,7 +35,10 @@ void TutorialWnd::ShowMissTips() { Need<Animator>("missHint").Play("pass"); }
 void TutorialWnd::ShowFirstSongPanel() {
   SetShown("hints", false);
   SetShown("firstSongPanel", true);
+  GameFlow::SetTips(TextKeys::HintSteer);
 }
+
+void TutorialWnd::OnClose() { GameFlow::HideTips(); }
 
 void TutorialWnd::OnPlayFirstSongClick() {
   AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_play);

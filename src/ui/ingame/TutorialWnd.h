@@ -16,6 +16,7 @@ class TutorialWnd : public WindowBase<TutorialWnd> {
 
  protected:
   void OnCreate() override;
+  void OnClose() override;
 
  private:
   void OnPlayFirstSongClick();
