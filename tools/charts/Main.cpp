@@ -2,32 +2,17 @@
 #include <cstdio>
 #include <iostream>
 
-#include "BatchChartGenerator.h"
-#include "data/tables/SongData.h"
-#include "data/tables/TableParser.h"
+#include "analysis/BatchChartGenerator.h"
 #include "engine/files/Files.h"
 #include "engine/host/Host.h"
 
-namespace {
-
 using namespace skip;
-
-// Ids of songs that were made by machine; those that the game has already are passed over.
-int FirstFreeId() {
-  constexpr int kFirst = 6000, kLast = 8999;
-  int next = kFirst;
-  const auto table = Package(Host::PackageFolder()).Text("tables/SongData_General");
-  if (const auto songs = TableParser::ParseValue<SongData>(table.value_or("")))
-    for (const SongData& song : *songs) next += song.SongId >= kFirst && song.SongId <= kLast;
-  return next;
-}
-
-}  // namespace
 
 int main(int count, char** words) {
   const std::vector<std::string> all(words + 1, words + count);
   const bool writes = all.size() > 1 && all[0] == "--out";
-  BatchChartGenerator generator(writes ? all[1] : "", FirstFreeId());
+  BatchChartGenerator generator(writes ? all[1] : "",
+                                BatchChartGenerator::FirstFreeId(Package(Host::PackageFolder())));
   int failed = 0;
   for (std::size_t i = writes ? 2 : 0; i < all.size(); ++i) {
     try {

@@ -14,6 +14,7 @@
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/RunTuning.h"
+#include "shell/debug/DebugSettings.h"
 
 namespace skip {
 
@@ -32,6 +33,9 @@ constexpr float kPieceLength = 3.2f;  // of a body piece that is not stretched
 constexpr float kScrewRadius = 3.8f;
 
 constexpr float kMarkerHeight = 1.5f, kMarkerHeightOverStar = 4;
+
+constexpr Vec3 kOutOfSight{1, 10000, 1};
+constexpr float kBurdenStays = 5;  // seconds
 
 float LaneToX(int line) { return kLaneReach * (2 * static_cast<float>(line) / kLaneCount - 1); }
 float DepthAt(float time) { return RunTuning::PlayBoltTime * time; }
@@ -64,6 +68,13 @@ void RunGameController::SpawnStone(NotePoint& note) {
     startLineCreated = true;
     if (auto* lines = engine().world->FindComponent<BeatLines>())
       lines->CreatStartLine(note.beginTime);
+  }
+
+  // Developers see how the song fares with more to draw.
+  for (int i = 0; i < DebugSettings::Instance().NeedLag; ++i) {
+    Object& burden = DefaultKuai->Instantiate(ObstascleRoot.Get());
+    burden.SetPosition(kOutOfSight);
+    burden.DestroyIn(kBurdenStays);
   }
 
   const Vec3 at{LaneToX(note.line), 0, DepthAt(note.beginTime)};

@@ -18,6 +18,7 @@
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
+#include "shell/debug/DebugSettings.h"
 
 namespace skip {
 
@@ -27,7 +28,7 @@ namespace {
 constexpr int kCountDown = 3;     // seconds
 constexpr float kApart = 0.05f;   // that far, music and road no longer sound together
 constexpr int kFramesApart = 10;  // one alone may be a long frame
-constexpr float kFaster = 5;      // of what passes beside the road, in the second lap
+constexpr float kFaster = 50;     // of what passes beside the road, in the second lap
 }  // namespace
 
 void GameScene::OnPlayGame() {
@@ -100,7 +101,7 @@ void GameScene::KeepMusicInStep() {
 void GameScene::BeginLap() {
   laps.pop_front();
   if (mode == SongMode::Crown) {
-    RunTuning::Instance().EnemySpeed1 += kFaster;
+    RunTuning::Instance().EnemySpeed1 += kFaster * DebugSettings::Instance().AddSpeed;
     engine().messages->Send(MessageNames::EndLessSpeedBannerMove);
   }
   SongMusic::FadeOut();

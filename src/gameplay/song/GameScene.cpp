@@ -21,6 +21,7 @@
 #include "shell/TextKeys.h"
 #include "shell/core/EventBus.h"
 #include "shell/core/Reports.h"
+#include "shell/debug/DebugSettings.h"
 
 namespace skip {
 
@@ -36,6 +37,13 @@ namespace {
 // How fast the scenery passes, by mode.
 constexpr float kEnemySpeed[] = {8, 13, 10};
 constexpr float kBreath = 3;  // seconds of open water between two laps
+
+// A developer may want a song slower or faster than it is.
+float PaceToTry() {
+  const float speed = DebugSettings::Instance().playerSpeed;
+  const int usual = gameState().playSong ? gameState().playSong->RunSpeed : 0;
+  return speed > 0 && usual > 0 ? std::clamp(speed / static_cast<float>(usual), 0.25f, 4.0f) : 1;
+}
 
 }  // namespace
 
@@ -116,7 +124,7 @@ void GameScene::ResetPlay() {
   GameFlow::Close<InGameWnd>();
 
   isEnd = musicFades = endEventSent = unsettled = false;
-  pace = 1;
+  pace = PaceToTry();
   mPassedTime = protectedUntil = 0;
   for (TimedSceneEvent& event : colorEvents) event.fired = false;
   PickColors();

@@ -10,6 +10,7 @@
 #include "guests/season/ChristmasData.h"
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
+#include "shell/debug/Commands.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/shop/UIEquItem.h"
@@ -23,6 +24,11 @@ class DailyTaskWnd;
 class XmasGiftWnd;
 
 namespace {
+
+const RegisteredCommand moreSnow{58, "snow", [](int count) {
+                                   ChristmasData& season = ChristmasData::Instance();
+                                   season.SetSnowNum(season.SnowNum() + count);
+                                 }};
 
 // Two stars or more in an open song bring snowflakes, and count for today's tasks.
 class Snowflakes : public Component {

@@ -23,11 +23,7 @@ static const Registered<DebugSettings> registered{
      Field("shakeDecreaseFactor1", &DebugSettings::shakeDecreaseFactor1),
      Field("shakeType", &DebugSettings::shakeType),
      Field("shakeVector3", &DebugSettings::shakeVector3),
-     Field("hitSoundName", &DebugSettings::hitSoundName),
-     Field("isSpeedModify", &DebugSettings::isSpeedModify),
-     Field("NeedLag", &DebugSettings::NeedLag), Field("rtCamera", &DebugSettings::rtCamera),
-     Field("AddSpeed", &DebugSettings::AddSpeed),
-     Field("vibrateInterval", &DebugSettings::vibrateInterval),
-     Field("TestBomb", &DebugSettings::TestBomb)}};
+     Field("hitSoundName", &DebugSettings::hitSoundName), Field("NeedLag", &DebugSettings::NeedLag),
+     Field("rtCamera", &DebugSettings::rtCamera), Field("AddSpeed", &DebugSettings::AddSpeed)}};
 
 }  // namespace skip

@@ -14,7 +14,6 @@ class DebugSettings : public ComponentSingleton<DebugSettings> {
  public:
   float playerSpeed = 0;  // above 0 it takes the place of every song's own speed
   bool isCheatInGame = false;
-  int feverLevel = 0;
 
   // Two kinds of camera shake; -1 leaves the camera's own value.
   float shakeTime = 0.2f, shakeTime1 = 0.1f;
@@ -24,14 +23,11 @@ class DebugSettings : public ComponentSingleton<DebugSettings> {
   Vec3 shakeVector3{0, 0.5f, 0};
 
   std::string hitSoundName = "Sound_Hit";
-  bool isSpeedModify = false;
   int fpsMin = 0;  // slower frames are logged
   int Screen_width = 0, Screen_height = 0;
-  int NeedLag = 0;
+  int NeedLag = 0;  // things that each stone brings along unseen
   float rtCamera = 60;
-  float AddSpeed = 0.1f;
-  float vibrateInterval = 0.2f;  // seconds
-  bool TestBomb = false;
+  float AddSpeed = 0.1f;  // by how much what passes beside the road is faster in the second lap
 
   // --- kept
   static Saved<bool> showFps() { return Saved<bool>("Debug.showFps", false); }

@@ -51,11 +51,6 @@ void SetLogLevel(EDebugLevel level) {
   gameState().DebugLevel = static_cast<int>(level);
 }
 
-void SetFever(int level) {
-  debug().feverLevel = level;
-  if (level == 98 || level == 99) gameState().IsLowLevel = level == 98;
-}
-
 void ForgetAll() {
   MessageBoxWnd::Show({.content = "All that is saved goes for good, and the game closes.",
                        .topLayer = true,
@@ -96,7 +91,8 @@ const RegisteredCommand commands[] = {
     {15, "offset", [](int frames) { gameState().framOffest = frames; }, Panel::Hides, kAnyCase},
     {19, "scenery", [](int set) { gameState().SceneSCId = set; }, Panel::Hides, kAnyCase},
     {22, "resolution", SetResolution, Panel::Stays, kAnyCase},
-    {54, "fever", SetFever},
+    {30, "fewlights", [] { GameFlow::SetVisualEffects(false); }},
+    {32, "alllights", [] { GameFlow::SetVisualEffects(true); }},
     {55, "frames",
      [] {
        const bool shown = !DebugSettings::showFps();
@@ -122,8 +118,10 @@ const RegisteredCommand commands[] = {
     {28, "tests", [](const std::vector<int>& numbers) { gameState().FPSlist = numbers; }},
     {31, "borders", [] { DebugSettings::IpSim() = !DebugSettings::IpSim(); }},
     {36, "group", SetGroup, Panel::Closes},
+    {39, "channel", [](const std::string& name) { gameState().OtherChannel = name; }},
     {45, "everyline", [] { SetLogLevel(EDebugLevel::Debug); }},
     {46, "fewlines", [] { SetLogLevel(EDebugLevel::Info); }},
+    {57, "mistake", [] { GameLog::Error("A mistake, made to be found in the log"); }},
 
     // --- screens
     {50, "purse", [] { GameFlow::OpenWnd<NotEnoughDiamondWnd>(); }},

@@ -1,8 +1,10 @@
 #include "ui/developer/DevPanelWnd.h"
 
+#include "analysis/BatchChartGenerator.h"
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/core/Text.h"
+#include "engine/files/Files.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TextInput.h"
 #include "gameplay/song/RunTuning.h"
@@ -17,6 +19,7 @@
 namespace skip {
 
 class SongTableSwitchWnd;
+class StartPanel;
 
 static const RegisteredWindow<DevPanelWnd> registered{"DevPanelWnd"};
 static const RegisteredWindow<DevCommandWnd> registeredLine{"DevCommandWnd"};
@@ -61,6 +64,11 @@ void DevPanelWnd::OnCreate() {
     GameFlow::OpenWnd<SongTableSwitchWnd>();
     Close();
   });
+  OnClick("startPanel", [this] {
+    GameFlow::OpenWnd<StartPanel>();
+    Close();
+  });
+  OnClick("charts", [this] { Run(MakeCharts()); });
   OnClick("rows", [this] {
     for (const char* part : {"songTools", "songs", "pebbles"})
       SetShown(part, !Need(part).ActiveSelf());
@@ -144,6 +152,23 @@ void DevPanelWnd::BindTuning() {
 
   OnClick("bigPrizeOn", [] { gameState().OpenBigPrize = true; });
   OnClick("bigPrizeOff", [] { gameState().OpenBigPrize = false; });
+}
+
+// From the player's whole music folder. The game stands still while it listens to a
+// song, which takes a second or two.
+Sequence DevPanelWnd::MakeCharts() {
+  GameFlow::ScanningSongs();
+  const auto songs = GameFlow::SongsDIY();
+  const std::string folder = engine().files->Folder() + "/made";
+  BatchChartGenerator charts(folder, BatchChartGenerator::FirstFreeId(*engine().package));
+  int made = 0;
+  for (const auto& [name, path] : songs) {
+    Say(name);
+    co_await NextFrame{};  // to be read
+    made += Guarded(name, [&] { charts.Make(path); });
+  }
+  Guarded(folder, [&] { charts.WriteRows(); });
+  Say(FormatText("{0} charts in {1}", made, folder));
 }
 
 void DevPanelWnd::BuildRows() {

@@ -25,6 +25,7 @@ class DevPanelWnd : public WindowBase<DevPanelWnd> {
   void RunCommand();
   void BindTuning();
   void Apply(const char* field, const std::function<bool(const std::string& text)>& take);
+  Sequence MakeCharts();
   void BuildRows();
   void ClearRows();
   void HideAndClearRows();

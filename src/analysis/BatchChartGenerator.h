@@ -5,6 +5,8 @@
 
 namespace skip {
 
+class Package;
+
 // Makes charts from music files, one after the other, and a row of the song
 // table for each, so that a folder of music can join the game's own songs.
 class BatchChartGenerator {
@@ -12,6 +14,9 @@ class BatchChartGenerator {
   // `firstId`: of the songs it makes. Without a folder it only tells what it finds.
   BatchChartGenerator(std::string folder, int firstId)
       : folder(std::move(folder)), nextId(firstId) {}
+
+  // Ids of songs that were made by machine; those that the game has already are passed over.
+  static int FirstFreeId(const Package& package);
 
   struct SongChartRow {
     int id = 0;

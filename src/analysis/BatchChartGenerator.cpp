@@ -1,4 +1,4 @@
-#include "BatchChartGenerator.h"
+#include "analysis/BatchChartGenerator.h"
 
 #include <algorithm>
 #include <chrono>
@@ -8,6 +8,8 @@
 #include "analysis/BasicController.h"
 #include "analysis/NoteFileWriter.h"
 #include "data/tables/PlayerSongRecord.h"
+#include "data/tables/SongData.h"
+#include "data/tables/TableParser.h"
 #include "engine/files/Files.h"
 #include "shell/FixedKeys.h"
 
@@ -23,6 +25,15 @@ void Write(const std::string& path, const std::string& text) {
 }
 
 }  // namespace
+
+int BatchChartGenerator::FirstFreeId(const Package& package) {
+  constexpr int kFirst = 6000, kLast = 8999;
+  int next = kFirst;
+  const auto table = package.Text("tables/SongData_General");
+  if (const auto songs = TableParser::ParseValue<SongData>(table.value_or("")))
+    for (const SongData& song : *songs) next += song.SongId >= kFirst && song.SongId <= kLast;
+  return next;
+}
 
 int BatchChartGenerator::SongChartRow::Level() const {
   return (noteNumPerMinutes >= kBusy) + (noteNumPerMinutes >= kVeryBusy);
@@ -49,8 +60,11 @@ const BatchChartGenerator::SongChartRow& BatchChartGenerator::Make(const std::st
   SongChartRow& row = rows.emplace_back();
   row.id = nextId++;
   const std::size_t divider = title.find(kDivider);
-  row.name = divider == title.npos ? title : title.substr(divider + kDivider.size());
-  row.author = divider == title.npos ? "" : title.substr(0, divider);
+  row.name = clip->title;
+  row.author = clip->artist;
+  if (row.name.empty())
+    row.name = divider == title.npos ? title : title.substr(divider + kDivider.size());
+  if (row.author.empty() && divider != title.npos) row.author = title.substr(0, divider);
   row.file = title;
   row.tempo = static_cast<int>(song.Beats().NextBeat(song.TotalFrames()).bpm);
   row.stones = static_cast<int>(notes.size());

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <sndfile.h>
 
-#include "BatchChartGenerator.h"
+#include "analysis/BatchChartGenerator.h"
 #include "analysis/TestMusic.h"
 #include "data/tables/SongData.h"
 #include "data/tables/TableParser.h"

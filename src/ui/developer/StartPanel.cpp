@@ -1,0 +1,87 @@
+#include "ui/developer/StartPanel.h"
+
+#include <cmath>
+
+#include "data/state/SaveFileIO.h"
+#include "data/tables/SongTable.h"
+#include "engine/core/Text.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+#include "hub/GameFlow.h"
+#include "shell/debug/DebugSettings.h"
+#include "shell/util/Numbers.h"
+#include "ui/widgets/UIWidget.h"
+
+namespace skip {
+
+static const RegisteredWindow<StartPanel> registered{"StartPanel"};
+
+namespace {
+constexpr float kSliderScale = 120;  // the fastest
+constexpr const char *kFile = "test-run.txt", *kKind = "test run";
+}  // namespace
+
+std::string PlayerStartData::Text() const {
+  return FormatText("{0} {1} {2}", playerSpeedValue, groundSpeedValue, defaultMusicIndex);
+}
+
+PlayerStartData PlayerStartData::Read(const std::string& text) {
+  const auto parts = Split(text, " ");
+  if (parts.size() != 3) return {};
+  const auto player = ParseFloat(parts[0]), ground = ParseFloat(parts[1]);
+  const auto music = ParseInt(parts[2]);
+  return player && ground && music ? PlayerStartData{*player, *ground, *music} : PlayerStartData{};
+}
+
+void StartPanel::OnCreate() {
+  startData =
+      PlayerStartData::Read(SaveFileIO::ReadFileSerializable("", kFile, kKind).value_or(""));
+  BindSpeed("playerSpeed", "Song", startData.playerSpeedValue);
+  BindSpeed("groundSpeed", "Shore", startData.groundSpeedValue);
+  ListSongs();
+  OnClick("play", [this] { LoadScene(); });
+  for (const char* control : {"close", "veil"}) OnClick(control, [this] { Close(); });
+}
+
+void StartPanel::BindSpeed(const char* control, const char* label, float& speed) {
+  Slider& slider = *Need(control).Control("slider")->Get<Slider>();
+  Text& told = *Need(control).Control("told")->Get<Text>();
+  const auto show = [&told, &speed, label](float value) {
+    speed = std::round(kSliderScale * value);
+    told.SetText(FormatText("{0} {1}", label, speed));
+  };
+  slider.SetValue(speed / kSliderScale);
+  show(slider.Value());
+  slider.changed.Add(Host(), show);
+}
+
+void StartPanel::ListSongs() {
+  const SongList& songs = SongTable::Instance().GetAllItem();
+  for (int i = 0; i < static_cast<int>(songs.size()); ++i) {
+    Object& row = UIWidget::Copy("developer/TableRow", &Need("songs"));
+    row.Find("label")->Get<Text>()->SetText(songs[i]->Name);
+    Toggle& toggle = *row.Get<Toggle>();
+    toggle.changed.Add(Host(), [this, i, &row](bool on) {
+      if (!on) return;
+      startData.defaultMusicIndex = i;
+      for (Object* other : Need("songs").Children())
+        if (other != &row) other->Get<Toggle>()->SetOn(false);
+    });
+    if (i == startData.defaultMusicIndex) toggle.SetOn(true);
+  }
+}
+
+void StartPanel::LoadScene() {
+  SaveFileIO::WriteToFileSerializable("", kFile, kKind, startData.Text());
+  const SongList& songs = SongTable::Instance().GetAllItem();
+  const int chosen = startData.defaultMusicIndex;
+  if (chosen < 0 || chosen >= static_cast<int>(songs.size())) return;
+  DebugSettings& debug = DebugSettings::Instance();
+  debug.playerSpeed = startData.playerSpeedValue;
+  debug.AddSpeed = startData.groundSpeedValue / 100;
+  Close();
+  GameFlow::QuickPlay(songs[chosen]->SongId);
+}
+
+}  // namespace skip
