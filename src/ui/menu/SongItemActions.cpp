@@ -17,7 +17,7 @@ class LockedSongInfoWnd;
 
 void UISongItem::OnClickCard() {
   const SongData& song = *Data();
-  const SongLockType lock = song.LockType();
+  const SongLockType lock = Lock();
   if (IsOpen(song) || lock == SongLockType::OPEN)
     EnterSong(Data());
   else if (lock == SongLockType::Gold)
@@ -51,7 +51,7 @@ void UISongItem::OnClickAdEnter() {
 
 void UISongItem::AskForCard(RewardAdType purpose) {
   asked = Data();
-  forOnce = purpose == RewardAdType::TryPlayGame || asked->LockType() == SongLockType::Try;
+  forOnce = purpose == RewardAdType::TryPlayGame || Lock() == SongLockType::Try;
   GameFlow::ShowRewardAd(purpose, {}, this, "song_card");
 }
 

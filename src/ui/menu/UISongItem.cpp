@@ -91,12 +91,14 @@ bool UISongItem::OpenIfEarned() {
   return true;
 }
 
+SongLockType UISongItem::Lock() const {
+  return opensForCard ? SongLockType::ADUnlock : Data()->LockType().Get();
+}
+
 void UISongItem::ShowLock() {
   const SongData& song = *Data();
   const bool free = song.IsDailyFreeSong() == 1, open = free || song.IsUnLock() == 1;
-  const SongStyle style = open           ? SongStyle()
-                          : opensForCard ? SongStyle(SongStyle::adUnlock)
-                                         : StyleOf(song.LockType());
+  const SongStyle style = open ? SongStyle() : StyleOf(Lock());
   SetShown("mBtnEnter", open);
   SetShown("mBtnAdEnter", style.Contains(SongStyle::adUnlock));
   SetShown("mBtnCostEnter", style.Contains(SongStyle::gemUnlock));

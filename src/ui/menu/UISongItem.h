@@ -36,6 +36,8 @@ class UISongItem : public DataWidget<SongRef>,
   void OnUpdate() override;
 
  private:
+  SongLockType Lock() const;
+
   // --- what it shows (UISongItem.cpp)
   bool OpenIfEarned();
   void ShowLock();

@@ -141,6 +141,18 @@ TEST_F(SongCardTest, AQuietPauseOpensASongOnlyAtItsEnd) {
   EXPECT_EQ(Started(), song->SongId);
 }
 
+TEST_F(SongCardTest, OnTheResultATapOnAnyClosedSongOpensItForAQuietPause) {
+  for (const SongLockType lock : {SongLockType::OPEN, SongLockType::Try, SongLockType::Crowns}) {
+    const SongRef song = Song(lock, "200");
+    Show(song).opensForCard = true;
+    card->OnClickCard();
+    Wait(HouseCards::kLength);
+    EXPECT_EQ(song->IsUnLock(), 1) << static_cast<int>(lock);
+    EXPECT_EQ(Started(), song->SongId) << static_cast<int>(lock);
+    Wait(60);  // until the next one is offered
+  }
+}
+
 TEST_F(SongCardTest, ATrialLeavesTheSongClosed) {
   const SongRef song = Song(SongLockType::Try, "200");
   Show(song);
