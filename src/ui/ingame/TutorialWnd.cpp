@@ -17,13 +17,18 @@ static const RegisteredWindow<TutorialWnd> registered{"TutorialWnd"};
 
 namespace {
 constexpr float kFade = 0.3f;  // seconds
+
+void GoHome() {
+  GameFlow::HideTips();  // which would stay over home
+  GameFlow::LoadScene(SceneNames::Home);
 }
+}  // namespace
 
 void TutorialWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::HideResources;
   OnClick("playButton", [this] { OnPlayFirstSongClick(); });
   OnClick("skipButton", [this] { OnSkipClick(); });
-  OnClick("homeButton", [] { GameFlow::LoadScene(SceneNames::Home); });
+  OnClick("homeButton", [] { GoHome(); });
 }
 
 void TutorialWnd::Show(const std::string& hint, bool shown) {
@@ -48,7 +53,7 @@ void TutorialWnd::OnPlayFirstSongClick() {
 
 void TutorialWnd::OnSkipClick() {
   gameState().NeedTutorial = 0;
-  GameFlow::LoadScene(SceneNames::Home);
+  GoHome();
 }
 
 }  // namespace skip

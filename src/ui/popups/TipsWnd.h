@@ -8,6 +8,7 @@ namespace skip {
 class TipsWnd : public WindowBase<TipsWnd> {
  public:
   void SetText(const std::string& text);
+  bool CanBeActiveWindow() const override { return false; }
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
 };
 
