@@ -25,7 +25,7 @@ std::map<std::string, std::string> Package() {
   files["scenes/Start.json"] = R"({"objects": [
     {"name": "Bootstrap", "survives": true, "MainScript": {}},
     {"name": "splash", "anchor": "fill", "AlphaGroup": {},
-     "SplashScene": {"curtain": ".", "loadBar": "bar", "showTipObject": "percent"},
+     "SplashScene": {"curtain": ".", "howFar": "percent", "loadBar": "bar", "showTipObject": "percent"},
      "children": [{"name": "bar", "anchor": "bottom", "Slider": {"max": 100}},
                   {"name": "percent", "anchor": "bottom", "Text": {}}]}]})";
   files["scenes/Home.json"] = R"({"objects": [{"name": "home"}]})";
@@ -46,7 +46,7 @@ class StartTest : public testing::Test {
   ~StartTest() override { Door<Reports::Receiver>::Put(before); }
 
   // From the first frame until all is loaded, and the screens are left to themselves.
-  void Play(TestGame& game, double seconds = 2) {
+  void Play(TestGame& game, double seconds = 3) {
     StartGame(*game.engine);
     for (double t = 0; t < seconds; t += 1.0 / 60) game.Frame();
   }
@@ -86,7 +86,7 @@ TEST_F(StartTest, TheBarOnlyGrowsAndEndsFull) {
   game.Frame(), game.Frame();
   const Ref<Slider> bar = engine().world->FindComponent<Slider>();
   float last = 0;
-  for (int frame = 0; frame < 60; ++frame) {
+  for (int frame = 0; frame < 180; ++frame) {
     EXPECT_GE(bar->Value(), last);
     last = bar->Value();
     game.Frame();
@@ -113,7 +113,7 @@ TEST_F(StartTest, PlaysOnWhenNothingCanBeSaved) {
   Play(closed);
   EXPECT_THAT(RoomsAbove::messages, ElementsAre("saved_not_kept"));
   RoomsAbove::pressOk();
-  for (int frame = 0; frame < 10; ++frame) closed.Frame();
+  for (int frame = 0; frame < 60; ++frame) closed.Frame();
   EXPECT_THAT(Scenes(), UnorderedElementsAre("Start", "Song"));
   EXPECT_EQ(gameState().NeedTutorial, 2);
 }
@@ -128,7 +128,7 @@ TEST_F(StartTest, TellsOfADamagedStoreBeforeAnythingElse) {
   EXPECT_THAT(RoomsAbove::messages, ElementsAre("saved_set_aside"));
   EXPECT_THAT(Scenes(), ElementsAre("Start"));
   RoomsAbove::pressOk();
-  for (int frame = 0; frame < 10; ++frame) game.Frame();
+  for (int frame = 0; frame < 60; ++frame) game.Frame();
   EXPECT_THAT(Scenes(), UnorderedElementsAre("Start", "Song"));
 }
 

@@ -83,6 +83,11 @@ TEST_F(NoticesTest, LoadingNeverGoesBack) {
   Wait(1);
   LoadingWnd::Instance().Open();
   EXPECT_EQ(Says(*LoadingWnd::Instance().WndObject(), "label"), "Loading 0 %");
+  // How far it is matters only where it takes long.
+  const auto bar = [] { return LoadingWnd::Instance().Control("howFar")->IsActive(); };
+  EXPECT_FALSE(bar());
+  Wait(0.6);
+  EXPECT_TRUE(bar());
   EXPECT_THAT(errors, ElementsAre());
 }
 

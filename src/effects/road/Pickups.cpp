@@ -4,6 +4,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/tables/SongData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
@@ -20,6 +21,8 @@ static const Registered<Trigger> registeredTrigger{
 static const Registered<ChangeMaterial> registeredMaterial{
     "ChangeMaterial",
     {Field("material", &ChangeMaterial::material), Field("MatIndex", &ChangeMaterial::MatIndex)}};
+static const Registered<PrizeMark> registeredPrize{"PrizeMark",
+                                                   {Field("looks", &PrizeMark::looks)}};
 static const Registered<BuildingEndPoint> registeredBuilding{
     "BuildingEndPoint",
     {Field("Dir", &BuildingEndPoint::Dir), Field("Length", &BuildingEndPoint::Length)}};
@@ -49,6 +52,11 @@ void Trigger::OnContact(Collider&) {
   if (std::find(tests.begin(), tests.end(), kNoGems) != tests.end()) return;
   if (AerialEffect) engine().pool->Spawn(AerialEffect, nullptr, at);
   PlayStats::Instance().ModifyDiamondCount(HitToDistory ? kFindWorth : kGemWorth);
+}
+
+void PrizeMark::OnEnabled() {
+  const auto mode = static_cast<std::size_t>(gameState().playSong->IsHard().Get());
+  if (mode < looks.size()) object().Get<SpriteRenderer>()->sprite = looks[mode];
 }
 
 void ChangeMaterial::OnCreated() {

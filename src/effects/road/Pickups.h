@@ -5,6 +5,7 @@
 #include "engine/core/Collider.h"
 #include "engine/core/Prototype.h"
 #include "engine/render/Drawable.h"
+#include "engine/render/SpriteRenderer.h"
 #include "gameplay/SongEffects.h"
 
 namespace skip {
@@ -35,6 +36,14 @@ class ChangeMaterial : public HitLook {
 
  private:
   std::vector<MaterialRef> initial;
+};
+
+// The star over a stone. In hard mode it is a crown and in crown mode a cup, as
+// on the bar that it flies to.
+class PrizeMark : public Component {
+ public:
+  std::vector<SpriteRef> looks;  // by mode
+  void OnEnabled() override;
 };
 
 // Scenery at the road's edge that steps forward whenever the pebble has passed it.

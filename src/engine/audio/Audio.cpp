@@ -47,7 +47,9 @@ struct Audio::State {
 
   void OpenCard();
   Mixer::Settings SettingsOf(const AudioSource& source) const {
-    return {source.volume * (source.music ? 1 : effectsVolume), source.pitch, source.loop};
+    const bool hushed = alone && alone.Get() != &source;
+    const float heard = hushed ? 0 : source.music ? 1 : effectsVolume;
+    return {source.volume * heard, source.pitch, source.loop};
   }
   Mixer::Settings SettingsOfShot(const AudioSource& source, float scale) const {
     return {SettingsOf(source).volume * scale, source.pitch, false};
@@ -58,6 +60,7 @@ struct Audio::State {
   bool virtualTime;
   SDL_AudioDeviceID card = 0;
   float masterVolume = 1, effectsVolume = 1;
+  Ref<AudioSource> alone;
 
   Mixer::Time frameBegan{};
   std::vector<Playing> sources, oneShots;
@@ -112,6 +115,8 @@ void Audio::SetMasterVolume(float volume) {
 float Audio::MasterVolume() const { return state->masterVolume; }
 
 void Audio::SetEffectsVolume(float volume) { state->effectsVolume = volume; }
+
+void Audio::SetAlone(Ref<AudioSource> source) { state->alone = source; }
 
 void Audio::SetPaused(bool paused) { state->mixer.SetPaused(paused); }
 bool Audio::HasDevice() const { return state->card != 0 || !state->wanted; }

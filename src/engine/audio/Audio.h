@@ -23,6 +23,8 @@ class Audio {
   float MasterVolume() const;
   // Of every source that is no music.
   void SetEffectsVolume(float volume);
+  // While it is there, nobody else is heard; all others play on in silence.
+  void SetAlone(Ref<AudioSource> source);
   // The mixer stands still: every position waits.
   void SetPaused(bool paused);
   // False when the machine has no sound card to offer; the game tells the player once.

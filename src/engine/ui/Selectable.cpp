@@ -11,7 +11,7 @@ struct Selectable::Authoring {
   static inline const Registered<Selectable> type{
       "Selectable",
       {Field("usable", &Selectable::usable), Field("look", &Selectable::look),
-       Field("give", &Selectable::give)}};
+       Field("give", &Selectable::give), Field("body", &Selectable::body)}};
 };
 
 namespace {
@@ -30,12 +30,12 @@ void Selectable::OnDisabled() { ShowPressed(false); }
 void Selectable::OnPress(const PointerEvent&) {
   engine().ui->Select(&object());
   ShowPressed(true);
-  if (pressed && give != 1) ScaleTo(object(), give, kDown).In(Ease::OutQuad);
+  if (pressed && give != 1) ScaleTo(body ? *body : object(), give, kDown).In(Ease::OutQuad);
 }
 
 void Selectable::OnRelease(const PointerEvent&) {
   ShowPressed(false);
-  if (give != 1) ScaleTo(object(), 1, kUp).In(Ease::OutBack);
+  if (give != 1) ScaleTo(body ? *body : object(), 1, kUp).In(Ease::OutBack);
 }
 
 void Selectable::ShowPressed(bool now) {

@@ -27,6 +27,7 @@ class Selectable : public Component, public PressTaker, public SelectTaker {
   bool pressed = false;
   Ref<Graphic> look;  // darkens; none: the graphic of this object
   float give = 1;     // its size under the finger; then it springs back
+  Ref<Object> body;   // gives way; none: this object
 };
 
 }  // namespace skip

@@ -26,14 +26,21 @@ namespace skip {
 static const Registered<SplashScene> registered{
     "SplashScene",
     {
+        Field("howFar", &SplashScene::howFar),
         Field("loadBar", &SplashScene::loadBar),
         Field("showTipObject", &SplashScene::showTipObject),
         Field("curtain", &SplashScene::curtain),
     }};
 
+namespace {
+constexpr int kLong = 60;       // where the bar stands after half a second
+constexpr float kTitle = 1.2f;  // seconds in which the game says its name to a new player
+}  // namespace
+
 void SplashScene::OnStarted() { Run(MainScript::OrQuit(Start())); }
 
 Sequence SplashScene::Start() {
+  const double began = engine().clock.Now();
   gameState().PhoneLevel = gameState().DeviceLevel();
   Reports::Event(AnalyticsEventId::qv_sound);
   resources().ApplySoundSwitches(gameState().IsMusicOn == 1, gameState().IsSoundOn == 1);
@@ -45,6 +52,7 @@ Sequence SplashScene::Start() {
 
   for (int progress = 10; !main.Ready(); progress = std::min(progress + 10, 90)) {
     ShowProgress(progress);
+    howFar->SetActive(progress >= kLong);
     co_await Seconds{0.1f};
   }
   engine().device->KeepAwake(true);
@@ -53,6 +61,11 @@ Sequence SplashScene::Start() {
   const EngineSetup& setup = engine().Setup();
   if (setup.sound && !setup.virtualTime && !engine().audio->HasDevice())
     main.In(2, [] { GameFlow::ShowToast(TextKeys::NoSoundDevice); });  // on the first screen
+  const double seen = engine().clock.Now() - began;
+  if (gameState().NeedTutorial != 0) {
+    co_await Seconds{std::max(kTitle - static_cast<float>(seen), 0.0f)};
+    co_await FadeOut();
+  }
   co_await HandOver();
 }
 
@@ -94,10 +107,14 @@ Sequence SplashScene::HandOver() {
   gameState().GetIsLowerBy3G();
   // The first song opens beneath this picture and takes it away itself when it is ready.
   if (scene == SceneNames::Song) co_return;
+  co_await FadeOut();
+  engine().world->Unload(std::string(SceneNames::Start));
+}
+
+Sequence SplashScene::FadeOut() {
   AlphaGroup& group = *curtain->Get<AlphaGroup>();
   Animate(group, group.alpha, 0, 0.5f).In(Ease::OutCubic);  // its words leave room soon
   co_await Seconds{0.5f};
-  engine().world->Unload(std::string(SceneNames::Start));
 }
 
 void SplashScene::ShowProgress(int percent) {

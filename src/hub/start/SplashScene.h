@@ -16,6 +16,7 @@ class SplashScene : public Component {
   void OnStarted() override;
 
   // --- authored
+  Ref<Object> howFar;       // bar and figures, seen only where the start takes long
   Ref<Slider> loadBar;      // 0 to 100
   Ref<Text> showTipObject;  // the same in figures
   Ref<Object> curtain;      // all of it, with an alpha group
@@ -25,6 +26,7 @@ class SplashScene : public Component {
   // What the player must know before anything is won or lost.
   Sequence TellOfSavedValues();
   Sequence HandOver();
+  Sequence FadeOut();
   void ShowProgress(int percent);
   static void CountReturn();
   bool told = false;

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/audio/Audio.h"
 #include "hub/GameFlow.h"
 #include "shell/GameSettings.h"
 
@@ -17,7 +16,6 @@ void HouseCards::Show(std::function<void(bool stayed)> whenEnded) {
   if (Showing() || !gameSettings().Flag(SettingNames::HouseCards)) return whenEnded(false);
   ended = std::move(whenEnded);
   left = kLength;
-  engine().audio->SetMasterVolume(0);
   GameFlow::OpenWnd<HouseCardWnd>();
 }
 
@@ -32,7 +30,6 @@ void HouseCards::End(bool stayed) {
   if (!Showing()) return;
   const auto tell = std::exchange(ended, {});
   GameFlow::Close<HouseCardWnd>();
-  engine().audio->SetMasterVolume(1);
   tell(stayed);
 }
 

@@ -1,7 +1,5 @@
 #include "ui/ingame/ComStar.h"
 
-#include <string>
-
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
 #include "engine/core/Pool.h"
@@ -25,6 +23,7 @@ static const Registered<ComStar> registered{
 
 void ComStar::OnStarted() {
   const int mode = gameState().playSong->IsHard();
+  kind = mode == 0 ? "star" : mode == 2 ? "cup" : "crown";
   const std::string sprite = mode == 0   ? "progressStar"
                              : mode == 2 ? "progressCup"
                                          : "progressCrown";
@@ -59,6 +58,7 @@ void ComStar::FlyIn() {
   if (!flying) return light();
   const Vec3 from = camera->WorldToScreen(pebble->object().Position());
   flying->SetLocalPosition(Vec3(sky.EnsureRect().FromPixels({from.x, from.y}), 0));
+  flying->Find("icon")->Get<Image>()->SetSprite(kind + "Big");
   TrackMover& mover = *flying->Get<TrackMover>();
   mover.destroyEvent = light;
   mover.StartMove(Ref(&object()), kHeading);

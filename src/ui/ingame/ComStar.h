@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/core/Component.h"
 
 namespace skip {
@@ -22,6 +24,7 @@ class ComStar : public Component {
  private:
   void FlyIn();
   bool isLit = false;
+  std::string kind;  // the name of its picture
 };
 
 }  // namespace skip

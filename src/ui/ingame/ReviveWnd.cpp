@@ -72,9 +72,10 @@ void ReviveWnd::CountOpening() {
 
 void ReviveWnd::ShowRun() {
   const PlayStats& stats = PlayStats::Instance();
-  const int best = std::max(gameState().playSong->ScoreNum().Get(), stats.Score);
+  const int best = gameState().playSong->ScoreNum();
   SetText("score", AmountText(stats.Score));
-  SetWords("bestScore", TextKeys::BestScore, AmountText(best));
+  SetWords("bestScore", stats.Score > best ? TextKeys::NewBest : TextKeys::BestScore,
+           AmountText(best));
   const float way = stats.RoadProgress();
   Need<Slider>("processBar").SetValue(way);
   SetText("progress", std::to_string(static_cast<int>(way * 100)) + " %");

@@ -18,10 +18,12 @@ void SearchWnd::OnCreate() {
 
 void SearchWnd::Search(const std::string& text) {
   const SongSearch search(text);
-  std::vector<SongRow> rows = UISongList::Rows(search.Find());
+  const SongList found = search.Find();
+  std::vector<SongRow> rows = UISongList::Rows(found);
   if (rows.empty() && !search.IsEmpty()) rows.push_back({{}, TextKeys::NothingFound});
-  rows.push_back({{}, TextKeys::PopularSongs});
-  for (const SongRow& row : UISongList::Rows(GetMostPopularList())) rows.push_back(row);
+  const std::vector<SongRow> popular = UISongList::Rows(GetMostPopularList(found));
+  if (!popular.empty()) rows.push_back({{}, TextKeys::PopularSongs});
+  rows.insert(rows.end(), popular.begin(), popular.end());
   Need<UISongList>("list").SetData(std::move(rows));
 }
 

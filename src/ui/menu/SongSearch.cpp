@@ -65,14 +65,15 @@ SongList SongSearch::Find() const {
   return songs;
 }
 
-SongList GetMostPopularList() {
+SongList GetMostPopularList(const SongList& seen) {
   const SongTable& table = SongTable::Instance();
   const SongList hot = table.GetTabSongs(SongTab::HOT);
   SongList songs;
   const auto add = [&](const SongList& from, auto wanted) {
     for (const SongRef& song : from)
       if (songs.size() < kMostPopular && wanted(*song) &&
-          std::ranges::find(songs, song) == songs.end())
+          std::ranges::find(songs, song) == songs.end() &&
+          std::ranges::find(seen, song) == seen.end())
         songs.push_back(song);
   };
   const auto closed = [](const SongData& song) { return song.IsUnLock() == 0; };

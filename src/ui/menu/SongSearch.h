@@ -24,7 +24,7 @@ class SongSearch {
   std::unique_ptr<Pattern> pattern;
 };
 
-// Songs that many play and this player has not opened yet.
-SongList GetMostPopularList();
+// Songs that many play and this player has not opened yet, without those that are seen already.
+SongList GetMostPopularList(const SongList& seen = {});
 
 }  // namespace skip

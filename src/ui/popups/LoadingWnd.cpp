@@ -20,6 +20,7 @@ static const RegisteredWindow<LoadingWnd> registered{"LoadingWnd"};
 namespace {
 constexpr int kFillStep = 5, kFillSteps = 50;
 constexpr float kFade = 0.4f;
+constexpr float kSoon = 0.5f;  // a bar that is full by then is never seen
 }  // namespace
 
 void LoadingWnd::OnCreate() {
@@ -40,6 +41,8 @@ void LoadingWnd::OnShow() {
   Need<Slider>("progress").SetValue(0);
   ShowNumber(0);
   ShowReturn(false);
+  SetShown("howFar", false);
+  slow = In(kSoon, [this] { SetShown("howFar", Need<Slider>("progress").Value() < 100); });
   SetAsLastSibling();
   SetShown("tip1", tipTurn == 1);
   SetShown("tip2", tipTurn == 2);
@@ -49,6 +52,7 @@ void LoadingWnd::OnShow() {
 // What was seen fades away, while the song below can be touched already.
 void LoadingWnd::OnHide() {
   fillRoutine.Stop();
+  slow.Cancel();
   if (!WndObject()) return;
   Object& picture = Prototype::Copy(*WndObject(), WndObject()->Parent());
   picture.SetName("fading");

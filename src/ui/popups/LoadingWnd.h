@@ -4,8 +4,8 @@
 
 namespace skip {
 
-// Covers the screen while a song gets ready: its evening, how far it is, and a
-// tip, another one each time.
+// Covers the screen while a song gets ready: its evening and a tip, another one
+// each time. Only where it takes long, a bar says how far it is.
 class LoadingWnd : public WindowBase<LoadingWnd> {
  public:
   void UpdateProgress(int value);                           // up to 100; the bar never falls
@@ -22,6 +22,7 @@ class LoadingWnd : public WindowBase<LoadingWnd> {
   void ShowNumber(int value);
   static Sequence FillSequence(Ref<LoadingWnd> window);
   SequenceHandle fillRoutine;
+  DelayHandle slow;
   int tipTurn = 1;
 };
 

@@ -55,6 +55,19 @@ TEST_F(AudioTest, OneShotsFollowTheirSourceAndOutliveIt) {
   EXPECT_NEAR(HearFrame(), 0.1f, 1e-3f);
 }
 
+TEST_F(AudioTest, OneAloneIsHeardUntilItIsGone) {
+  AudioSource& voice = Object::Create("voice").Add<AudioSource>();
+  voice.clip = Sound(1, 0.125f);
+  source->Play();
+  voice.Play();
+  running->audio->SetAlone(&voice);
+  HearFrame();
+  EXPECT_FLOAT_EQ(HearFrame(), 0.125f);
+  voice.object().Destroy();
+  HearFrame();
+  EXPECT_FLOAT_EQ(HearFrame(), 0.25f) << "it has played on";
+}
+
 TEST_F(AudioTest, WhatIsHiddenOrDestroyedFallsSilent) {
   for (const bool destroy : {false, true}) {
     AudioSource& music = Object::Create("music").Add<AudioSource>();

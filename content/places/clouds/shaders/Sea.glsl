@@ -25,11 +25,12 @@ void main() {
   float steep = place.y;
   vec4 big = texture(heaps, wave * vec2(0.0145, -0.0115) + offset.xy);
   vec4 small = texture(heaps, wave.yx * vec2(0.031, 0.037) + offset.yx * 1.6);
-  float heap = big.x * 0.75 + small.x * 0.25;
-  float lit = clamp(big.y * 0.8 + small.y * 0.35 - 0.18, 0.0, 1.0);
-  float gap = smoothstep(0.36, 0.1, heap);
   float dusk = smoothstep(0.08, 0.8, steep);
-  vec3 color = mix(shadow.rgb, crest.rgb, lit * lit * (1.25 - 0.85 * dusk));
+  // Large heaps make the distance; right below the viewer the small ones are seen.
+  vec2 seen = mix(big.xy, small.xy, 0.25 + 0.5 * dusk);
+  float lit = clamp(seen.y * 1.15 - 0.18, 0.0, 1.0);
+  float gap = smoothstep(0.36, 0.1, seen.x);
+  vec3 color = mix(shadow.rgb, crest.rgb, lit * lit * (1.25 - 0.6 * dusk));
   color = mix(color, deep.rgb, gap * 0.75) * (1.0 - 0.3 * dusk);
   vec3 far = texture(evening, vec2(place.x + 0.5, 0.985)).rgb;
   color = mix(color, far, exp(-steep * 9.0) * 0.9);
