@@ -45,10 +45,10 @@ TEST_F(AdvertsTest, StayingIsPaidOnce) {
   Ask(asker);
   Wait(4.5);
   EXPECT_EQ(asker.paid, 0);
-  EXPECT_EQ(game.engine->audio->MasterVolume(), 0);
+  EXPECT_TRUE(game.engine->audio->IsHushed());
   Wait(1);
   EXPECT_EQ(asker.paid, 1);
-  EXPECT_EQ(game.engine->audio->MasterVolume(), 1);
+  EXPECT_FALSE(game.engine->audio->IsHushed());
   HouseCards::Instance().Leave();  // a tap that came too late
   Wait(10);
   EXPECT_EQ(asker.paid, 1);

@@ -47,8 +47,7 @@ struct Audio::State {
 
   void OpenCard();
   Mixer::Settings SettingsOf(const AudioSource& source) const {
-    const bool hushed = alone && alone.Get() != &source;
-    const float heard = hushed ? 0 : source.music ? 1 : effectsVolume;
+    const float heard = hushed && !source.aloud ? 0 : source.music ? 1 : effectsVolume;
     return {source.volume * heard, source.pitch, source.loop};
   }
   Mixer::Settings SettingsOfShot(const AudioSource& source, float scale) const {
@@ -60,7 +59,7 @@ struct Audio::State {
   bool virtualTime;
   SDL_AudioDeviceID card = 0;
   float masterVolume = 1, effectsVolume = 1;
-  Ref<AudioSource> alone;
+  bool hushed = false;
 
   Mixer::Time frameBegan{};
   std::vector<Playing> sources, oneShots;
@@ -116,7 +115,8 @@ float Audio::MasterVolume() const { return state->masterVolume; }
 
 void Audio::SetEffectsVolume(float volume) { state->effectsVolume = volume; }
 
-void Audio::SetAlone(Ref<AudioSource> source) { state->alone = source; }
+void Audio::SetHushed(bool hushed) { state->hushed = hushed; }
+bool Audio::IsHushed() const { return state->hushed; }
 
 void Audio::SetPaused(bool paused) { state->mixer.SetPaused(paused); }
 bool Audio::HasDevice() const { return state->card != 0 || !state->wanted; }

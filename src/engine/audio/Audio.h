@@ -23,8 +23,9 @@ class Audio {
   float MasterVolume() const;
   // Of every source that is no music.
   void SetEffectsVolume(float volume);
-  // While it is there, nobody else is heard; all others play on in silence.
-  void SetAlone(Ref<AudioSource> source);
+  // All but the sources that are "aloud" play on in silence.
+  void SetHushed(bool hushed);
+  bool IsHushed() const;
   // The mixer stands still: every position waits.
   void SetPaused(bool paused);
   // False when the machine has no sound card to offer; the game tells the player once.

@@ -10,7 +10,8 @@ static const Registered<AudioSource> registeredSource{
     "AudioSource",
     {Field("clip", &AudioSource::clip), Field("volume", &AudioSource::volume),
      Field("pitch", &AudioSource::pitch), Field("loop", &AudioSource::loop),
-     Field("playOnStart", &AudioSource::playOnStart), Field("music", &AudioSource::music)}};
+     Field("playOnStart", &AudioSource::playOnStart), Field("music", &AudioSource::music),
+     Field("aloud", &AudioSource::aloud)}};
 static const Registered<AudioListener> registeredListener{"AudioListener"};
 
 void AudioSource::Play(float fromSecond) { engine().audio->Play(*this, fromSecond, false); }

@@ -14,6 +14,7 @@ class AudioSource : public Component {
   bool loop = false;
   bool playOnStart = false;
   bool music = false;  // not one of the effects, which the player may switch off
+  bool aloud = false;  // heard while the others are hushed
 
   // From this second of the clip; a negative one waits that long in silence first.
   void Play(float fromSecond = 0);

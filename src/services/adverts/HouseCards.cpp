@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/audio/Audio.h"
 #include "hub/GameFlow.h"
 #include "shell/GameSettings.h"
 
@@ -16,6 +17,7 @@ void HouseCards::Show(std::function<void(bool stayed)> whenEnded) {
   if (Showing() || !gameSettings().Flag(SettingNames::HouseCards)) return whenEnded(false);
   ended = std::move(whenEnded);
   left = kLength;
+  engine().audio->SetHushed(true);  // the water alone is heard
   GameFlow::OpenWnd<HouseCardWnd>();
 }
 
@@ -30,6 +32,7 @@ void HouseCards::End(bool stayed) {
   if (!Showing()) return;
   const auto tell = std::exchange(ended, {});
   GameFlow::Close<HouseCardWnd>();
+  engine().audio->SetHushed(false);
   tell(stayed);
 }
 

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/audio/Audio.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiTweens.h"
@@ -25,7 +24,6 @@ void HouseCardWnd::OnCreate() {
   Alpha().alpha = 0;
   FadeTo(Alpha(), 1, kFade).Delay(kFade);
   FadeOthers(0);
-  engine().audio->SetAlone(&Need<AudioSource>("water"));  // its notes, over a silent game
   Camera* main = Camera::Main();
   if (!main || !main->IsEnabled()) return;
   scene = main;
@@ -35,7 +33,6 @@ void HouseCardWnd::OnCreate() {
 void HouseCardWnd::OnClose() {
   if (scene) scene->SetEnabled(true);
   FadeOthers(1);
-  engine().audio->SetAlone({});
 }
 
 void HouseCardWnd::FadeOthers(float alpha) {

@@ -55,17 +55,18 @@ TEST_F(AudioTest, OneShotsFollowTheirSourceAndOutliveIt) {
   EXPECT_NEAR(HearFrame(), 0.1f, 1e-3f);
 }
 
-TEST_F(AudioTest, OneAloneIsHeardUntilItIsGone) {
+TEST_F(AudioTest, WhoeverIsAloudIsHeardWhileTheOthersAreHushed) {
   AudioSource& voice = Object::Create("voice").Add<AudioSource>();
   voice.clip = Sound(1, 0.125f);
+  voice.aloud = true;
   source->Play();
   voice.Play();
-  running->audio->SetAlone(&voice);
+  running->audio->SetHushed(true);
   HearFrame();
   EXPECT_FLOAT_EQ(HearFrame(), 0.125f);
-  voice.object().Destroy();
+  running->audio->SetHushed(false);
   HearFrame();
-  EXPECT_FLOAT_EQ(HearFrame(), 0.25f) << "it has played on";
+  EXPECT_FLOAT_EQ(HearFrame(), 0.375f) << "they have played on";
 }
 
 TEST_F(AudioTest, WhatIsHiddenOrDestroyedFallsSilent) {
