@@ -40,7 +40,7 @@ void main() {
   // The sun's path. Far away every wave catches it, near the viewer only steep ones.
   float beside = abs(place.x * 1.8 - path.x * (1.0 - steep));
   float lit = clamp(((path.y + 0.3 * steep) * (1.0 - steep) - beside) * 10.0, 0.0, path.z) *
-              min(steep * 9.0, 1.0) * clamp(0.3 + slope.y * 5.0 - steep * 1.1, 0.0, 1.0 - 0.7 * near);
+              min(steep * 9.0, 1.0) * clamp(0.45 + slope.y * 6.0 - steep * 1.1, 0.0, 1.0 - 0.7 * near);
   vec3 water = mix(deep.rgb * (1.0 - 0.45 * near), mirror, shine * 0.96);
   ink = vec4(water + glint.rgb * glint.a * (spark + lit + glint.rgb * ember), 1.0);
 }
