@@ -31,7 +31,9 @@ void main() {
   float lit = clamp(seen.y * 1.15 - 0.18, 0.0, 1.0);
   float gap = smoothstep(0.36, 0.1, seen.x);
   vec3 color = mix(shadow.rgb, crest.rgb, lit * lit * (1.25 - 0.6 * dusk));
-  color = mix(color, deep.rgb, gap * 0.75) * (1.0 - 0.3 * dusk);
+  // Through a gap near the viewer the heaps below are seen.
+  vec3 below = mix(deep.rgb, shadow.rgb, clamp(big.y * 1.6 - 0.5, 0.0, 0.9) * dusk);
+  color = mix(color, below, gap * 0.75) * (1.0 - 0.3 * dusk);
   vec3 far = texture(evening, vec2(place.x + 0.5, 0.985)).rgb;
   color = mix(color, far, exp(-steep * 9.0) * 0.9);
   color += glint.rgb * (exp(-abs(place.x - 0.03) * 7.0 - steep * 3.2) * lit * 0.4);
