@@ -10,6 +10,7 @@
 #include "data/tables/PlayerSongRecord.h"
 #include "data/tables/SongData.h"
 #include "data/tables/TableParser.h"
+#include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "shell/FixedKeys.h"
 
@@ -17,7 +18,9 @@ namespace skip {
 
 namespace {
 
-constexpr int kBusy = 115, kVeryBusy = 136;   // stones a minute
+constexpr int kBusy = 115, kVeryBusy = 136;  // stones a minute
+constexpr const char* kTable = "/SongData.txt";
+constexpr std::size_t kHeadLines = 2;
 constexpr std::string_view kDivider = " - ";  // "Artist - Name.mp3"
 
 void Write(const std::string& path, const std::string& text) {
@@ -25,6 +28,21 @@ void Write(const std::string& path, const std::string& text) {
 }
 
 }  // namespace
+
+BatchChartGenerator::BatchChartGenerator(std::string folderName, int firstId)
+    : folder(std::move(folderName)), nextId(firstId) {
+  const auto table = Files::ReadPath(folder + kTable);
+  if (folder.empty() || !table) return;
+  const std::string text(table->begin(), table->end());
+  const auto lines = Lines(text);
+  const auto songs = TableParser::ParseValue<SongData>(text);
+  if (!songs || songs->size() + kHeadLines != lines.size()) return;
+  for (std::size_t i = 0; i < songs->size(); ++i) {
+    const SongData& song = (*songs)[i];
+    before[song.File] = {song.SongId, std::string(lines[i + kHeadLines])};
+    nextId = std::max(nextId, song.SongId + 1);
+  }
+}
 
 int BatchChartGenerator::FirstFreeId(const Package& package) {
   constexpr int kFirst = 6000, kLast = 8999;
@@ -58,7 +76,8 @@ const BatchChartGenerator::SongChartRow& BatchChartGenerator::Make(const std::st
           NoteFileWriter::Text(notes));
 
   SongChartRow& row = rows.emplace_back();
-  row.id = nextId++;
+  const auto known = before.find(title);
+  row.id = known == before.end() ? nextId++ : known->second.id;
   const std::size_t divider = title.find(kDivider);
   row.name = clip->title;
   row.author = clip->artist;
@@ -81,12 +100,14 @@ void BatchChartGenerator::WriteRows() const {
   std::string text =
       "Songs made from music files, one row each\n"
       "SongId\tName\tAuthor\tCover\tLevel\tUnlockNum\tScene\tNote\tFile\tRunSpeed\tHP\tBPM\n";
+  for (const auto& [file, known] : before)
+    if (std::ranges::find(rows, file, &SongChartRow::file) == rows.end()) text += known.line + '\n';
   for (const SongChartRow& row : calmestFirst)
     text += std::to_string(row.id) + '\t' + row.name + '\t' + row.author + '\t' +
             std::string(SharedTexts::PlayerSongCover) + '\t' + std::to_string(row.Level()) +
             "\t0\t2002\t" + row.file + '\t' + row.file + "\t20\t1\t" + std::to_string(row.tempo) +
             '\n';
-  Write(folder + "/SongData.txt", text);
+  Write(folder + kTable, text);
 }
 
 }  // namespace skip

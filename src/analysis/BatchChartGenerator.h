@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -11,9 +12,9 @@ class Package;
 // table for each, so that a folder of music can join the game's own songs.
 class BatchChartGenerator {
  public:
-  // `firstId`: of the songs it makes. Without a folder it only tells what it finds.
-  BatchChartGenerator(std::string folder, int firstId)
-      : folder(std::move(folder)), nextId(firstId) {}
+  // `firstId`: of the songs it makes. Without a folder it only tells what it finds; one
+  // that it has written to before is added to.
+  BatchChartGenerator(std::string folder, int firstId);
 
   // Ids of songs that were made by machine; those that the game has already are passed over.
   static int FirstFreeId(const Package& package);
@@ -28,12 +29,17 @@ class BatchChartGenerator {
   };
   // Fails with the reason when the file cannot become a song.
   const SongChartRow& Make(const std::string& file);
-  // SongData.txt beside the charts, the calmest song first.
+  // SongData.txt beside the charts: what it held before, then the calmest song first.
   void WriteRows() const;
 
  private:
   std::string folder;
   int nextId;
+  struct Known {
+    int id;
+    std::string line;
+  };
+  std::map<std::string, Known> before;  // rows of the table, by file
   std::vector<SongChartRow> rows;
 };
 

@@ -36,6 +36,18 @@ TEST(BatchChartGenerator, MakesChartsAndTheirRows) {
   EXPECT_EQ(songs->front().Author, "Low Tide");
   EXPECT_EQ(songs->front().Name, "Plucked");
   EXPECT_EQ(songs->front().Note, "Low Tide - Plucked");
+
+  // On another day: what is there keeps its row and its id.
+  std::filesystem::copy(folder / "Low Tide - Plucked.wav", folder / "Again.wav");
+  BatchChartGenerator later(folder / "out", 6012);
+  later.Make(folder / "Again.wav");
+  later.WriteRows();
+  EXPECT_EQ(BatchChartGenerator(folder / "out", 6012).Make(folder / "Low Tide - Plucked.wav").id,
+            6012);
+  const auto both = TableParser::ParseValue<SongData>(*written.ReadText("SongData.txt"));
+  ASSERT_EQ(both->size(), 2u);
+  EXPECT_EQ(both->front().Name, "Plucked");
+  EXPECT_EQ(both->back().SongId, 6013);
 }
 
 TEST(BatchChartGenerator, CallsCloseStonesHard) {
