@@ -47,7 +47,7 @@ BatchChartGenerator::BatchChartGenerator(std::string folderName, int firstId)
 int BatchChartGenerator::FirstFreeId(const Package& package) {
   constexpr int kFirst = 6000, kLast = 8999;
   int next = kFirst;
-  const auto table = package.Text("tables/SongData_General");
+  const auto table = package.Text("tables/SongData");
   if (const auto songs = TableParser::ParseValue<SongData>(table.value_or("")))
     for (const SongData& song : *songs) next += song.SongId >= kFirst && song.SongId <= kLast;
   return next;

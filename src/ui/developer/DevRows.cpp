@@ -2,6 +2,8 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
 
 namespace skip {
 
@@ -19,6 +21,19 @@ void AddOne(Saved<int> record, Saved<int>& total) {
 }
 
 }  // namespace
+
+void AddChoice(Object& list, const std::string& label, bool on, std::function<void()> chosen) {
+  Object& row = UIWidget::Copy("developer/TableRow", &list);
+  row.Find("label")->Get<Text>()->SetText(label);
+  Toggle& toggle = *row.Get<Toggle>();
+  toggle.changed.Add(row, [&list, &row, chosen = std::move(chosen)](bool nowOn) {
+    if (!nowOn) return;
+    for (Object* other : list.Children())
+      if (other != &row) other->Get<Toggle>()->SetOn(false);
+    chosen();
+  });
+  toggle.SetOn(on);
+}
 
 void SongInfo::Initialize() {
   OnClick("star", [this] { DoAddStar(); });

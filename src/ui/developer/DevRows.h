@@ -32,4 +32,7 @@ class EquipInfo : public DataWidget<WeaponRef> {
   int Needed() const { return Data()->GetUnlockNum(Data()->UnlockType == 6 ? 0 : 1); }
 };
 
+// A row more in a list of which one is chosen.
+void AddChoice(Object& list, const std::string& label, bool on, std::function<void()> chosen);
+
 }  // namespace skip

@@ -4,10 +4,8 @@
 #include "data/tables/SongTable.h"
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
-#include "engine/ui/Text.h"
-#include "engine/ui/Toggle.h"
 #include "shell/GameConst.h"
-#include "ui/widgets/UIWidget.h"
+#include "ui/developer/DevRows.h"
 
 namespace skip {
 
@@ -18,11 +16,7 @@ void SongTableSwitchWnd::OnCreate() {
   for (const char* control : {"close", "veil"}) OnClick(control, [this] { Close(); });
   for (const std::string& name : engine().package->List("tables")) {
     if (LowerCase(name).find("songdata") == name.npos) continue;
-    Object& row = UIWidget::Copy("developer/TableRow", &Need("tables"));
-    row.Find("label")->Get<Text>()->SetText(name);
-    row.Get<Toggle>()->changed.Add(Host(), [this, name](bool on) {
-      if (on) chosenTable = name;
-    });
+    AddChoice(Need("tables"), name, false, [this, name] { chosenTable = name; });
   }
 }
 

@@ -7,11 +7,10 @@
 #include "engine/core/Text.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/Toggle.h"
 #include "hub/GameFlow.h"
 #include "shell/debug/DebugSettings.h"
 #include "shell/util/Numbers.h"
-#include "ui/widgets/UIWidget.h"
+#include "ui/developer/DevRows.h"
 
 namespace skip {
 
@@ -58,18 +57,9 @@ void StartPanel::BindSpeed(const char* control, const char* label, float& speed)
 
 void StartPanel::ListSongs() {
   const SongList& songs = SongTable::Instance().GetAllItem();
-  for (int i = 0; i < static_cast<int>(songs.size()); ++i) {
-    Object& row = UIWidget::Copy("developer/TableRow", &Need("songs"));
-    row.Find("label")->Get<Text>()->SetText(songs[i]->Name);
-    Toggle& toggle = *row.Get<Toggle>();
-    toggle.changed.Add(Host(), [this, i, &row](bool on) {
-      if (!on) return;
-      startData.defaultMusicIndex = i;
-      for (Object* other : Need("songs").Children())
-        if (other != &row) other->Get<Toggle>()->SetOn(false);
-    });
-    if (i == startData.defaultMusicIndex) toggle.SetOn(true);
-  }
+  for (int i = 0; i < static_cast<int>(songs.size()); ++i)
+    AddChoice(Need("songs"), songs[i]->Name, i == startData.defaultMusicIndex,
+              [this, i] { startData.defaultMusicIndex = i; });
 }
 
 void StartPanel::LoadScene() {
