@@ -150,9 +150,10 @@ void AddBall(Fields& fields, const Tint& tint, Mapping mapping, Triangles& to) {
   const auto size = fields.Numbers("size", {1, 1, 1});
   const Outline outline = ReadOutline(fields, {size[0], size[2]});
   const int rings = fields.Count("rings", 16, 2);
+  const float until = fields.Number("until", 1);
   std::vector<ProfilePoint> profile;
   for (int i = 0; i <= rings; ++i) {
-    const float angle = kPi * static_cast<float>(i) / static_cast<float>(rings);
+    const float angle = kPi * until * static_cast<float>(i) / static_cast<float>(rings);
     profile.push_back({std::sin(angle), 0, std::cos(angle) * size[1] / 2});
   }
   Sweep(outline.Around(), outline.half, profile, mapping, tint, to);

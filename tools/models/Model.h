@@ -22,7 +22,7 @@ namespace skip {
 //   segments  around;  rings  from the middle to the edge;  wrap  the picture goes around
 //
 //   slab      a stone; "bevel": radius of its upper edge, in "steps"; "dome": its rise
-//   ball      tip and middle of a sphere or an egg
+//   ball      a sphere or an egg; "until": how much of it from above, 0.5: the upper half
 //   disc      flat; with "hole" (a share of its size) a ring
 //   halo      flat, from the outline outwards by "width"
 //   cone      "top" is the share of the size at its upper end; 1: a pillar
