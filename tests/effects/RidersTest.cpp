@@ -1,6 +1,9 @@
 #include "effects/riders/AnimationStateController.h"
+#include "effects/riders/Player.h"
 #include "engine/core/World.h"
 #include "gameplay/SongFixture.h"
+#include "shell/EventNames.h"
+#include "shell/core/EventBus.h"
 
 namespace skip {
 namespace {
@@ -42,6 +45,13 @@ TEST_F(OtterTest, DrumsWhatIsPlayed) {
                          RightHitWhenLeftContinuous, LeftContinuous, kRun}));
   steers = DriveProbe::Steering::Miss;
   EXPECT_EQ(Watch(2.5), (std::vector{kRun, Miss, OverIdle}));
+
+  // Once more from the start: it waits behind the pebble.
+  EventBus::Publish(EventNames::restoration);
+  engine().messages->Send(MessageNames::LevelRePlay, 0);
+  EXPECT_EQ(Watch(0.1), std::vector{kRun});
+  const Vec3 otter = engine().world->FindComponent<Player>()->object().Position();
+  EXPECT_FLOAT_EQ(otter.z, BallCtrl::Instance().object().Position().z - 3);
 }
 
 }  // namespace

@@ -23,8 +23,6 @@ void Player::OnCreated() {
   earphones = object().Control("earphones");
 }
 
-void Player::OnStarted() { ToPebble(); }
-
 void Player::ToPebble() {
   const Vec3 pebble = BallCtrl::Instance().object().Position();
   gap = runs ? behind : waitsBehind;
@@ -32,6 +30,7 @@ void Player::ToPebble() {
 }
 
 void Player::OnLateStep() {
+  if (!runs) return ToPebble();  // which may still be on its way back to the start
   const GameScene* song = GameScene::Instance();
   const BallCtrl* pebble = BallCtrl::Find();
   if (!runs || !song || !song->IsPlaying || !pebble || pebble->isDie()) return;
@@ -43,7 +42,6 @@ void Player::OnLateStep() {
 
 void Player::SetInitAnimationState() {
   runs = isBossing = false;
-  ToPebble();
   earphones->SetActive(true);
   animationStateCtrl->SetInitAnimationState();
 }

@@ -24,7 +24,6 @@ class Player : public Component {
   bool isBossing = false;  // strokes are meant for a wisp that travels along
 
   void OnCreated() override;
-  void OnStarted() override;
   void OnLateStep() override;
 
  private:
