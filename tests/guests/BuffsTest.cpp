@@ -3,7 +3,9 @@
 #include "engine/render/Camera.h"
 #include "gameplay/SongFixture.h"
 #include "guests/buffs/CameraMotion.h"
+#include "shell/EventNames.h"
 #include "shell/GameTuning.h"
+#include "shell/core/EventBus.h"
 
 namespace skip {
 namespace {
@@ -11,22 +13,23 @@ namespace {
 class BuffsTest : public SongTest {
  protected:
   // A song of eight stones with these buffs, in which every landing is measured as `measured`.
-  void PlayWith(const std::string& buffs, Landing measured) {
+  void PlayWith(const std::string& buffs, Landing measured, std::vector<ChartNote> notes = {}) {
     package.Write("tables/WeaponData.txt",
                   "pebbles\nId\tInfo\tBuffList\n4001\tPebble4001\t" + buffs + "\n");
-    package.Write("tables/BuffData.txt",
-                  "buffs\nId\tMaxLevel\tLevelValue\tTriggerType\tEffectType\tLifeType\tEffectData\t"
-                  "LifeCount\n25\t5\t25,30\t0\t999\t0\t25\t0\n6001\t5\t2,3\t8\t999\t0\t0\t0\n"
-                  "6003\t5\t10,15\t8\t999\t0\t0\t0\n6005\t5\t0\t7\t999\t1\t0\t5\n"
-                  "6200\t5\t0\t0\t0\t0\t1500\t0\n6107\t5\t0\t6\t999\t1\t0\t2\n");
+    package.Write(
+        "tables/BuffData.txt",
+        "buffs\nId\tMaxLevel\tLevelValue\tTriggerType\tEffectType\tLifeType\tEffectData\t"
+        "LifeCount\n25\t5\t25,30\t0\t999\t0\t25\t0\n6001\t5\t2,3\t8\t999\t0\t0\t0\n"
+        "6003\t5\t10,15\t8\t999\t0\t0\t0\n6005\t5\t0\t7\t999\t1\t0\t5\n"
+        "6200\t5\t0\t0\t0\t0\t1500\t0\n6103\t5\t0\t7\t999\t0\t0\t0\n6107\t5\t0\t6\t999\t1\t0\t2\n");
     Restart();
     gameState().mAccount = Held<PlayerAccount>::Make();
     gameState().playSong = Held<SongData>::Make();
     gameState().playSong->SongId = 1;
     engine().templates->guests = {"buffs"};
     judged.clear();
-    std::vector<ChartNote> notes;
-    for (int i = 0; i < 8; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
+    if (notes.empty())
+      for (int i = 0; i < 8; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
     engine().messages->Listen(
         MessageNames::LevelJudging, ear,
         [measured](const NotePoint&, Landing& landing) { landing = measured; });
@@ -76,6 +79,17 @@ TEST_F(BuffsTest, MoreGemsAsLongAsTheSongIsOpen) {
   EXPECT_FLOAT_EQ(gameTuning().AddGoldGetRate, 1.25f);
 }
 
+TEST_F(BuffsTest, TheCameraGoesAlongWithAHeldNote) {
+  PlayWith("25,6103", Landing::Perfect,
+           {Note(1, 150, StoneKind::LongHead), Note(3, 150, StoneKind::LongTail), Note(5)});
+  Object& eye = Object::Create("camera");
+  eye.Add<Camera>().marked = true;
+  Play(2);
+  EXPECT_FLOAT_EQ(eye.Position().y, -1);
+  Play(2);
+  EXPECT_FLOAT_EQ(eye.Position().y, 0);
+}
+
 TEST_F(EngineTest, TheCameraGlidesAsideAndComesBackExactly) {
   Object& eye = Object::Create("camera");
   eye.Add<Camera>().marked = true;
@@ -85,7 +99,11 @@ TEST_F(EngineTest, TheCameraGlidesAsideAndComesBackExactly) {
   motion.MoveCamera(CameraMotion::kLeftSide);
   Frames(60);
   EXPECT_EQ(eye.Position(), start + Vec3(-1, -1, 0));
+  EventBus::Publish(EventNames::restoration);  // in the middle of a held note
+  EXPECT_EQ(eye.Position(), start);
+  motion.MoveCamera(CameraMotion::kTwoSides);
   motion.MoveCamera2(CameraMotion::kClick);
+  Frames(20);
   motion.MoveCamera(CameraMotion::kRest);
   Frames(60);
   EXPECT_EQ(eye.Position(), start);

@@ -4,6 +4,8 @@
 #include "engine/core/Object.h"
 #include "engine/core/Registered.h"
 #include "engine/render/Camera.h"
+#include "shell/EventNames.h"
+#include "shell/core/EventBus.h"
 
 namespace skip {
 
@@ -19,7 +21,20 @@ void CameraMotion::Glide::Go(CameraMotion& owner, const Move& move) {
     tween.OnComplete([this, &owner, back = move.back] { Go(owner, {Vec3(0), back, 0}); });
 }
 
-void CameraMotion::OnFrame() {
+void CameraMotion::OnCreated() {
+  EventBus::Subscribe(EventNames::restoration, *this, &CameraMotion::restoration);
+}
+
+// The road is about to put the camera back to its start.
+void CameraMotion::restoration() {
+  TakeOff();
+  for (Glide* glide : {&currentCameraOffset, &shakeOffset}) {
+    glide->tween.Kill();
+    glide->offset = Vec3(0);
+  }
+}
+
+void CameraMotion::TakeOff() {
   if (added == Vec3(0)) return;
   if (Camera* camera = Camera::Main())
     camera->object().SetPosition(camera->object().Position() - added);

@@ -26,7 +26,8 @@ class CameraMotion : public Component {
   void MoveCamera(const Move& move) { currentCameraOffset.Go(*this, move); }
   void MoveCamera2(const Move& move) { shakeOffset.Go(*this, move); }
 
-  void OnFrame() override;
+  void OnCreated() override;
+  void OnFrame() override { TakeOff(); }
   void OnLateStep() override;
 
  private:
@@ -35,6 +36,9 @@ class CameraMotion : public Component {
     Tween tween;
     void Go(CameraMotion& owner, const Move& move);
   };
+  void TakeOff();
+  void restoration();
+
   Glide currentCameraOffset, shakeOffset;
   Vec3 added{0};  // to the camera, in this frame
 };
