@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <utility>
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
@@ -91,9 +92,11 @@ void GameScene::OnFrame() {
 void GameScene::KeepMusicInStep() {
   const std::optional<float> heard = music.Running() ? std::nullopt : SongMusic::Second();
   const double due = ChartTime() - MusicDelay() + musicFrom;
-  framesApart = heard && std::abs(*heard - due) > kApart ? framesApart + 1 : 0;
-  if (framesApart < kFramesApart) return;
-  framesApart = 0;
+  const bool apart = heard && std::abs(*heard - due) > kApart;
+  if (heard && !apart) inStep = true;
+  framesApart = apart ? framesApart + 1 : 0;
+  // Where a new beginning has not helped, another one would only be heard.
+  if (framesApart < kFramesApart || !std::exchange(inStep, false)) return;
   SongMusic::Play(static_cast<float>(due));
   GameFlow::SetMusicSpeed(pace);
 }

@@ -106,6 +106,7 @@ class GameScene : public Component {
   float pace = 1;
   double protectedUntil = 0;
   int framesApart = 0;      // clock and music
+  bool inStep = false;      // they have been together since the music began
   bool unsettled = false;   // a run has begun and is not in the books yet
   bool musicFades = false;  // the song has ended by itself
   bool endEventSent = false;
