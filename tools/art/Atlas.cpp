@@ -86,16 +86,20 @@ void WritePages(const std::filesystem::path& folder, const std::vector<Placed>& 
                 int firstPage, int count) {
   for (int page = firstPage; page < firstPage + count; ++page) {
     std::vector<uint32_t> pixels(size_t(pageWidth) * pageHeight);
-    int height = 0;
+    int width = 0, height = 0;
     for (const Placed& placed : pictures) {
       if (placed.page != page) continue;
       Copy(placed, pixels);
+      width = std::max(width, placed.x - padding + placed.CellWidth());
       height = std::max(height, placed.y - padding + placed.CellHeight());
     }
-    // A power of two, like the width: one kind of texture for all pages lets one program draw them.
+    // Powers of two: one kind of texture for all pages lets one program draw them.
+    width = static_cast<int>(std::bit_ceil(static_cast<unsigned>(width)));
     height = static_cast<int>(std::bit_ceil(static_cast<unsigned>(height)));
-    pixels.resize(size_t(pageWidth) * height);
-    SaveTexture(folder / ("page-" + std::to_string(page) + ".tex"), pageWidth, height, pixels);
+    for (int y = 1; y < height; ++y)
+      std::copy_n(&pixels[size_t(y) * pageWidth], width, &pixels[size_t(y) * width]);
+    pixels.resize(size_t(width) * height);
+    SaveTexture(folder / ("page-" + std::to_string(page) + ".tex"), width, height, pixels);
   }
 }
 
