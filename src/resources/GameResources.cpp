@@ -48,10 +48,13 @@ class GameResources : public Resources {
   void RefreshMusicVolume() override { AudioManager::Instance().SetMusic(); }
 
   void PlaySound(const std::string& name, std::function<void()> onPlay) override {
-    AudioClipLoader::Instance().Preload({name}, [name, onPlay = std::move(onPlay)](int) {
+    const auto play = [name, onPlay = std::move(onPlay)](int) {
       AudioManager::Instance().PlaySound(name);
       if (onPlay) onPlay();
-    });
+    };
+    // What is tuned to the song is there already; the plain sound beside it would cost a frame.
+    if (AudioManager::Instance().IsTuned(name)) return play(0);
+    AudioClipLoader::Instance().Preload({name}, play);
   }
 
  private:

@@ -66,6 +66,7 @@ struct Audio::State {
   std::vector<std::future<void>> loads;
   std::map<std::string, std::weak_ptr<Clip>> packaged;
   skip::Spectrum spectrum;
+  const AudioSource* measured = nullptr;  // in this frame; many ask for it
   const std::vector<float> silence;
 
   double due = 0;  // frames, where no card asks for them
@@ -190,10 +191,15 @@ ClipRef Audio::Packaged(const std::string& name) {
 
 const std::vector<float>& Audio::Spectrum(const AudioSource& source) {
   if (!IsPlaying(source) || !source.clip || source.volume <= 0) return state->silence;
-  return state->spectrum.Of(*source.clip, Position(source), source.volume);
+  if (std::exchange(state->measured, &source) != &source)
+    state->spectrum.Measure(*source.clip, Position(source), source.volume);
+  return state->spectrum.Bins();
 }
 
-void Audio::BeginFrame() { state->frameBegan = std::chrono::steady_clock::now(); }
+void Audio::BeginFrame() {
+  state->frameBegan = std::chrono::steady_clock::now();
+  state->measured = nullptr;
+}
 
 void Audio::Step(double elapsed) {
   State& s = *state;

@@ -31,6 +31,7 @@ struct Recording::Decoder {
   SNDFILE* sound = nullptr;
   int next = 0;  // sample
   std::vector<float> values;
+  std::vector<std::int16_t> plain;
 
   // The file in memory, as libsndfile wants to read it.
   static Decoder& Of(void* self) { return *static_cast<Decoder*>(self); }
@@ -59,9 +60,22 @@ struct Recording::Decoder {
 
   int Channels() const { return std::min(info.channels, 2); }
 
+  // Its samples are what is wanted already, as those of all songs and sounds of the game are.
+  bool IsPlain() const {
+    return info.channels <= 2 && (info.format & SF_FORMAT_SUBMASK) == SF_FORMAT_PCM_16;
+  }
+  bool AppendPlain(std::vector<std::int16_t>& samples) {
+    plain.resize(static_cast<std::size_t>(kPiece) * info.channels);
+    const auto count = static_cast<int>(sf_readf_short(sound, plain.data(), kPiece));
+    samples.insert(samples.end(), plain.begin(), plain.begin() + count * info.channels);
+    next += count;
+    return count > 0;
+  }
+
   // Adds the next piece; false at the end.
   bool Append(std::vector<std::int16_t>& samples) {
     if (abandoned) return false;
+    if (IsPlain()) return AppendPlain(samples);
     values.resize(static_cast<std::size_t>(kPiece) * info.channels);
     const auto count = static_cast<int>(sf_readf_float(sound, values.data(), kPiece));
     for (int i = 0; i < count; ++i) {

@@ -21,13 +21,12 @@ Spectrum::Spectrum() : window(kSamples), bins(kBins), values(kSamples) {
   for (float& share : window) share *= 2 / sum;
 }
 
-const std::vector<float>& Spectrum::Of(const Clip& clip, double second, float volume) {
+void Spectrum::Measure(const Clip& clip, double second, float volume) {
   samples.resize(static_cast<std::size_t>(kSamples) * clip.Channels());
   clip.Read(static_cast<int>(second * clip.Rate()) - kSamples / 2, kSamples, samples.data());
   for (int i = 0; i < kSamples; ++i) values[i] = samples[i * clip.Channels()] * window[i];
   transform.FFT(values, true);
   for (int i = 0; i < kBins; ++i) bins[i] = std::abs(values[i]) * volume;
-  return bins;
 }
 
 }  // namespace skip

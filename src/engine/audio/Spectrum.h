@@ -15,8 +15,8 @@ class Spectrum {
   static constexpr int kBins = 128;
 
   Spectrum();
-  // The same list each time.
-  const std::vector<float>& Of(const Clip& clip, double second, float volume);
+  void Measure(const Clip& clip, double second, float volume);
+  const std::vector<float>& Bins() const { return bins; }
 
  private:
   FourierTransform transform;

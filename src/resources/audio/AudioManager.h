@@ -44,6 +44,7 @@ class AudioManager : public ComponentSingleton<AudioManager> {
   void PlaySound(const std::string& name);
   // From now on a sound that exists in the key of this song is played so. Empty: no song.
   void TuneSounds(const std::string& song);
+  bool IsTuned(const std::string& sound) const { return tunedSounds.contains(sound); }
 
   void OnCreated() override;
 

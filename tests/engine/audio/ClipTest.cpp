@@ -107,7 +107,8 @@ TEST(SpectrumTest, AToneStandsInItsOwnBand) {
   const float hertz = static_cast<float>(band) * kRate / (2 * Spectrum::kBins);
   const ClipRef clip = Clip::FromSamples("tone", 2, kRate, Tone(hertz, 2, kRate));
   Spectrum spectrum;
-  const auto& bins = spectrum.Of(*clip, 0.5, 1);
+  spectrum.Measure(*clip, 0.5, 1);
+  const auto& bins = spectrum.Bins();
   ASSERT_EQ(bins.size(), 128u);
   EXPECT_NEAR(bins[band], 0.5f, 0.01f);
   EXPECT_LT(bins[band + 5], 1e-3f);
