@@ -10,8 +10,7 @@ namespace skip {
 static const Registered<AngleOfView> registeredAngle{"AngleOfView"};
 static const Registered<ScreenWaveEffect> registeredWave{
     "ScreenWaveEffect",
-    {Field("material", &ScreenWaveEffect::material),
-     Field("distanceFactor", &ScreenWaveEffect::distanceFactor),
+    {Field("distanceFactor", &ScreenWaveEffect::distanceFactor),
      Field("timeFactor", &ScreenWaveEffect::timeFactor),
      Field("totalFactor", &ScreenWaveEffect::totalFactor),
      Field("waveWidth", &ScreenWaveEffect::waveWidth),

@@ -15,7 +15,7 @@ class AngleOfView : public Component {
 // A wave that runs over the whole picture from where the pebble is.
 class ScreenWaveEffect : public ImageHook {
  public:
-  MaterialRef material;
+  MaterialRef material;  // given by a place that has waves
   float distanceFactor = 60, timeFactor = -30, totalFactor = 1;
   float waveWidth = 0.3f, waveSpeed = 0.3f;
 

@@ -5,6 +5,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
+#include "engine/render/Renderer.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/notes/NotePoint.h"
 #include "shell/MessageNames.h"
@@ -16,10 +17,17 @@ static const Registered<OpenSea> registered{
 
 namespace {
 constexpr int kPlace = 2013;
+
+ScreenWaveEffect* FindWave() {
+  const Camera* camera = Camera::Main();
+  return camera ? camera->object().Get<ScreenWaveEffect>() : nullptr;
 }
+}  // namespace
 
 void OpenSea::OnCreated() {
   if (gameState().sceneId != kPlace) return;
+  if (ScreenWaveEffect* wave = FindWave())
+    wave->material = engine().renderer->materials.Load("ScreenWave");
   engine().messages->Listen(MessageNames::LevelJudging, *this,
                             [this](const NotePoint& note, Landing&) { Answer(note); });
 }
@@ -30,8 +38,7 @@ void OpenSea::Answer(const NotePoint& note) {
   if (note.Type == StoneKind::Leaning || note.Type == StoneKind::Screw)
     for (const Template& answer : {spray, sound})
       engine().pool->Spawn(answer, nullptr, ball->object().Position());
-  const Camera* camera = Camera::Main();
-  auto* wave = camera ? camera->object().Get<ScreenWaveEffect>() : nullptr;
+  ScreenWaveEffect* wave = FindWave();
   if (wave && (note.Type == StoneKind::Wide || note.Type == StoneKind::GemBar)) wave->Wave();
 }
 

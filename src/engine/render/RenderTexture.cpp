@@ -6,7 +6,23 @@
 
 namespace skip {
 
+RenderTexture::Depth::Depth(int width, int height) {
+  if (!Graphics::Ready()) return;
+  glGenRenderbuffers(1, &id);
+  glBindRenderbuffer(GL_RENDERBUFFER, id);
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
+}
+
+RenderTexture::Depth::~Depth() {
+  if (id && Graphics::Ready()) glDeleteRenderbuffers(1, &id);
+}
+
 std::shared_ptr<RenderTexture> RenderTexture::Make(int width, int height, bool depth) {
+  return Make(width, height, depth ? std::make_shared<const Depth>(width, height) : nullptr);
+}
+
+std::shared_ptr<RenderTexture> RenderTexture::Make(int width, int height,
+                                                   std::shared_ptr<const Depth> depth) {
   std::shared_ptr<RenderTexture> made(new RenderTexture);
   made->Allocate(width, height, Format::Rgba8);
   if (!made->id) return made;
@@ -16,19 +32,14 @@ std::shared_ptr<RenderTexture> RenderTexture::Make(int width, int height, bool d
   glBindFramebuffer(GL_FRAMEBUFFER, made->framebuffer);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, made->id, 0);
   if (depth) {
-    glGenRenderbuffers(1, &made->depth);
-    glBindRenderbuffer(GL_RENDERBUFFER, made->depth);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, made->depth);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth->id);
+    made->depth = std::move(depth);
   }
   glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(before));
   return made;
 }
 
-RenderTexture::~RenderTexture() {
-  GlTrash::Framebuffer(framebuffer);
-  if (depth && Graphics::Ready()) glDeleteRenderbuffers(1, &depth);
-}
+RenderTexture::~RenderTexture() { GlTrash::Framebuffer(framebuffer); }
 
 void RenderTexture::Bind() const {
   glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);

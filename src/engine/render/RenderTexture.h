@@ -9,16 +9,27 @@ namespace skip {
 class RenderTexture : public Texture {
  public:
   static std::shared_ptr<RenderTexture> Make(int width, int height, bool depth = false);
+  // One of the same size that uses the same depth, for pictures that are drawn by turns.
+  std::shared_ptr<RenderTexture> MakeOther() const { return Make(width, height, depth); }
   ~RenderTexture() override;
 
   // From now on everything is drawn into it, by a pass that begins with the
   // current one's values and this size.
   void Bind() const;
   unsigned Framebuffer() const { return framebuffer; }
-  bool HasDepth() const { return depth != 0; }
+  bool HasDepth() const { return depth != nullptr; }
 
  private:
-  unsigned framebuffer = 0, depth = 0;
+  struct Depth {
+    unsigned id = 0;
+    Depth(int width, int height);
+    ~Depth();
+  };
+  static std::shared_ptr<RenderTexture> Make(int width, int height,
+                                             std::shared_ptr<const Depth> depth);
+
+  unsigned framebuffer = 0;
+  std::shared_ptr<const Depth> depth;
 };
 
 }  // namespace skip

@@ -132,7 +132,8 @@ struct Renderer::State {
 
   void RunHooks(Camera& camera) {
     EachHook(camera, [this](ImageHook& hook) {
-      Fit(spare, scale);
+      if (!spare || spare->Width() != scene->Width() || spare->Height() != scene->Height())
+        spare = scene->MakeOther();
       if (Guarded(hook.TypeName(), [&] { hook.OnImage(*scene, *spare); })) scene.swap(spare);
     });
   }
