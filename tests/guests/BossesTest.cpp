@@ -1,9 +1,11 @@
+#include "engine/core/World.h"
 #include "gameplay/SongFixture.h"
+#include "guests/bosses/Carp.h"
 
 namespace skip {
 namespace {
 
-TEST_F(SongTest, AWispOnALongStoneIsWorthItsTapsAndCostsALifeWithoutAny) {
+TEST_F(SongTest, ACarpBesideALongStoneIsWorthItsTapsAndCostsALifeWithoutAny) {
   engine().templates->guests = {"bosses"};
   gameState().playSong->HP = 3;
   GameScene& song =
@@ -18,7 +20,13 @@ TEST_F(SongTest, AWispOnALongStoneIsWorthItsTapsAndCostsALifeWithoutAny) {
       PlayFrame();
     }
   }
-  Play(1.2);
+  Play(0.2);
+  const Carp* carp = engine().world->FindComponent<Carp>();
+  ASSERT_TRUE(carp);
+  EXPECT_FLOAT_EQ(carp->object().LocalScale().x, 2.4f);
+  EXPECT_LT(std::abs(carp->object().Position().z - BallCtrl::Instance().object().Position().z), 5);
+  Play(1.0);
+  EXPECT_FALSE(engine().world->FindComponent<Carp>());
   EXPECT_EQ(PlayStats::Instance().Score - before, 150 + 4 * 10);
   EXPECT_EQ(PlayStats::Instance().lifeNum, 3);
   Play(1.8);

@@ -21,7 +21,7 @@ class Player : public Component {
   void InContinuousState(Side side);
   void OverPlayerLongPress(Side side);
   void SetAnimationState(CharacterState state) { animationStateCtrl->SetState(state); }
-  bool isBossing = false;  // strokes are meant for a wisp that travels along
+  bool isBossing = false;  // strokes are meant for a carp that swims along
 
   void OnCreated() override;
   void OnLateStep() override;

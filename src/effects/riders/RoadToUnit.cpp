@@ -79,7 +79,7 @@ void RoadToUnit::Drum(const NotePoint& note) {
   }
 }
 
-// A wisp comes (no text), is tapped (a number) and leaves (a number and "!").
+// A carp comes (no text), is tapped (a number) and leaves (a number and "!").
 void RoadToUnit::Tap(const std::string& hits) {
   unit->isBossing = hits.empty() || hits.back() != '!';
   if (hits.empty()) return;

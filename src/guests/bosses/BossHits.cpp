@@ -14,7 +14,7 @@
 namespace skip {
 namespace {
 
-// The number of taps floats up from where the wisp rides, the last one large and
+// The number of taps floats up from where the pebble rides, the last one large and
 // slow. Before the first a hint tells what to do.
 class BossHits : public Component {
  public:

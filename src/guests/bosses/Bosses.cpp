@@ -7,11 +7,10 @@
 #include "engine/core/Messages.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
-#include "engine/core/Tween.h"
-#include "gameplay/ball/BallCtrl.h"
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
+#include "guests/bosses/Carp.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 
@@ -20,10 +19,8 @@ namespace skip {
 static const Registered<Bosses> registered{"Bosses"};
 
 namespace {
-constexpr int bossTargetNum = 10;        // taps that make it as large as it gets
-constexpr float kSmall = 2, kLarge = 3;  // of the figure
-constexpr Vec3 kAbove{0, 2.4f, 0};       // the pebble
-constexpr float kBombBefore = 0.15f;     // seconds around its note in which a bomb goes off
+constexpr int bossTargetNum = 10;     // taps that make it as large as it gets
+constexpr float kBombBefore = 0.15f;  // seconds around its note in which a bomb goes off
 }  // namespace
 
 void Bosses::OnCreated() {
@@ -63,16 +60,15 @@ void Bosses::Begin(const NotePoint& note) {
   if (boss) Finish();
   boss = &note;
   bossHitNum = 0;
-  figure = engine().pool->Spawn(engine().templates->Load("song/BossHurtAni"),
-                                &BallCtrl::Instance().object(), kAbove);
-  if (figure) figure->SetLocalScale(kSmall);
+  if (Object* swimmer = engine().pool->Spawn(engine().templates->Load("song/BossHurtAni")))
+    carp = swimmer->Get<Carp>();
+  if (carp) carp->Come();
   engine().messages->Send(MessageNames::LevelPopBossSurplusText, "");
 }
 
 void Bosses::Hit() {
   ++bossHitNum;
-  const float grown = std::min(static_cast<float>(bossHitNum) / bossTargetNum, 1.0f);
-  if (figure) ScaleTo(*figure, Lerp(kSmall, kLarge, grown), 0.12f).In(Ease::OutBack);
+  if (carp) carp->Grow(static_cast<float>(bossHitNum) / bossTargetNum);
   engine().messages->Send(MessageNames::LevelPopBossSurplusText, std::to_string(bossHitNum));
 }
 
@@ -90,8 +86,8 @@ void Bosses::Finish() {
 
 void Bosses::LetGo() {
   boss = nullptr;
-  engine().pool->Recycle(figure.Get());
-  figure = nullptr;
+  if (carp) carp->Leave();
+  carp = nullptr;
 }
 
 }  // namespace skip

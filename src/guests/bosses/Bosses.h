@@ -4,10 +4,11 @@
 
 namespace skip {
 
+class Carp;
 class GameScene;
 struct NotePoint;
 
-// On long stones and spirals a wisp rides along: each tap makes it grow and is
+// On long stones and spirals an old carp swims along: each tap makes it grow and is
 // worth points. Who doesn't tap it at all loses a life. A note with a diamond is a
 // bomb, better left alone.
 class Bosses : public Component {
@@ -25,7 +26,7 @@ class Bosses : public Component {
   int next = 0;  // note that has not begun yet
   const NotePoint* boss = nullptr;
   int bossHitNum = 0;
-  Ref<Object> figure;
+  Ref<Carp> carp;
 };
 
 }  // namespace skip
