@@ -41,6 +41,18 @@ instr Pebble
   Send p4, aSound, aSound
 endin
 
+; A throat like a small drum: quick beats that fall together, and bend up at the end.
+instr Croak
+  iPitch = cpsmidinn(p5)
+  kBend expseg iPitch * 0.8, p3 * 0.6, iPitch, p3 * 0.4, iPitch * 1.2
+  aThroat vco2 0.5, kBend, 2, 0.3
+  aThroat butterbp aThroat, kBend * 3, kBend * 2.5
+  kFlutter oscili 0.5, 46
+  aSwell linseg 0, p3 * 0.1, 1, p3 * 0.5, 0.8, p3 * 0.4, 0
+  aSound = aThroat * (0.5 + kFlutter) * aSwell * p6
+  Send p4, aSound, aSound
+endin
+
 ; Water moves aside: from the first pitch to the second, as slowly as it lasts.
 instr Wash
   kPlace expseg cpsmidinn(p5), p3, cpsmidinn(p7)

@@ -34,12 +34,13 @@ inline constexpr std::string_view RankS = "S", RankA = "A", RankB = "B";
 // With the id behind it this is the key of a pebble's name.
 inline constexpr std::string_view WeaponNamePrefix = "pebble_nickname_";
 
-// Children that every pebble model has.
+// Children of the pebbles' models.
 inline constexpr std::string_view BallBody = "Body";
 inline constexpr std::string_view BallTrail = "Trail";
 inline constexpr std::string_view BallNormalTrail = "NormalTrail";
 inline constexpr std::string_view BallComboTrail = "ComboTrail";
 inline constexpr std::string_view BallChargeRing = "ChargeRing";
+inline constexpr std::string_view BallRider = "rider";  // an animal on it; most have none
 }  // namespace SharedTexts
 
 // Keys of saved values that several places read for themselves.

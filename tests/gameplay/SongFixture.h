@@ -65,7 +65,11 @@ struct MusicEar : Resources {
     playing = true;
   }
   void StopMusic() override { playing = false; }
+  void PlaySound(const std::string& name, std::function<void()>) override {
+    sounds.push_back(name);
+  }
   static inline std::vector<MusicStart> starts;
+  static inline std::vector<std::string> sounds;
   static inline bool playing = false;
 };
 
@@ -88,6 +92,7 @@ class SongTest : public EngineTest {
     realResources = Door<Resources>::Put(
         []() -> std::unique_ptr<Resources> { return std::make_unique<MusicEar>(); });
     MusicEar::starts.clear();
+    MusicEar::sounds.clear();
     ScreenStandIn<InGameWnd>::Get().open = false;
     ScreenStandIn<PrepareWnd>::Get().open = false;
     ScreenStandIn<ReviveWnd>::Get().open = false;

@@ -64,7 +64,9 @@ void BallCtrl::jumpTo(const Hop& hop, std::function<void()> whenLanded) {
   if (!landed) TakeOff(hop, std::move(whenLanded));
   OnJumpPointAction.Tell();
   // Last of all: an error in one of its handlers ends this call.
-  EventBus::Publish(EventNames::JumpTime, hop.beat);
+  // A screw's beat is that of all its hops.
+  EventBus::Publish(EventNames::JumpTime,
+                    hop.way == Way::Screw ? static_cast<float>(TimeLeft()) : hop.beat);
 }
 
 void BallCtrl::TakeOff(const Hop& hop, std::function<void()> whenLanded) {

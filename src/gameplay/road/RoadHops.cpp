@@ -5,6 +5,7 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
+#include "data/tables/WeaponTable.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Schedule.h"
@@ -60,9 +61,13 @@ std::optional<HitEffectType> EffectOf(int kind, bool perfect) {
 }
 
 // A landing is heard in its own frame, softly and in the song's key.
-void PlayHitSound(const NotePoint& note) {
-  GameFlow::PlaySound(note.Type == StoneKind::GemBar ? "hitZs"
-                                                     : DebugSettings::Instance().hitSoundName);
+// A pebble may have sounds of its own, which take turns.
+void PlayHitSound(const NotePoint& note, int landing) {
+  if (note.Type == StoneKind::GemBar) return GameFlow::PlaySound("hitZs");
+  const auto pebble = WeaponTable::Instance().GetItem(BallCtrl::Instance().CurrenSkinId);
+  const auto own = pebble ? pebble->GetHitSounds() : std::vector<std::string>{};
+  GameFlow::PlaySound(own.empty() ? DebugSettings::Instance().hitSoundName
+                                  : own[static_cast<std::size_t>(landing) % own.size()]);
 }
 
 }  // namespace
@@ -118,8 +123,11 @@ void RunGameController::OnLand() {
   BeginOrEndRide(note, stone);
   Collect(note, stone);
   const bool perfect = landing == Landing::Perfect;
-  PlayHitSound(note);
-  if (note.Type == StoneKind::GemBar && perfect) stone.TakeGems();
+  PlayHitSound(note, jumpIndex);
+  if (note.Type == StoneKind::GemBar && perfect) {
+    stone.TakeGems();
+    pebble.OnHitSoundPointAction.Tell();
+  }
   if (const auto effect = EffectOf(note.Type, perfect))
     stone.hitEffect = hitEffects().PlayEffect(*effect, &stone.object(), Vec3(0));
   GoOn();
@@ -204,7 +212,7 @@ void RunGameController::OnLandScrew() {
   NotePoint& note = listObstasclePos[jumpIndex];
   BlockTrigger& stone = *note.screwTiles[screwStep];
   const Landing landing = stone.Land(BallCtrl::Instance().object().Position(), true);
-  PlayHitSound(note);
+  PlayHitSound(note, jumpIndex);
   stone.hitEffect = hitEffects().PlayEffect(*EffectOf(note.Type, landing == Landing::Perfect),
                                             &stone.object(), Vec3(0));
   In(0.3f, [tile = Ref(&stone), &note] {

@@ -1,6 +1,10 @@
 #include "resources/audio/AudioManager.h"
 
+#include <algorithm>
+
+#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/tables/WeaponTable.h"
 #include "engine/audio/Audio.h"
 #include "engine/files/Files.h"
 #include "resources/audio/AudioClipLoader.h"
@@ -142,14 +146,21 @@ AudioSource* AudioManager::CurrentAudioSource() {
   return sfxSource.Get();
 }
 
+static bool AnswersLanding(const std::string& name) {
+  if (name == "hitZs" || name == DebugSettings::Instance().hitSoundName) return true;
+  const PlayerAccount* account = gameState().mAccount.Get();
+  if (!account) return false;
+  const WeaponRef worn = WeaponTable::Instance().GetItem(account->SelectedWeaponId);
+  return worn && std::ranges::count(worn->GetHitSounds(), name) > 0;
+}
+
 void AudioManager::PlaySound(const std::string& name) {
   const auto tuned = tunedSounds.find(name);
   const ClipRef sound =
       tuned == tunedSounds.end() ? AudioClipLoader::Instance().Load(name) : tuned->second;
   AudioSource* source = CurrentAudioSource();
   if (!sound || !source) return;
-  const bool answersLanding = name == "hitZs" || name == DebugSettings::Instance().hitSoundName;
-  source->PlayOnce(sound, answersLanding ? hitSoundVolume : 1);
+  source->PlayOnce(sound, AnswersLanding(name) ? hitSoundVolume : 1);
 }
 
 void AudioManager::TuneSounds(const std::string& song) {

@@ -8,6 +8,7 @@
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
+#include "shell/core/EventBus.h"
 
 namespace skip {
 
@@ -41,6 +42,7 @@ void StartSong() {
   engine().messages->Send(MessageNames::InputIsEnable, true);
   engine().messages->Send(MessageNames::LevelStart);
   RunTuning::Instance().IsPauseBtn = false;
+  EventBus::Publish(EventNames::PlayerAnimator, "start");
 }
 
 }  // namespace skip

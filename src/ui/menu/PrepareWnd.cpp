@@ -1,7 +1,10 @@
 #include "ui/menu/PrepareWnd.h"
 
+#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
+#include "effects/riders/GunController.h"
+#include "engine/core/Messages.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
@@ -12,7 +15,9 @@
 #include "hub/GameFlow.h"
 #include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
+#include "shell/core/EventBus.h"
 #include "ui/ingame/SongStart.h"
 #include "ui/menu/UIStarList.h"
 #include "ui/parts/Settle.h"
@@ -74,6 +79,12 @@ void PrepareWnd::OnCreate() {
   if (state.isUnLockShop) StartWeaponShowcase();
   OnClick("mSensitivityButton", [] { GameFlow::OpenWnd<SensitiveWnd>(); });
 
+  OnClick("mGunSideButton", [this] { OnClickGunSide(); });
+  engine().messages->Listen(MessageNames::UpdataShop, Host(), [this] {
+    Host().In(0, [this] { ShowGunSide(); });  // the pebble has changed by then
+  });
+  ShowGunSide();
+
   Settle(Need("song"), {0, 60});
   Settle(Need("modes"), {0, 60}, 0.06f);
   SlideTo(Need("arrow"), Need("arrow").GetRect()->AnchoredPosition() + Vec2(kSway, 0), 1.2f)
@@ -109,6 +120,16 @@ void PrepareWnd::OnTapToStart() {
   gameState().SetGamesPos(PlayFlowPos::INGAME);
   StartSong();
   Close();
+}
+
+void PrepareWnd::ShowGunSide() {
+  SetShown("mGunSideButton", BallCtrl::Instance().object().GetBelow<GunController>());
+}
+
+void PrepareWnd::OnClickGunSide() {
+  Saved<int>& side = gameState().mAccount->PlayerDir;
+  side = side == 0 ? 1 : 0;
+  EventBus::Publish(EventNames::ChangeGunPosDir);
 }
 
 void PrepareWnd::StartWeaponShowcase() {

@@ -16,6 +16,8 @@ class PrepareWnd : public WindowBase<PrepareWnd> {
   void ChooseMode(int mode);
   void OnTapToStart();
   void OnClickHome();
+  void ShowGunSide();  // for riders that hold something
+  void OnClickGunSide();
 
   // The player's pebbles, one after the other, lead to the shelf.
   void StartWeaponShowcase();

@@ -11,6 +11,8 @@ static const Registered<UI3DItem> registered{"UI3DItem"};
 
 namespace {
 
+constexpr float kWithRider = 0.66f;  // both together are as high as a pebble alone
+
 Template ModelOf(const WeaponData& pebble) {
   const auto& models = WeaponModelLoader::Instance().weaponDic;
   const auto known = models.find(pebble.Info);
@@ -34,7 +36,10 @@ void UI3DItem::SetObject(const WeaponData& pebble) {
   if (!model) return;
   mModel = &model->Instantiate(&Need("model"));
   // Light and trail belong to the road; on a list that moves they would be drawn over it.
-  for (Object* part : mModel->Children()) part->SetActive(part->Name() == SharedTexts::BallBody);
+  for (Object* part : mModel->Children())
+    part->SetActive(part->Name() == SharedTexts::BallBody ||
+                    part->Name() == SharedTexts::BallRider);
+  if (mModel->Find(SharedTexts::BallRider)) mModel->SetLocalScale(kWithRider);
   if (auto* turning = mModel->GetBelow<Rotator>()) turning->ShopRun();
 }
 

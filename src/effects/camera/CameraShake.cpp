@@ -1,0 +1,62 @@
+#include "effects/camera/CameraShake.h"
+
+#include <cmath>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Object.h"
+#include "engine/core/Random.h"
+#include "engine/core/Registered.h"
+#include "shell/core/EventBus.h"
+#include "shell/debug/DebugSettings.h"
+
+namespace skip {
+
+// After the road, which takes the camera along.
+static const Registered<CameraShake> registered{
+    "CameraShake", {Field("ShakeType", &CameraShake::ShakeType)}, 20};
+
+void CameraShake::OnCreated() {
+  EventBus::Subscribe(EventNames::Shake, *this, &CameraShake::Shake);
+}
+
+void CameraShake::Shake(int strength) {
+  const DebugSettings& tuning = DebugSettings::Instance();
+  const bool tap = strength == 1;
+  const auto take = [](float& value, float tuned) {
+    if (tuned != -1) value = tuned;
+  };
+  take(shakeTimeValue, tap ? tuning.shakeTime1 : tuning.shakeTime);
+  take(shakeAmount, tap ? tuning.shakeAmount1 : tuning.shakeAmount);
+  take(decreaseFactor, tap ? tuning.shakeDecreaseFactor1 : tuning.shakeDecreaseFactor);
+  if (remainingTime <= 0) height = object().LocalPosition().y;
+  remainingTime = shakeTimeValue;
+  if (ShakeType == Up) shakeVector3 = {0, shakeAmount, 0};
+  if (ShakeType == Left) shakeVector3 = {-shakeAmount, 0, 0};
+  if (ShakeType == Forward) shakeVector3 = {0, 0, shakeAmount};
+}
+
+static Vec3 AnyPointInBall() {
+  Random& random = engine().random;
+  Vec3 point(1);
+  while (glm::dot(point, point) > 1)
+    point = {random.Between(-1.0f, 1.0f), random.Between(-1.0f, 1.0f), random.Between(-1.0f, 1.0f)};
+  return point;
+}
+
+Vec3 CameraShake::Offset() const {
+  if (remainingTime <= 0) return Vec3(0);
+  const float swing = std::sin(remainingTime * decreaseFactor);
+  return swing * (ShakeType == Random ? shakeAmount * AnyPointInBall() : shakeVector3);
+}
+
+void CameraShake::OnLateStep() {
+  if (remainingTime <= 0) return;
+  remainingTime -= engine().clock.FrameTime();
+  Vec3 at = object().LocalPosition() - offset;
+  offset = Offset();
+  at += offset;
+  at.y = height + offset.y;
+  object().SetLocalPosition(at);
+}
+
+}  // namespace skip

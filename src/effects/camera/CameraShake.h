@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Math.h"
+
+namespace skip {
+
+// Shakes the camera it sits on for a moment. At rest it does nothing.
+class CameraShake : public Component {
+ public:
+  enum Way { Random = 0, Up = 1, Left = 2, Forward = 3 };  // any other: along shakeVector3
+  int ShakeType = Up;
+  Vec3 shakeVector3{0};
+  float shakeTimeValue = 0, shakeAmount = 0, decreaseFactor = 15;
+
+  void Shake(int strength);  // 1: a tap, else a blow
+
+  void OnCreated() override;
+  void OnLateStep() override;
+
+ private:
+  Vec3 Offset() const;
+  float remainingTime = 0;
+  float height = 0;  // where it stands when nothing shakes it
+  Vec3 offset{0};
+};
+
+}  // namespace skip

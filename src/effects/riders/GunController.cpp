@@ -1,0 +1,167 @@
+#include "effects/riders/GunController.h"
+
+#include <algorithm>
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "data/tables/WeaponTable.h"
+#include "effects/places/Searchlight.h"
+#include "engine/core/Input.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Object.h"
+#include "engine/core/Registered.h"
+#include "engine/core/World.h"
+#include "engine/render/Renderer.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/road/RunGameController.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/RunTuning.h"
+#include "shell/MessageNames.h"
+#include "shell/core/EventBus.h"
+
+namespace skip {
+
+static const Registered<GunController> registered{
+    "GunController",
+    {Field("animator", &GunController::animator), Field("player", &GunController::player),
+     Field("holder", &GunController::holder), Field("unit", &GunController::unit)}};
+static const Registered<FrogTools> registeredTools{"FrogTools", {Field("aim", &FrogTools::aim)}};
+
+namespace {
+constexpr float kFarthest = 20;    // units to either side
+constexpr float kRestYaw = -5;     // degrees
+constexpr float kUsualSpeed = 35;  // of steering: there a screen's width is the whole way
+constexpr float kFollows = 0.6f;   // of what is left, each frame
+constexpr float kTurnsRight = 5, kTurnsLeft = 10;  // degrees a unit
+constexpr int kTap = 1;                            // what BonusDisplay tells of
+
+struct Hand {
+  float x, yaw;
+  Vec3 scale;
+};
+constexpr Hand kHands[] = {{-0.08060192f, -0.007f, {3, 3, 3}}, {-0.7f, 9.32f, {-3, 3, 3}}};
+}  // namespace
+
+void GunController::OnCreated() {
+  ChangeGunPosDir();
+  EventBus::Subscribe(EventNames::ChangeGunPosDir, *this, &GunController::ChangeGunPosDir);
+  if (!object().GetAbove<BallCtrl>()) return;  // on a shelf it only shows them
+  EventBus::Subscribe(EventNames::PlayerAnimator, *this, &GunController::PlayerAnimator);
+  EventBus::Subscribe(EventNames::ChangeGun, *this, &GunController::SetCurrenGun);
+  EventBus::Subscribe(EventNames::AutoSetPos, *this, &GunController::AutoSetPos);
+  EventBus::Subscribe(EventNames::FindGunAnimator, *this, &GunController::SetAnimator);
+  EventBus::Subscribe(EventNames::restoration, *this, &GunController::restoration);
+}
+
+void GunController::PlayerAnimator(std::string name) {
+  const auto tool = static_cast<std::size_t>(current);
+  if (tool >= animator.size() || !animator[tool]) return;
+  if (animator[tool]->HasState(name))
+    animator[tool]->Play(name);
+  else
+    animator[tool]->SetTrigger(name);
+}
+
+void GunController::SetAnimator(Ref<Animator> tool, int index) {
+  if (index < 0) return;
+  const auto place = static_cast<std::size_t>(index);
+  if (place >= animator.size()) animator.resize(place + 1);
+  animator[place] = tool;
+}
+
+void GunController::SetCurrenGun(int tool) {
+  if (tool == current || tool < 0 || tool >= static_cast<int>(animator.size())) return;
+  const auto show = [this](int one, bool shown) {
+    if (const auto& it = animator[static_cast<std::size_t>(one)]) it->object().SetActive(shown);
+  };
+  show(current, false);
+  show(tool, true);
+  current = tool;
+  PlayerAccount& account = *gameState().mAccount;
+  account.CurrenGun = tool;
+  const WeaponRef aim = WeaponTable::Instance().GetItem(tool != 0 ? account.SelectedWeaponId2
+                                                                  : account.SelectedWeaponId);
+  if (aim)
+    EventBus::Publish(EventNames::ChangeZhunxing, engine().renderer->sprites.Find(aim->ZXname));
+}
+
+void GunController::ChangeGunPosDir() {
+  if (!holder || !gameState().mAccount) return;
+  const Hand& hand = kHands[gameState().mAccount->PlayerDir != 0 ? 1 : 0];
+  Vec3 at = holder->LocalPosition(), turn = holder->LocalEuler();
+  at.x = hand.x;
+  turn.y = hand.yaw;
+  holder->SetLocalPosition(at);
+  holder->SetLocalEuler(turn);
+  holder->SetLocalScale(hand.scale);
+}
+
+void GunController::restoration() {
+  target.reset();
+  Lean(0, kRestYaw);
+}
+
+void GunController::Lean(float x, float yaw) {
+  side = x;
+  if (!player) return;
+  Vec3 at = player->LocalPosition();
+  at.x = x * unit;
+  player->SetLocalPosition(at);
+  player->SetLocalEuler({0, yaw, 0});
+}
+
+void GunController::OnFrame() {
+  const GameScene* song = GameScene::Instance();
+  if (!song || !object().GetAbove<BallCtrl>()) return;
+  const Input& input = *engine().input;
+  const bool paused = RunTuning::Instance().IsPauseBtn;
+  if (gameState().Gamestate == GamePhase::INGLOD) {
+    if (!paused && song->IsPlaying && input.PrimaryDown())
+      EventBus::Publish(EventNames::BonusDisplay, kTap);
+    return;
+  }
+  if (!input.PrimaryHeld()) lastDrag.reset();
+  if (!song->IsPlaying || paused) return;
+  if (target) GoTowards(*target);
+  if (input.PrimaryHeld()) Drag();
+}
+
+void GunController::Drag() {
+  const float now = engine().input->PrimaryPosition().x;
+  const float moved = (now - lastDrag.value_or(now)) / static_cast<float>(engine().Width());
+  lastDrag = now;
+  if (moved == 0) return;
+  target.reset();
+  const float speed = RunTuning::Instance().PlayerSpeed() / kUsualSpeed;
+  const float x = std::clamp(side + 2 * kFarthest * moved * speed, -kFarthest, kFarthest);
+  Lean(x, kRestYaw + x);
+}
+
+void GunController::GoTowards(float x) {
+  const float at = Lerp(side, x, kFollows);
+  Lean(at, x >= 0 ? kTurnsRight * at : kTurnsLeft * at);
+}
+
+void FrogTools::OnCreated() {
+  if (!object().GetAbove<BallCtrl>()) return;
+  engine().messages->Listen(MessageNames::LevelStart, *this, [this] { Begin(); });
+  engine().messages->Listen(MessageNames::InputIsEnable, *this,
+                            [this](bool steered) { LookAhead(steered); });
+}
+
+void FrogTools::Begin() {
+  const bool shoots = gameState().Gamestate == GamePhase::INGLOD;
+  // Some places have an aim of their own.
+  if (aim) aim->SetActive(shoots && !engine().world->FindComponent<CrosshairPulse>());
+  EventBus::Publish(EventNames::ChangeGun, shoots ? 1 : 0);
+}
+
+// Where the pebble finds its way alone, the rider looks ahead.
+void FrogTools::LookAhead(bool steered) {
+  const GameScene* song = GameScene::Instance();
+  const auto* road = RunGameController::Find();
+  if (!steered && road && song && song->IsPlaying)
+    EventBus::Publish(EventNames::AutoSetPos, road->NextMiddle());
+}
+
+}  // namespace skip

@@ -1,0 +1,139 @@
+#include <gmock/gmock.h>
+
+#include "effects/camera/CameraShake.h"
+#include "engine/render/Animator.h"
+#include "gameplay/SongFixture.h"
+#include "shell/core/EventBus.h"
+
+namespace skip {
+namespace {
+
+using testing::Contains;
+
+// The pebbles of the package with the frog among them.
+class FrogTest : public SongTest {
+ protected:
+  FrogTest() {
+    package.Write(
+        "tables/WeaponData.txt",
+        "pebbles\nId\tInfo\tHitSounds\n4001\tPebble4001\t\n4017\tPebble4017\tcroak|crook\n");
+    std::filesystem::copy(ContentPath("animations"), package.path + "/animations");
+    Restart();
+    gameState().mAccount = Held<PlayerAccount>::Make();
+    gameState().playSong = Held<SongData>::Make();
+    gameState().playSong->SongId = 1;
+  }
+  const Animator& Ride(std::vector<ChartNote> notes) {
+    Load(std::move(notes));
+    BallCtrl::Instance().ChangeSkin(4017);
+    Frames(2);
+    return *BallCtrl::Instance().object().Find("skin/rider/leans")->Get<Animator>();
+  }
+};
+
+TEST_F(FrogTest, HopsLastAsLongAsThePebblesAndOnlyRareLongOnesAreGlided) {
+  const Animator& frog =
+      Ride({Note(3), Note(3.4f), Note(4.2f), Note(5), Note(5.5f), Note(6.3f), Note(7)});
+  EXPECT_TRUE(frog.IsIn("stand"));
+  Start();
+  struct Hop {
+    double from;
+    const char* state;
+    float speed;
+  };
+  double now = 0;
+  std::string last;
+  for (const Hop& hop :
+       std::initializer_list<Hop>{{3, "hop", 1},
+                                  {3.4, "longHop", 1.7f / 0.8f},
+                                  {4.2, "hop", 0.5f},  // so soon after the last one
+                                  {5, "hop", 0.8f},    // half a second is not long
+                                  {5.5, "longHop", 1.7f / 0.8f}}) {
+    Play(hop.from + 0.1 - now);
+    now = hop.from + 0.1;
+    SCOPED_TRACE(hop.from);
+    const std::string state = frog.IsIn("hopA")      ? "hopA"
+                              : frog.IsIn("hopB")    ? "hopB"
+                              : frog.IsIn("longHop") ? "longHop"
+                                                     : "none";
+    EXPECT_EQ(state.substr(0, std::string(hop.state).size()), hop.state);
+    EXPECT_NE(state, last) << "now this way, now the other";
+    EXPECT_NEAR(frog.speed, hop.speed, 0.01f);
+    last = state;
+  }
+  EXPECT_THAT(MusicEar::sounds, Contains("croak"));
+  EXPECT_THAT(MusicEar::sounds, Contains("crook"));
+}
+
+TEST_F(FrogTest, AfterAFallItHopsOn) {
+  const Animator& frog = Ride({Note(1), Note(2), Note(2.4f), Note(2.8f), Note(3.2f)});
+  Start();
+  Play(1.2);
+  Object& pebble = BallCtrl::Instance().object();
+  pebble.SetActive(false);
+  pebble.SetActive(true);
+  EXPECT_TRUE(frog.IsIn("stand"));
+  Play(1);
+  EXPECT_FALSE(frog.IsIn("stand"));
+  BallCtrl::Instance().OnDieAction.Tell();
+  Frames(2);
+  EXPECT_TRUE(frog.IsIn("die"));
+}
+
+TEST_F(FrogTest, TheReedChangesHandsAndTheFrogLeansWithTheFingerAsFarAsItsPebbleGoes) {
+  const Object& frog = Ride({Note(1), Note(9)}).object();
+  const Object& hand = *frog.Find("sway/hands/hand");
+  EXPECT_FLOAT_EQ(hand.LocalScale().x, 3);
+  gameState().mAccount->PlayerDir = 1;
+  EventBus::Publish(EventNames::ChangeGunPosDir);
+  EXPECT_FLOAT_EQ(hand.LocalScale().x, -3);
+
+  steers = {};
+  Start();
+  Play(0.2);
+  using Kind = InputEvent::Kind;
+  const auto width = static_cast<float>(engine().Width());
+  engine().input->Push({Kind::Down, 0, {0, 10}, {}});
+  PlayFrame();
+  engine().input->Push({Kind::Move, 0, {width / 4, 10}, {}});
+  PlayFrame();
+  const float quarter = frog.LocalPosition().x;
+  EXPECT_NEAR(frog.LocalEuler().y, 5, 0.1f);
+  engine().input->Push({Kind::Move, 0, {width, 10}, {}});
+  PlayFrame();
+  EXPECT_NEAR(frog.LocalPosition().x, 2 * quarter, 1e-4f);
+  EXPECT_NEAR(frog.LocalEuler().y, 15, 0.1f);
+  EventBus::Publish(EventNames::restoration);
+  EXPECT_FLOAT_EQ(frog.LocalPosition().x, 0);
+}
+
+TEST_F(FrogTest, OnTheRoadOfGemsEachTapIsAShot) {
+  const Object& frog = Ride({Note(1), Note(9)}).object();
+  const Animator& tongue = *frog.Find("sway/mouth")->Get<Animator>();
+  gameState().Gamestate = GamePhase::INGLOD;
+  steers = {};
+  Start();
+  Play(0.5);
+  EXPECT_FALSE(tongue.IsIn("hit"));
+  engine().input->Push({InputEvent::Kind::Down, 0, {10, 10}, {}});
+  PlayFrame();
+  PlayFrame();
+  EXPECT_TRUE(tongue.IsIn("hit"));
+  EXPECT_FALSE(frog.Find("sway/hands/hand/reed")->ActiveSelf());
+}
+
+TEST_F(FrogTest, AShakenCameraComesToRestWhereItStood) {
+  Object& camera = Object::Create("camera");
+  camera.SetLocalPosition({1, 8, -9});
+  camera.Add<CameraShake>();
+  Frames(1);
+  EventBus::Publish(EventNames::Shake, 1);
+  Frames(3);
+  EXPECT_NE(camera.LocalPosition().y, 8);
+  EventBus::Publish(EventNames::Shake, 1);  // again before it is over
+  Frames(20);
+  EXPECT_EQ(camera.LocalPosition(), Vec3(1, 8, -9));
+}
+
+}  // namespace
+}  // namespace skip
