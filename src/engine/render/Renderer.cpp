@@ -155,10 +155,12 @@ struct Renderer::State {
       });
       seeing.insert(later, &camera);
     });
-    const bool direct = scale == 1 && output.HasDepth() &&
-                        std::none_of(seeing.begin(), seeing.end(), [](const Camera* camera) {
-                          return !camera->target && HasHooks(*camera);
-                        });
+    const bool repainted = std::any_of(seeing.begin(), seeing.end(), [](const Camera* camera) {
+      return !camera->target && HasHooks(*camera);
+    });
+    const bool direct = scale == 1 && output.HasDepth() && !repainted;
+    // Repainting touches every pixel once more; a lighter picture has fewer of them.
+    const float share = repainted && backgroundScale < 1 ? std::min(scale, kRepainted) : scale;
     bool drawn = false;
     for (Camera* camera : seeing) {
       if (camera->target) {
@@ -167,7 +169,7 @@ struct Renderer::State {
         DrawCamera(*camera, camera->target.get());
         continue;
       }
-      const RenderTexture* into = direct ? nullptr : Fit(scene, scale).get();
+      const RenderTexture* into = direct ? nullptr : Fit(scene, share).get();
       Bind(into);
       if (!drawn && camera->clear != ClearMode::Color) ClearAll();
       drawn = true;
@@ -191,6 +193,7 @@ struct Renderer::State {
   WarmUp warmUp;
   std::int64_t frames = 0, backdropFrame = -2;
   int backdropWidth = 0, backdropHeight = 0;
+  static constexpr float kRepainted = 0.7f;
   float scale = 1, backgroundScale = 1;
   bool keeps = false;  // the scene's last picture
   std::shared_ptr<RenderTexture> scene, spare, background;

@@ -42,7 +42,7 @@ class Renderer {
   void SetRenderScale(float scale);
   float RenderScale() const;
   // The same for what lies behind everything, sky and water: half the picture's
-  // work, and soft by nature. Stones and sparks stay as sharp as they are.
+  // work, and soft by nature. The rest stays sharp, unless hooks repaint it.
   void SetBackgroundScale(float scale);
 
   // What the window shows, top row first, RGBA. Right after DrawFrame, before

@@ -138,7 +138,9 @@ TEST_F(SceneTest, ASmallerSceneFillsTheWindowAndLeavesTheScreensSharp) {
 class SwapColors : public ImageHook {
  public:
   Material material;
+  int width = 0;
   void OnImage(const Texture& source, const RenderTexture& destination) override {
+    width = destination.Width();
     engine().renderer->Paint(source, destination, material);
   }
 };
@@ -158,6 +160,11 @@ TEST_F(SceneTest, HooksRepaintThePictureOneAfterAnother) {
     batcher.Quads(copy.get(), Ink::Picture, Quad({{0, 0}, {20, 30}}));
   });
   EXPECT_EQ(Pixel(5, 3) + Pixel(5, 26), "00FF00000000");
+  EXPECT_EQ(Pixel(30, 3) + Pixel(30, 26), "FF0000000000");
+
+  renderer().SetBackgroundScale(0.5f);  // a lighter picture has fewer pixels to repaint
+  Draw();
+  EXPECT_LT(hook.width, 30);
   EXPECT_EQ(Pixel(30, 3) + Pixel(30, 26), "FF0000000000");
 }
 

@@ -14,8 +14,8 @@ instance float kind;     // 0 to 4, in their order
 instance vec4 color;     // alpha: it fades away after a landing
 instance float flash;    // and lights up before
 varying vec4 rim;        // light, and how much stone covers what is behind
-varying vec4 body;       // of slate; of mirrored sky; how squarely the surface faces the eye; sinks
-varying highp vec3 sky;  // what it mirrors, on the wall of the evening, see Evening.glsl
+varying vec3 body;       // slate and the sky mirrored in it
+varying vec2 edge;       // how squarely the surface faces the eye; sinks
 #pragma vertex
 const float water = -0.42;
 void main() {
@@ -36,16 +36,16 @@ void main() {
   rim = vec4(paint * ((1.0 + lights) * shade.r * strength + lights * 0.25 * stone), stone);
   // The far edge is softened; the near one lies in its own light.
   float facing = -dot(normal, seen) * inversesqrt(dot(seen, seen)) * 9.0;
-  body = vec4(lit, lit * 0.34, mix(1.0, facing, clamp(normal.z * 6.0 - sunk * 20.0, 0.0, 1.0)), clamp(-8.0 * worldY.w, 0.0, 0.9));
-  sky = vec3(seen.x * 0.35 / 1.8, -seen.y, seen.z * 0.35 - seen.y);
-  sky.xy += vec2(normal.x * 0.1 + 0.5, -normal.z * 0.15) * sky.z;
+  edge = vec2(mix(1.0, facing, clamp(normal.z * 6.0 - sunk * 20.0, 0.0, 1.0)), clamp(-8.0 * worldY.w, 0.0, 0.9));
+  // What it mirrors, on the wall of the evening, see Evening.glsl.
+  vec2 sky = vec2(seen.x * 0.35 / 1.8, -seen.y) / max(seen.z * 0.35 - seen.y, 0.01);
+  sky += vec2(normal.x * 0.1 + 0.5, -normal.z * 0.15);
+  body = lit * (slate.rgb + 0.34 * textureLod(evening, vec2(sky.x, 1.0 - sky.y), 0.0).rgb);
   gl_Position = viewProjection * vec4(shown, 1.0);
 }
 #pragma fragment
 void main() {
-  highp vec2 at = sky.xy / sky.z;
-  vec3 mirror = texture(evening, vec2(at.x, 1.0 - at.y)).rgb;
-  float seen = clamp(body.z, 0.0, 1.0);
+  float seen = clamp(edge.x, 0.0, 1.0);
   // Beyond the far edge a stone that sinks is gone, its light is not.
-  ink = vec4((slate.rgb * body.x + mirror * body.y) * seen + rim.rgb * max(seen, body.w), rim.a * seen);
+  ink = vec4(body * seen + rim.rgb * max(seen, edge.y), rim.a * seen);
 }

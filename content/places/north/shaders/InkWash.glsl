@@ -6,9 +6,14 @@ uniform vec4 wash;
 uniform vec4 paper;
 #pragma fragment
 void main() {
-  vec4 sheet = texture(grain, uv * vec2(1.4, 2.5));
-  vec3 here = texture(source, uv).rgb;
-  vec3 near = texture(source, uv + vec2(0.0022, 0.0016) + (sheet.xy - 0.5) * 0.004).rgb;
+  // All pixels are taken as they are: the picture keeps its size, and smoothing costs most here.
+  highp ivec2 sheetSize = textureSize(grain, 0);  // powers of two
+  highp ivec2 spot = ivec2(uv * vec2(1.4, 2.5) * vec2(sheetSize)) & (sheetSize - 1);
+  vec4 sheet = texelFetch(grain, spot, 0);
+  highp ivec2 size = textureSize(source, 0);
+  highp vec2 aside = (vec2(0.0002, 0.0) + sheet.xy * 0.004) * vec2(size);
+  vec3 here = texelFetch(source, ivec2(gl_FragCoord.xy), 0).rgb;
+  vec3 near = texelFetch(source, min(ivec2(gl_FragCoord.xy + aside), size - 1), 0).rgb;
   const vec3 eyes = vec3(0.3, 0.55, 0.15);
   float tone = dot(here, eyes), line = clamp(abs(tone - dot(near, eyes)) * 2.2, 0.0, 0.5);
   float light = clamp(tone * 1.22 + (sheet.z - 0.5) * 0.1 - line * 0.6, 0.0, 1.0);
