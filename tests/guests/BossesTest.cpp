@@ -34,5 +34,25 @@ TEST_F(SongTest, ACarpBesideALongStoneIsWorthItsTapsAndCostsALifeWithoutAny) {
   EXPECT_TRUE(song.IsPlaying);
 }
 
+TEST_F(SongTest, ABombLiesOnItsStoneAndGoesOffWhenItsSideIsTouched) {
+  engine().templates->guests = {"bosses"};
+  ChartNote bomb = Note(2, 1);
+  bomb.NodeType = NodeType::Diamond;
+  Load({Note(1), bomb, Note(3), Note(4)});
+  steers.reset();
+  Start();
+  Play(0.5);
+  const Object* shown = engine().world->Find("Bomb");
+  ASSERT_TRUE(shown);
+  EXPECT_FLOAT_EQ(shown->Position().z,
+                  GameScene::Instance()->mRoadGame->listObstasclePos[1].position.z);
+  steers = DriveProbe::Steering::Land;
+  Play(1.45);
+  EXPECT_FALSE(BallCtrl::Instance().isDie());
+  engine().input->Push({InputEvent::Kind::Down, 5, {10, 10}, {}});
+  PlayFrame();
+  EXPECT_TRUE(BallCtrl::Instance().isDie());
+}
+
 }  // namespace
 }  // namespace skip

@@ -21,16 +21,25 @@ static const Registered<Bosses> registered{"Bosses"};
 namespace {
 constexpr int bossTargetNum = 10;     // taps that make it as large as it gets
 constexpr float kBombBefore = 0.15f;  // seconds around its note in which a bomb goes off
+constexpr float kBombShows = 2.5f;    // seconds before its note
+constexpr Vec3 kOnStone{0, 0.4f, 0};
+
+bool IsBomb(const NotePoint& note) {
+  return note.mType == NodeType::Diamond && (note.line == 1 || note.line == 2);  // a side's lane
+}
 }  // namespace
 
 void Bosses::OnCreated() {
   Messages& messages = *engine().messages;
   messages.Listen(MessageNames::LevelStart, *this, [this] {
-    next = 0;
+    next = nextBomb = 0;
     LetGo();
   });
-  for (const auto& over : {MessageNames::LevelRevive, MessageNames::LevelGameMiss})
-    messages.Listen(over, *this, &Bosses::LetGo);
+  messages.Listen(MessageNames::LevelRevive, *this, [this] {
+    nextBomb = 0;  // those ahead have gone meanwhile
+    LetGo();
+  });
+  messages.Listen(MessageNames::LevelGameMiss, *this, &Bosses::LetGo);
   messages.Listen(MessageNames::RunSettled, *this, [this] { LetGo(); });
 }
 
@@ -40,10 +49,22 @@ void Bosses::OnFrame() {
   const auto& road = song.mRoadGame->listObstasclePos;
   for (; next < static_cast<int>(road.size()) && road[next].beginTime <= song.mPassedTime; ++next)
     if (road[next].endTime > road[next].beginTime) Begin(road[next]);
+  ShowBombs(song);
   for (const Touch& touch : engine().input->Touches())
     if (touch.phase == TouchPhase::Began)
       Press(song, 2 * touch.position.x < static_cast<float>(engine().Width()) ? 1 : 2);
   if (boss && song.mPassedTime > boss->endTime) Finish();
+}
+
+void Bosses::ShowBombs(const GameScene& song) {
+  const auto& road = song.mRoadGame->listObstasclePos;
+  for (; nextBomb < static_cast<int>(road.size()); ++nextBomb) {
+    const NotePoint& note = road[nextBomb];
+    if (note.beginTime > song.mPassedTime + kBombShows) return;
+    if (note.beginTime < song.mPassedTime || !IsBomb(note)) continue;
+    if (!note.mObject) return;  // its stone is yet to be laid
+    engine().pool->Spawn(engine().templates->Load("song/Bomb"), nullptr, note.position + kOnStone);
+  }
 }
 
 void Bosses::Press(const GameScene& song, int side) {
@@ -51,7 +72,7 @@ void Bosses::Press(const GameScene& song, int side) {
   const auto& road = song.mRoadGame->listObstasclePos;
   for (int i = std::max(next - 1, 0); i < std::min(next + 1, static_cast<int>(road.size())); ++i) {
     const NotePoint& note = road[i];
-    if (note.mType != NodeType::Diamond || note.line != side) continue;
+    if (!IsBomb(note) || note.line != side) continue;
     if (std::abs(note.beginTime - song.mPassedTime) < kBombBefore) GameScene::Instance()->Die();
   }
 }

@@ -10,7 +10,7 @@ struct NotePoint;
 
 // On long stones and spirals an old carp swims along: each tap makes it grow and is
 // worth points. Who doesn't tap it at all loses a life. A note with a diamond is a
-// bomb, better left alone.
+// bomb, a sea urchin better left alone.
 class Bosses : public Component {
  public:
   void OnCreated() override;
@@ -22,8 +22,10 @@ class Bosses : public Component {
   void Finish();
   void LetGo();
   void Press(const GameScene& song, int side);
+  void ShowBombs(const GameScene& song);
 
-  int next = 0;  // note that has not begun yet
+  int next = 0;      // note that has not begun yet
+  int nextBomb = 0;  // note whose bomb is not shown yet
   const NotePoint* boss = nullptr;
   int bossHitNum = 0;
   Ref<Carp> carp;
