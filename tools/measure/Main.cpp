@@ -135,6 +135,7 @@ void MeasureSong(const std::string& song) {
 
   Engine& game = host.engine();
   game.drawing = false;
+  glFinish();  // else the last picture, still being drawn, counts as logic
   game.audio->KeepHeard(false);  // nobody listens, so it would only pile up
   const auto steer = [&] { driver.MoveSteeringFinger(); };
   const auto frame = [&] { game.Frame(1.0 / 60); };
