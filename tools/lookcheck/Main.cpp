@@ -19,7 +19,8 @@ using namespace skip;
 
 void Read(const std::string& folder, const std::string& name) {
   Renderer& renderer = *engine().renderer;
-  if (folder == "shaders") renderer.shaders.Load(name);
+  const bool part = name.find("/parts/") != name.npos;  // tried with the shaders it serves
+  if (folder == "shaders" && !part) renderer.shaders.Load(name);
   if (folder == "materials") renderer.materials.Load(name);
   if (folder != "animations") return;
   const nlohmann::ordered_json text = name;

@@ -2,6 +2,8 @@
 
 #include <sstream>
 
+#include "engine/core/Engine.h"
+#include "engine/files/Files.h"
 #include "engine/render/ShaderParts.h"
 
 namespace skip {
@@ -14,6 +16,19 @@ bool TakeWord(std::string_view& line, std::string_view& word) {
   word = line.substr(0, line.find_first_of(" \t;\r"));
   line.remove_prefix(word.size());
   return !word.empty();
+}
+
+// What several shaders share, #include "folder/Name". It comes on one line, so that all
+// others stay where they stood.
+std::string Part(std::string_view quoted) {
+  const std::string name(quoted.substr(1, quoted.rfind('"') - 1));
+  const auto text = engine().package->Text("shaders/" + name);
+  if (!text) throw std::runtime_error("there is no part \"" + name + "\" to include");
+  std::string joined;
+  std::istringstream lines(*text);
+  for (std::string line; std::getline(lines, line);)
+    joined += line.substr(0, line.find("//")) + " ";
+  return joined;
 }
 }  // namespace
 
@@ -60,6 +75,8 @@ ShaderSource::ShaderSource(const std::string& file, std::string_view text) {
         if (what.starts_with("vertex")) section = Vertex, ownVertex = true;
         if (what.starts_with("fragment")) section = Fragment;
         forStage[0] = forStage[1] = "";
+      } else if (line.starts_with("#include ")) {
+        forStage[0] = forStage[1] = Part(line.substr(9));
       } else if (Read(line, "uniform", declared)) {
         Declare(declared, false);
         if (declared.type != "sampler2D")

@@ -58,8 +58,10 @@ TEST_F(MaterialTest, WhatIsBrokenIsLoggedWithItsPlaceAndSeen) {
       "shaders/Typo.glsl",
       "// a comment\n#pragma flat\n#pragma fragment\nvoid main() {\n  ink = vec3(1.0);\n}\n");
   package.Write("shaders/Kind.glsl", "#pragma flat\nuniform mat4 turn;\n");
+  package.Write("shaders/Part.glsl", "#pragma flat\n#include \"parts/None\"\n");
   package.Write("materials/Typo.json", R"({"shader": "Typo"})");
   package.Write("materials/Kind.json", R"({"shader": "Kind"})");
+  package.Write("materials/Part.json", R"({"shader": "Part"})");
   package.Write("materials/Lost.json",
                 R"({"shader": "Nowhere", "properties": {"color": "#FFFFFF"}})");
   package.Write("materials/Word.json", R"({"shader": "Paint", "properties": {"colr": 1}})");
@@ -70,6 +72,7 @@ TEST_F(MaterialTest, WhatIsBrokenIsLoggedWithItsPlaceAndSeen) {
   } cases[] = {
       {"Typo", "shaders/Typo.glsl:5: "},
       {"Kind", "shaders/Kind.glsl:2: a property is a float, a vec4 or a sampler2D"},
+      {"Part", "shaders/Part.glsl:2: there is no part \"parts/None\" to include"},
       {"Lost", "shaders/Nowhere.glsl: there is no such shader"},
       {"Word", "materials/Word.json: Word.properties.colr: the shader has no such property"},
       {"Json", "materials/Json.json: "},

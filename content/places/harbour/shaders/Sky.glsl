@@ -22,11 +22,10 @@ void main() {
 }
 #pragma fragment
 precision highp float;
-const float bend = 0.35, sight = 0.9;
+#include "lake/parts/Wall"
 void main() {
-  float rest = uv.y;
-  float up = bend * (1.0 - rest) / max(rest, 0.02);
-  float aside = (uv.x * 2.0 - 1.0) * sight / max(rest, 0.02);
+  vec2 wall = OnWall(uv);
+  float aside = wall.x, up = wall.y;
   float rise = up * inversesqrt(1.0 + up * up);
   vec3 sky = mix(horizon.rgb * horizon.rgb, low.rgb * low.rgb, smoothstep(0.0, 0.07, rise));
   sky = mix(sky, high.rgb * high.rgb, smoothstep(0.04, 0.2, rise));

@@ -1,7 +1,5 @@
 // The evening sky with its hills, painted into a small picture that the sky
-// shows and the water mirrors. It stands on a wall at the end of the world. Up
-// the picture the wall shrinks, so that the horizon gets most of the rows:
-//   picture.y = up / (up + bend), picture.x shrinks alike.
+// shows and the water mirrors.
 #pragma mesh
 uniform sampler2D hills;
 uniform sampler2D noise;
@@ -25,11 +23,10 @@ void main() {
 }
 #pragma fragment
 precision highp float;
-const float bend = 0.35, sight = 0.9;
+#include "lake/parts/Wall"
 void main() {
-  float rest = uv.y;  // 1 at the horizon, 0 straight above
-  float up = bend * (1.0 - rest) / max(rest, 0.02);
-  float aside = (uv.x * 2.0 - 1.0) * sight / max(rest, 0.02);
+  vec2 wall = OnWall(uv);
+  float aside = wall.x, up = wall.y;
   float rise = up * inversesqrt(1.0 + up * up);
 
   vec3 sky = mix(horizon.rgb * horizon.rgb, low.rgb * low.rgb, smoothstep(0.0, 0.08, rise));

@@ -1,11 +1,12 @@
 // The evening behind everything; it goes wherever the camera goes.
 #pragma mesh
 uniform sampler2D evening;
-varying highp vec3 at;  // on the wall of the evening, see Evening.glsl
+varying highp vec3 at;  // on the wall of the evening, see parts/Wall.glsl
 #pragma vertex
+#include "lake/parts/Wall"
 void main() {
   vec3 wall = vec3(position.xy, 1.0);
-  at = vec3(wall.x * 0.35 / 1.8, wall.y, abs(wall.y) + 0.35);
+  at = vec3(wall.x * bend / (2.0 * sight), wall.y, abs(wall.y) + bend);
   gl_Position = viewProjection * vec4(eye + wall * 150.0, 1.0);
   gl_Position.z = gl_Position.w * 0.99999;
 }

@@ -17,6 +17,7 @@ varying vec4 rim;        // light, and how much stone covers what is behind
 varying vec3 body;       // slate and the sky mirrored in it
 varying vec2 edge;       // how squarely the surface faces the eye; sinks
 #pragma vertex
+#include "lake/parts/Wall"
 const float water = -0.42;
 void main() {
   Pass();
@@ -37,8 +38,8 @@ void main() {
   // The far edge is softened; the near one lies in its own light.
   float facing = -dot(normal, seen) * inversesqrt(dot(seen, seen)) * 9.0;
   edge = vec2(mix(1.0, facing, clamp(normal.z * 6.0 - sunk * 20.0, 0.0, 1.0)), clamp(-8.0 * worldY.w, 0.0, 0.9));
-  // What it mirrors, on the wall of the evening, see Evening.glsl.
-  vec2 sky = vec2(seen.x * 0.35 / 1.8, -seen.y) / max(seen.z * 0.35 - seen.y, 0.01);
+  vec3 mirrored = Mirrored(seen);
+  vec2 sky = mirrored.xy / max(mirrored.z, 0.01);
   sky += vec2(normal.x * 0.1 + 0.5, -normal.z * 0.15);
   body = lit * (slate.rgb + 0.34 * textureLod(evening, vec2(sky.x, 1.0 - sky.y), 0.0).rgb);
   gl_Position = viewProjection * vec4(shown, 1.0);

@@ -7,13 +7,14 @@ uniform vec4 deep;
 uniform vec4 glint;       // alpha: how many there are
 uniform vec4 path;        // of the sun over the water: aside, width, light
 uniform float calm;       // 1: no waves at all
-varying highp vec3 at;    // on the wall of the evening, see Evening.glsl
+varying highp vec3 at;    // on the wall of the evening, see parts/Wall.glsl
 varying highp vec2 wave;
 #pragma vertex
+#include "lake/parts/Wall"
 void main() {
   vec3 place = vec3(eye.x, 0.0, eye.z) + position * vec3(3000.0, 0.0, 3000.0);
   vec3 way = place - eye;
-  at = vec3(way.x * 0.35 / 1.8, -way.y, way.z * 0.35 - way.y);
+  at = Mirrored(way);
   wave = place.xz;
   gl_Position = viewProjection * vec4(place, 1.0);
 }

@@ -8,14 +8,15 @@ uniform vec4 crack;
 uniform vec4 snow;
 uniform vec4 cold;       // snow in the shade
 uniform float flare;     // the cracks light up
-varying highp vec3 at;   // on the wall of the sky, see lake/Evening
+varying highp vec3 at;   // on the wall of the sky, see lake/parts/Wall
 varying highp vec2 wave;
 varying highp vec2 into; // where the view goes on below the surface
 #pragma vertex
+#include "lake/parts/Wall"
 void main() {
   vec3 place = vec3(eye.x, 0.0, eye.z) + position * vec3(3000.0, 0.0, 3000.0);
   vec3 way = place - eye;
-  at = vec3(way.x * 0.35 / 1.8, -way.y, way.z * 0.35 - way.y);
+  at = Mirrored(way);
   wave = place.xz;
   into = way.xz / -way.y;
   gl_Position = viewProjection * vec4(place, 1.0);
