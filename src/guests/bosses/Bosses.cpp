@@ -36,7 +36,7 @@ void Bosses::OnCreated() {
     LetGo();
   });
   messages.Listen(MessageNames::LevelRevive, *this, [this] {
-    nextBomb = 0;  // those ahead have gone meanwhile
+    next = nextBomb = 0;  // the road begins again some stones back, with new figures
     LetGo();
   });
   messages.Listen(MessageNames::LevelGameMiss, *this, &Bosses::LetGo);
@@ -48,7 +48,7 @@ void Bosses::OnFrame() {
   if (!song.IsPlaying || song.isEnd) return;
   const auto& road = song.mRoadGame->listObstasclePos;
   for (; next < static_cast<int>(road.size()) && road[next].beginTime <= song.mPassedTime; ++next)
-    if (road[next].endTime > road[next].beginTime) Begin(road[next]);
+    if (road[next].endTime > song.mPassedTime) Begin(road[next]);
   ShowBombs(song);
   for (const Touch& touch : engine().input->Touches())
     if (touch.phase == TouchPhase::Began)
