@@ -106,9 +106,11 @@ TEST_F(LoadingTest, APlayersOwnSongComesFromTheirFolders) {
   song->SongId = -7;
   song->Note = "Mine";
   song->File = package.path + "/music/Tune.wav";
+  const int shownAtHome = gameState().LastPlaySongId;
   LoadSong(song);
   ASSERT_TRUE(GameScene::Instance());
   EXPECT_EQ(GameScene::Instance()->normalNoteData.size(), 3u);
+  EXPECT_EQ(gameState().LastPlaySongId.Stored(), shownAtHome);
 }
 
 TEST_F(LoadingTest, WhatCannotBePlayedLeadsBackHomeWithANotice) {

@@ -124,7 +124,7 @@ Sequence LevelScene::LoadSong() {
   GameFlow::SetActiveScene(place);
   songScreens().UpdateProgress(100);
   GameFlow::StopBackMusic();
-  gameState().LastPlaySongId = song->SongId;
+  if (!playerSong) gameState().LastPlaySongId = song->SongId;  // home shows it, and plays it
   if (!GameSceneSetup::InitGameScene(place, std::move(files.notes), std::move(files.hardNotes))) {
     co_await GoHome(playerSong);
     co_return;

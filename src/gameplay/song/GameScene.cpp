@@ -75,10 +75,7 @@ Sequence GameScene::SetUp() {
   ResetPlay();
   Reports::Event(AnalyticsEventId::qv_OpenWnd);
   co_await Seconds{0.15f};
-
   OfferStart();
-  const std::string start(SceneNames::Start);
-  if (engine().world->IsLoaded(start)) engine().world->Unload(start);
 }
 
 void GameScene::OfferStart() {

@@ -5,17 +5,23 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/Messages.h"
 #include "engine/core/Schedule.h"
 #include "engine/core/Tween.h"
+#include "engine/core/World.h"
 #include "engine/files/Preferences.h"
 #include "engine/host/Device.h"
+#include "engine/render/Camera.h"
+#include "engine/render/RenderTexture.h"
 #include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "hub/GameFlow.h"
 #include "hub/start/HomeScene.h"
 #include "hub/start/MainScript.h"
 #include "shell/FixedKeys.h"
+#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
 #include "shell/doors/Resources.h"
@@ -30,6 +36,7 @@ static const Registered<SplashScene> registered{
         Field("loadBar", &SplashScene::loadBar),
         Field("showTipObject", &SplashScene::showTipObject),
         Field("curtain", &SplashScene::curtain),
+        Field("lastSeen", &SplashScene::lastSeen),
     }};
 
 namespace {
@@ -64,7 +71,7 @@ Sequence SplashScene::Start() {
   const double seen = engine().clock.Now() - began;
   if (gameState().NeedTutorial != 0) {
     co_await Seconds{std::max(kTitle - static_cast<float>(seen), 0.0f)};
-    co_await FadeOut();
+    co_await KeepLake();
   }
   co_await HandOver();
 }
@@ -105,10 +112,28 @@ Sequence SplashScene::HandOver() {
   co_await NextFrame{};
   Reports::Event(AnalyticsEventId::qv_HomeEnd);
   gameState().GetIsLowerBy3G();
-  // The first song opens beneath this picture and takes it away itself when it is ready.
-  if (scene == SceneNames::Song) co_return;
+  if (scene == SceneNames::Song) {
+    co_await Until{[this] { return songStands; }};
+    curtain->Add<RayCaster>().SetEnabled(false);  // the song can be begun already
+  }
   co_await FadeOut();
   engine().world->Unload(std::string(SceneNames::Start));
+}
+
+// The song's lake is another one. It shows through the last picture of this one.
+Sequence SplashScene::KeepLake() {
+  engine().messages->Answer(MessageNames::LevelReady, *this, [this] {
+    songStands = true;
+    return false;
+  });
+  Camera* camera = engine().world->FindComponent<Camera>();
+  if (!camera || !lastSeen) co_return;
+  const Vec2 size = camera->PixelSize();
+  const auto picture = RenderTexture::Make(static_cast<int>(size.x), static_cast<int>(size.y));
+  camera->CaptureInto(picture);
+  co_await NextFrame{};
+  lastSeen->SetTexture(picture);
+  lastSeen->object().SetActive(true);
 }
 
 Sequence SplashScene::FadeOut() {

@@ -6,6 +6,7 @@
 
 namespace skip {
 
+class RawImage;
 class Slider;
 class Text;
 
@@ -20,16 +21,18 @@ class SplashScene : public Component {
   Ref<Slider> loadBar;      // 0 to 100
   Ref<Text> showTipObject;  // the same in figures
   Ref<Object> curtain;      // all of it, with an alpha group
+  Ref<RawImage> lastSeen;   // of the lake, while the first song opens beneath it
 
  private:
   Sequence Start();
   // What the player must know before anything is won or lost.
   Sequence TellOfSavedValues();
   Sequence HandOver();
+  Sequence KeepLake();
   Sequence FadeOut();
   void ShowProgress(int percent);
   static void CountReturn();
-  bool told = false;
+  bool told = false, songStands = false;
 };
 
 }  // namespace skip

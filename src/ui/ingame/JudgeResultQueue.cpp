@@ -18,9 +18,9 @@ static const Registered<JudgeResultQueue> registered{
      Field("positions", &JudgeResultQueue::positions)}};
 
 namespace {
-constexpr float kFaint = 0.4f, kStepBack = 0.1f;  // older ones leave the word to the new one
-constexpr float kRise = 0.5f;                     // seconds from one height to the next
-constexpr float kPast = 0.55f;                    // size of those that are no longer the newest
+constexpr float kFaint = 0.4f, kStepBack = 0.05f;  // older ones leave the word to the new one
+constexpr float kRise = 0.2f;   // seconds to the next height; a fast passage stays readable
+constexpr float kPast = 0.55f;  // size of those that are no longer the newest
 }  // namespace
 
 void JudgeResultQueue::OnCreated() {

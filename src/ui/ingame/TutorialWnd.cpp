@@ -35,7 +35,10 @@ void TutorialWnd::Show(const std::string& hint, bool shown) {
   FadeTo(Need<AlphaGroup>(hint), shown ? 1 : 0, kFade);
 }
 
-void TutorialWnd::ShowMissTips() { Need<Animator>("missHint").Play("pass"); }
+void TutorialWnd::ShowMissTips() {
+  for (const char* hint : {"middle", "star"}) Show(hint, false);  // one word at a time
+  Need<Animator>("missHint").Play("pass");
+}
 
 void TutorialWnd::ShowFirstSongPanel() {
   SetShown("hints", false);
