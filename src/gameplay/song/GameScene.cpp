@@ -16,7 +16,6 @@
 #include "gameplay/song/RunTuning.h"
 #include "gameplay/song/SongMusic.h"
 #include "hub/GameFlow.h"
-#include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/EventBus.h"
