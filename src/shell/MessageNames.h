@@ -82,7 +82,6 @@ inline constexpr Message<int> EquipWeapon{"EquipWeapon", GLOBAL};               
 // --- screens and services
 inline constexpr Message<bool> VisualEffects{"VisualEffects", GLOBAL};  // turned on or off
 inline constexpr Message<> LanguagleChangeUI{"LanguagleChangeUI", GLOBAL};
-inline constexpr Message<> GetInsertEquip{"GetInsertEquip", GLOBAL};
 inline constexpr Message<bool> SetInsertEquipActive{"SetInsertEquipActive", GLOBAL};
 inline constexpr Message<> ShowInterstitialVideoSuccess{"ShowInterstitialVideoSuccess", GLOBAL};
 inline constexpr Message<> FirstGoNext{"FirstGoNext", GLOBAL};

@@ -72,7 +72,6 @@ class PlayerAccount {
   int CurrenGun = 0;
   Saved<int> PlayerDir{"Account.PlayerDir", 0};
   Saved<bool> UserDIYBg{"Account.UserDIYBg", false};
-  bool offskin = true;
 
   // --- results, offers and prizes
   Saved<int> ShowSettlement{"Account.ShowSettlement", 0};

@@ -85,7 +85,6 @@ class RunValues {
   std::vector<int> FPSlist;
   int SceneSCId = 0;
   int framOffest = 0;
-  bool skinon = true;
   bool lockScene = false;
   int lockSceneId = 2024;
   bool OpenBigPrize = false;

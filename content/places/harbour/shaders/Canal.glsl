@@ -9,13 +9,7 @@ varying highp vec3 at;    // on the wall of the sky, see lake/parts/Wall
 varying highp vec2 wave;
 #pragma vertex
 #include "lake/parts/Wall"
-void main() {
-  vec3 place = vec3(eye.x, 0.0, eye.z) + position * vec3(3000.0, 0.0, 3000.0);
-  vec3 way = place - eye;
-  at = Mirrored(way);
-  wave = place.xz;
-  gl_Position = viewProjection * vec4(place, 1.0);
-}
+#include "lake/parts/Ground"
 #pragma fragment
 precision highp float;
 void main() {
