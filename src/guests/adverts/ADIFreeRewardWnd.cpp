@@ -3,12 +3,11 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/ui/Groups.h"
-#include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "shell/GameConst.h"
 #include "ui/menu/EnterSong.h"
-#include "ui/sprites/SpriteManager.h"
+#include "ui/parts/RewardIconData.h"
 
 namespace skip {
 
@@ -53,14 +52,11 @@ void ADIFreeRewardWnd::ChooseOffer() {
 }
 
 void ADIFreeRewardWnd::ShowOffer(bool given) {
-  Image& picture = Need<Image>("picture");
   if (offeredSkin) {
-    picture.SetSprite(SpriteManager::GetSprite(offeredSkin->IconStr));
-    SetWords("itemName", offeredSkin->Name);
+    RewardIconData(RewardIconType::Weapon, offeredSkin->Id).ShowOn(*this, "picture", "itemName");
     if (given) offeredSkin->SetIsUnlock(1);
   } else if (offeredSong) {
-    picture.SetSprite(SpriteManager::GetCover(offeredSong->Cover));
-    SetText("itemName", offeredSong->Name);
+    RewardIconData(RewardIconType::Song, offeredSong->SongId).ShowOn(*this, "picture", "itemName");
     if (given) offeredSong->SetIsUnLock(1);
   }
   if (given) GameFlow::PlaySound(GameConst::Sound_Unlock);

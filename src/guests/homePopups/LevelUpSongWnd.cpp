@@ -27,7 +27,7 @@ void LevelUpSongWnd::OnCreate() {
 void LevelUpSongWnd::initWnd(const SongRef& opened) {
   song = opened;
   AnalyticHelper::QVFireEvent(
-      "show_levelup_unlocksong",
+      AnalyticsEventId::show_levelup_unlocksong,
       {{"level", gameState().mAccount->Level.Get()}, {"song", song->SongId}});
   SpriteManager::ShowCover(Need<Image>("cover"), song->Cover);
   SetText("songName", song->Name);

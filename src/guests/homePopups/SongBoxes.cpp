@@ -30,7 +30,8 @@ void GlodFillPopWnd::OnCreate() {
 void GlodFillPopWnd::ShowGems() { SetText("value", AmountText(gameState().mAccount->Gem)); }
 
 void GlodFillPopWnd::initWnd(const SongList& songs) {
-  AnalyticHelper::QVFireEvent("show_coinsonglist", {{"new", int{gameState().IsNewUser == 0}}});
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::show_coinsonglist,
+                              {{"new", int{gameState().IsNewUser == 0}}});
   Need<UISongList>("list").SetData(UISongList::Rows(songs));
   Need<UISongList>("list").ShowUp();
   GameFlow::PlaySound(GameConst::Sound_Unlock);

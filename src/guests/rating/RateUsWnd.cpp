@@ -31,14 +31,14 @@ void RateUsWnd::OnRatePicked(int stars) {
 }
 
 void RateUsWnd::OnRateConfirm() {
-  AnalyticHelper::QVFireEvent("btn_rate_ok", {{"stars", picked}});
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_rate_ok, {{"stars", picked}});
   if (picked >= kLikesIt) GameFlow::RateUs();
   gameState().OpenRateUsCount = kAnswered;
   Close();
 }
 
 void RateUsWnd::OnRateDecline() {
-  AnalyticHelper::QVFireEvent("btn_rate_no", {{"stars", picked}});
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_rate_no, {{"stars", picked}});
   Close();
 }
 

@@ -8,6 +8,7 @@
 #include "shell/GameTuning.h"
 #include "shell/core/Reports.h"
 #include "shell/doors/Leaderboards.h"
+#include "ui/parts/RewardIconData.h"
 #include "ui/widgets/UIWidget.h"
 
 namespace skip {
@@ -62,14 +63,11 @@ class GiftItem : public DataWidget<Held<GiftData>> {
   }
   void OnUpdate() override {
     const GiftData& gift = *Data();
-    constexpr std::string_view kIcons[] = {"snowflake", "coin", "gem"};
-    if (const WeaponRef pebble = WeaponTable::Instance().GetItem(gift.WeaponId)) {
-      Need<Image>("picture").SetSprite(pebble->IconStr);
-      SetWords("amount", pebble->Name);
-    } else {
-      Need<Image>("picture").SetSprite(kIcons[gift.Type]);
-      SetText("amount", "+" + std::to_string(gift.Num));
-    }
+    using enum RewardIconType;
+    constexpr RewardIconType kAmounts[] = {Snowflake, ReviveCoin, Diamond};
+    const bool pebble = static_cast<bool>(WeaponTable::Instance().GetItem(gift.WeaponId));
+    RewardIconData(pebble ? Weapon : kAmounts[gift.Type], gift.WeaponId, gift.Num)
+        .ShowOn(*this, "picture", "amount");
     const int have = ChristmasData::Instance().SnowNum();
     const bool received = gift.IsReceived(), earned = have >= gift.TargetCount;
     SetText("need", std::to_string(std::min(have, gift.TargetCount)) + "/" +

@@ -45,7 +45,7 @@ void UIInsertItem::ShowWay() {
 
 void UIInsertItem::Get() {
   PebbleDeals::Instance().Claim(Data());
-  AnalyticHelper::QVFireEvent("btn_main_future", {{"pebble", Data()->Id}});
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_main_future, {{"pebble", Data()->Id}});
 }
 
 }  // namespace skip

@@ -10,9 +10,8 @@
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "ui/flights/TrackMoverManager.h"
-#include "ui/sprites/SpriteManager.h"
+#include "ui/parts/RewardIconData.h"
 #include "ui/text/Amount.h"
-#include "ui/text/LanguageManager.h"
 #include "ui/text/LocalizationText.h"
 
 namespace skip {
@@ -35,27 +34,25 @@ void NotEnoughDiamondWnd::OnCreate() {
 void NotEnoughDiamondWnd::InitData(Kind kind, int id) {
   Need<LocalizationText>("headline")
       .ChangeKey(std::string(kind == Song ? TextKeys::SongHeadline : TextKeys::ItemHeadline));
-  const auto show = [this](const SpriteRef& picture, const std::string& name,
-                           const std::string& description, int cost) {
-    Need<Image>("picture").SetSprite(picture);
-    SetText("name", name);
-    SetText("description", description);
+  const auto show = [this, id](RewardIconType type, int cost, const std::string& words) {
+    RewardIconData(type, id).ShowOn(*this, "picture", "name");
+    SetWords("description", words);
     price = cost;
     ShowGems();
   };
-  const auto words = [](const std::string& key) { return Localization::Name(key); };
   if (kind == Surprise) {
-    show(SpriteManager::GetSprite("question"), words(std::string(TextKeys::Surprise)), "", id);
+    Need<Image>("picture").SetSprite("question");
+    SetWords("name", TextKeys::Surprise);
+    price = id;
+    ShowGems();
   } else if (kind == Song) {
     if (const SongRef song = SongTable::Instance().GetItem(id))
-      show(SpriteManager::GetCover(song->Cover), song->Name, song->Author, song->GetUnlockNum(0));
+      show(RewardIconType::Song, song->GetUnlockNum(0), song->Author);
   } else if (kind == Weapon) {
     if (const auto pebble = WeaponTable::Instance().GetItem(id))
-      show(SpriteManager::GetSprite(pebble->IconStr), words(pebble->Name), "",
-           pebble->GetUnlockNum(0));
+      show(RewardIconType::Weapon, pebble->GetUnlockNum(0), "");
   } else if (const auto skin = ShopSkinTable::Instance().GetItem(id)) {
-    show(SpriteManager::GetSprite(skin->imageName), words(skin->Title), words(skin->desc),
-         skin->cost);
+    show(RewardIconType::Skin, skin->cost, skin->desc);
   }
 }
 

@@ -38,7 +38,7 @@ std::pair<int, int> OwnedPebbles() {
 void ProfileWnd::OnCreate() {
   WinStyle = WindowStyle::HideResources | WindowStyle::Background;
   OnClick("close", [this] { Close(); });
-  AnalyticHelper::QVFireEvent("show_profile");
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::show_profile);
 
   PlayerAccount& account = *gameState().mAccount;
   if (account.Name == AccountRecord::Read().Name) account.Name = MakeRandomName();

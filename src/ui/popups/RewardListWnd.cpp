@@ -1,6 +1,7 @@
 #include "ui/popups/RewardListWnd.h"
 
 #include "data/state/GameState.h"
+#include "data/tables/SmallTables.h"
 #include "hub/GameFlow.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
@@ -11,8 +12,14 @@
 namespace skip {
 
 static const RegisteredWindow<RewardListWnd> registered{"RewardListWnd"};
+using enum AnalyticsEventId;
+
 static const RegisteredCommand newcomer{48, "newcomer", [] { RewardListWnd::ShowWnd(false); }};
 static const RegisteredCommand wellDone{49, "welldone", [] { RewardListWnd::ShowWnd(true); }};
+
+namespace {
+enum Reward { kSong = 1, kPebble = 2, kCoins = 3, kGems = 4 };  // in a RewardData
+}
 
 void RewardListWnd::ShowWnd(bool isWelldone) {
   GameFlow::OpenWnd<RewardListWnd>([&] { Instance().Fill(isWelldone); });
@@ -23,32 +30,49 @@ void RewardListWnd::OnCreate() {
   GameFlow::PlaySound(GameConst::Sound_LevelUp);
   ScaleShow();
   for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
-  OnClick("getAll",
-          [this] { GameFlow::ShowRewardAd(RewardAdType::RewardGetAll, {}, this, "reward_list"); });
+  OnClick("getAll", [this] {
+    Reports::Event(btn_ad_originalreward_all);
+    GameFlow::ShowRewardAd(RewardAdType::RewardGetAll, {}, this, "reward_list");
+  });
+  if (gameState().IsFirstSong) Reports::Event(show_firstsong_originalreward);
 }
 
 void RewardListWnd::Fill(bool isWelldone) {
   using Tuning = GameTuning;
-  const RewardData rewards[] = {
-      {1, 2, isWelldone ? Tuning::Welldone_Reward_Weapon_Id : Tuning::Newbies_Reward_Weapon_Id, 1},
-      {2, 1, isWelldone ? Tuning::Welldone_Reward_Song_Id : Tuning::Newbies_Reward_Song_Id, 1},
-      isWelldone ? RewardData{3, 4, 0, Tuning::Welldone_Reward_Diamond_Num}
-                 : RewardData{3, 3, 0, Tuning::Newbies_Reward_ReviveCoin_Num}};
+  kind = isWelldone ? "well_done" : "newcomer";
   SetWords("headline", isWelldone ? "well_done_title" : "welcome_title");
-  Reports::Event(isWelldone ? "show_welldonereward" : "show_newbiesreward");
-  for (const RewardData& reward : rewards) {
-    UIRewardIcon& icon = UIWidget::Create<UIRewardIcon>(&Need("rewards"));
-    icon.SetData(reward);
-    icon.onTaken = [this] {
-      for (const auto& other : icons) other->SetUsable(false);
-    };
-    icons.push_back(&icon);
-  }
+  Reports::Event(isWelldone ? show_welldonereward : show_newbiesreward, {{"kind", kind}});
+  SetIconData(
+      0, {1, kPebble,
+          isWelldone ? Tuning::Welldone_Reward_Weapon_Id : Tuning::Newbies_Reward_Weapon_Id, 1});
+  SetIconData(
+      1,
+      {2, kSong, isWelldone ? Tuning::Welldone_Reward_Song_Id : Tuning::Newbies_Reward_Song_Id, 1});
+  SetIconData(2, isWelldone ? RewardData{3, kGems, 0, Tuning::Welldone_Reward_Diamond_Num}
+                            : RewardData{3, kCoins, 0, Tuning::Newbies_Reward_ReviveCoin_Num});
+}
+
+void RewardListWnd::SetIconData(std::size_t index, const RewardData& reward) {
+  constexpr RewardIconType kTypes[] = {RewardIconType::Song, RewardIconType::Weapon,
+                                       RewardIconType::ReviveCoin, RewardIconType::Diamond};
+  const RewardIconType type = kTypes[reward.Reward - 1];
+  UIRewardIcon& icon = UIWidget::Create<UIRewardIcon>(&Need("rewards"));
+  icon.SetData(RewardIconData(type, reward.RewardID, reward.Amount));
+  icon.onTaken = [this, &icon] { OnPicked(icon); };
+  icons.at(index) = &icon;
+}
+
+// One is chosen: the others are not to be had that way any more.
+void RewardListWnd::OnPicked(const UIRewardIcon& picked) {
+  Reports::Event(btn_originalreward_pick, {{"kind", kind}, {"reward", picked.Data().mName}});
+  if (gameState().IsFirstSong) Reports::Event(btn_firstsong_originalreward_pick);
+  for (const auto& other : icons) other->SetUsable(false);
 }
 
 void RewardListWnd::OnAdRewarded() {
   for (const auto& icon : icons)
     if (icon) icon->OnClickIcon();
+  Reports::Event(btn_ad_originalreward_all_success);
   if (WndObject()) SetShown("getAll", false);
 }
 

@@ -1,11 +1,14 @@
 #pragma once
 
+#include <array>
+
 #include "shell/doors/Adverts.h"
 #include "ui/windows/Window.h"
 
 namespace skip {
 
 class UIRewardIcon;
+struct RewardData;
 
 // Three rewards, for a good start or for a newcomer: one is for the taking, all
 // of them for a house card.
@@ -20,7 +23,11 @@ class RewardListWnd : public WindowBase<RewardListWnd>, public AdRewardReceiver 
 
  private:
   void Fill(bool isWelldone);
-  std::vector<Ref<UIRewardIcon>> icons;
+  void SetIconData(std::size_t index, const RewardData& reward);
+  void OnPicked(const UIRewardIcon& picked);
+
+  std::array<Ref<UIRewardIcon>, 3> icons;
+  std::string kind;  // for the reports
 };
 
 }  // namespace skip

@@ -5,14 +5,12 @@
 #include "data/tables/SongTable.h"
 #include "data/tables/WeaponTable.h"
 #include "engine/ui/Groups.h"
-#include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
 #include "shell/GameConst.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/menu/EnterSong.h"
-#include "ui/sprites/SpriteManager.h"
 
 namespace skip {
 
@@ -20,12 +18,14 @@ static const Registered<UIRewardIcon> registered{"UIRewardIcon"};
 
 namespace {
 
-enum Reward { kSong = 1, kPebble = 2, kCoins = 3, kGems = 4 };
+using enum RewardIconType;
 constexpr int kInFlight = 4;  // gems, however many it brings
 
-SongRef SongOf(const RewardData& reward) { return SongTable::Instance().GetItem(reward.RewardID); }
-WeaponRef PebbleOf(const RewardData& reward) {
-  return WeaponTable::Instance().GetItem(reward.RewardID);
+SongRef SongOf(const RewardIconData& reward) {
+  return reward.mIconType == Song ? SongTable::Instance().GetItem(reward.mId) : nullptr;
+}
+WeaponRef PebbleOf(const RewardIconData& reward) {
+  return reward.mIconType == Weapon ? WeaponTable::Instance().GetItem(reward.mId) : nullptr;
 }
 
 }  // namespace
@@ -36,39 +36,27 @@ void UIRewardIcon::Initialize() {
 }
 
 void UIRewardIcon::OnUpdate() {
-  const RewardData& reward = Data();
-  Image& picture = Need<Image>("picture");
-  const SongRef song = reward.Reward == kSong ? SongOf(reward) : nullptr;
-  const WeaponRef pebble = reward.Reward == kPebble ? PebbleOf(reward) : nullptr;
-  if (song) {
-    picture.SetSprite(SpriteManager::GetCover(song->Cover));
-    SetText("rewardName", song->Name);
-  } else if (pebble) {
-    picture.SetSprite(SpriteManager::GetSprite(pebble->IconStr));
-    SetWords("rewardName", pebble->Name);
-  } else {
-    picture.SetSprite(reward.Reward == kCoins ? "coin" : "gem");
-    SetText("rewardName", "+" + std::to_string(reward.Amount));
-  }
-  SetWords("quickLabel", song ? TextKeys::RewardPlay : TextKeys::RewardEquip);
+  Data().ShowOn(*this, "picture", "rewardName");
+  SetWords("rewardKind", Data().mName);
+  SetWords("quickLabel", Data().mIconType == Song ? TextKeys::RewardPlay : TextKeys::RewardEquip);
 }
 
 void UIRewardIcon::OnClickIcon() {
   if (taken) return;
-  const RewardData& reward = Data();
+  const RewardIconData& reward = Data();
   PlayerAccount& account = *gameState().mAccount;
-  if (const SongRef song = reward.Reward == kSong ? SongOf(reward) : nullptr)
+  if (const SongRef song = SongOf(reward))
     song->SetIsUnLock(1);
-  else if (const WeaponRef pebble = reward.Reward == kPebble ? PebbleOf(reward) : nullptr)
+  else if (const WeaponRef pebble = PebbleOf(reward))
     pebble->SetIsUnlock(1);
-  else if (reward.Reward == kCoins)
-    account.ResCoin += reward.Amount;
-  else if (reward.Reward == kGems)
-    account.Gem += reward.Amount;
+  else if (reward.mIconType == ReviveCoin)
+    account.ResCoin += reward.mNum;
+  else if (reward.mIconType == Diamond)
+    account.Gem += reward.mNum;
   else
-    return GameLog::Error("There is no reward {0} with the id {1}", reward.Reward, reward.RewardID);
+    return GameLog::Error("There is no {0} {1} to take", reward.mName, reward.mId);
   taken = true;
-  if (reward.Reward == kGems)
+  if (reward.mIconType == Diamond)
     TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
         TrackMoverManager::kGems, kInFlight, Need("picture").Position(),
         GameFlow::NotifyResourcesChanged);
@@ -77,7 +65,7 @@ void UIRewardIcon::OnClickIcon() {
 }
 
 void UIRewardIcon::SetUsable(bool usable) {
-  const bool lasts = Data().Reward == kSong || Data().Reward == kPebble;
+  const bool lasts = Data().mIconType == Song || Data().mIconType == Weapon;
   Need<AlphaGroup>("look").alpha = usable || taken ? 1 : 0.35f;
   SetShown("claimButton", usable && !taken);
   SetShown("quickButton", taken && lasts);
@@ -85,8 +73,8 @@ void UIRewardIcon::SetUsable(bool usable) {
 }
 
 void UIRewardIcon::OnQuickEventBtn() {
-  if (Data().Reward == kSong) return EnterSong(SongOf(Data()));
-  gameState().mAccount->SelectedWeaponId = Data().RewardID;
+  if (Data().mIconType == Song) return EnterSong(SongOf(Data()));
+  gameState().mAccount->SelectedWeaponId = Data().mId;
   GameFlow::PlaySound(GameConst::Sound_Unlock);
   SetShown("quickButton", false);
   SetShown("claimedMark", true);

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "data/tables/SmallTables.h"
+#include "ui/parts/RewardIconData.h"
 #include "ui/widgets/UIWidget.h"
 
 namespace skip {
 
 // One reward of several: a tap takes it, once. Then a pebble can be worn and a
 // song played at once.
-class UIRewardIcon : public DataWidget<RewardData> {
+class UIRewardIcon : public DataWidget<RewardIconData> {
  public:
   std::function<void()> onTaken;
 

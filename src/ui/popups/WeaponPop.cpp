@@ -3,11 +3,11 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/WeaponTable.h"
-#include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
 #include "shell/core/Reports.h"
+#include "ui/parts/RewardIconData.h"
 
 namespace skip {
 
@@ -16,12 +16,10 @@ static const RegisteredWindow<WeaponPop> registered{"WeaponPop"};
 void WeaponPop::OnCreate() {
   WinStyle = WinStyle + WindowStyle::KeepOriginal;
   ScaleShow();
-  Reports::Event("show_newbies_reward");
+  Reports::Event(AnalyticsEventId::show_newbies_reward);
   gameState().mAccount->WeaponPop = 1;
-  if (const auto pebble = WeaponTable::Instance().GetItem(GameTuning::Newbies_Reward_Weapon_Id)) {
-    Need<Image>("picture").SetSprite(pebble->IconStr);
-    SetWords("pebbleName", pebble->Name);
-  }
+  RewardIconData(RewardIconType::Weapon, GameTuning::Newbies_Reward_Weapon_Id)
+      .ShowOn(*this, "picture", "pebbleName");
   OnClick("get", [this] { Get(); });
   OnClick("close", [this] { Close(); });
   SetShown("close", false);
@@ -34,7 +32,7 @@ void WeaponPop::Get() {
   if (const auto pebble = WeaponTable::Instance().GetItem(kPebble)) pebble->SetIsUnlock(1);
   gameState().mAccount->SelectedWeaponId = kPebble;
   GameFlow::PlaySound(GameConst::Sound_Unlock);
-  Reports::Event("btn_newbies_reward_success");
+  Reports::Event(AnalyticsEventId::btn_newbies_reward_success);
   FadeClose();
 }
 

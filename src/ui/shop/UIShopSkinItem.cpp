@@ -66,13 +66,13 @@ void UIShopSkinItem::OnClickCostButton() {
   Data()->SetIsUnlock(1);
   Data()->IsOwn() = 1;
   GameFlow::PlaySound(GameConst::Sound_Unlock);
-  AnalyticHelper::QVFireEvent("ci_skin_diamondunlock", {{"ornament", id}});
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::skin_diamondunlock, {{"ornament", id}});
   Wear(id);
 }
 
 void UIShopSkinItem::OnAdRewarded() {
   Data()->tryPlayTime() = Now();
-  AnalyticHelper::QVFireEvent("ci_skin_adunlock", {{"ornament", GetProductId()}});
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::skin_adunlock, {{"ornament", GetProductId()}});
   Wear(GetProductId());
 }
 

@@ -101,6 +101,27 @@ TEST_F(ShopTest, QuietPausesLendAPebbleUntilItStays) {
   }
 }
 
+TEST_F(ShopTest, ThePebbleAmongTheGemsIsWonByAPauseWhateverElseWouldOpenIt) {
+  Open();
+  ShopWnd::Instance().ChangeBtnStay(ShopWnd::kGems);
+  Wait(0.1);
+  Object& row = ShopWnd::Instance().Need("pebbleForRest");
+  const auto shown = [&] {
+    std::string ways;
+    for (const char* way : {"worn", "equip", "advert"})
+      if (row.Control(way)->ActiveSelf()) ways += way;
+    return ways;
+  };
+  EXPECT_EQ(shown(), "advert");
+  row.Control("advert")->Get<Button>()->clicked.Tell();
+  Stay();
+  EXPECT_EQ(Worn(), 4003);
+  EXPECT_EQ(shown(), "worn");
+  gameState().mAccount->SelectedWeaponId = 4001;
+  EXPECT_EQ(shown(), "equip");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(ShopTest, ASurpriseIsFoundOncePaidAndNeverAskedForAgain) {
   Open();
   Tap("random");
