@@ -47,7 +47,7 @@ class AnyButtonTest : public PlayedGame, public testing::WithParamInterface<int>
 TEST_P(AnyButtonTest, LeadsToOneResultForEachRunAndNoSongPlaysUnderAWindow) {
   using Steering = DriveProbe::Steering;
   Until("lake");
-  for (int step = 0; step < 400 && !HasFailure(); ++step) {
+  for (int step = 0; step < 450 && !HasFailure(); ++step) {
     steers = chance.Chance(0.6f) ? Steering::Land : Steering::Miss;
     Play(chance.Between(0.0f, 1.6f));
     if (chance.Chance(0.05f)) {
