@@ -29,7 +29,8 @@ TEST(Album, TheNextSongIsNeverMoreThanThreeRunsAway) {
   gameState().InitAllData();
   SongList closed = SongTable::Instance().GetAllItem();
   std::erase_if(closed, [](const SongRef& song) {
-    return song->LockType() != SongLockType::DIAMOND && song->LockType() != SongLockType::Crowns;
+    const SongLockType lock = song->LockType();
+    return lock == SongLockType::OPEN || lock == SongLockType::ADUnlock;  // these cost nothing
   });
   std::ranges::sort(closed, {}, [](const SongRef& song) { return song->GetUnlockNum(0); });
   ASSERT_GT(closed.size(), 6U);

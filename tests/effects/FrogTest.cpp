@@ -135,5 +135,23 @@ TEST_F(FrogTest, AShakenCameraComesToRestWhereItStood) {
   EXPECT_EQ(camera.LocalPosition(), Vec3(1, 8, -9));
 }
 
+TEST_F(FrogTest, WhatShakesAlongGoesAnyWayByItsOwnMeasure) {
+  Object& net = Object::Create("net");
+  auto& shake = net.Add<FollowCameraShake>();
+  shake.shakeTimeValue = 1;
+  shake.shakeAmount = 3;
+  Frames(1);
+  EventBus::Publish(EventNames::Shake, 0);
+  Frames(40);  // the camera's own shake would be over
+  const Vec3 first = net.LocalPosition();
+  EXPECT_NE(first.x, 0);
+  EXPECT_LE(glm::length(first), 3);
+  Frames(1);
+  EXPECT_GT(std::abs(glm::dot(glm::normalize(first), glm::normalize(net.LocalPosition())) - 1),
+            1e-3f);
+  Frames(30);
+  EXPECT_EQ(net.LocalPosition(), Vec3(0));
+}
+
 }  // namespace
 }  // namespace skip

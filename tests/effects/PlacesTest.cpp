@@ -66,6 +66,21 @@ TEST_F(SceneryTest, PiecesOverTheRoadComeAheadOfThePebbleFromTheFirstStarOn) {
   EXPECT_TRUE(Depths(spawner.object(), "arch").empty());
 }
 
+TEST_F(SceneryTest, WhatPassesHighAboveTheRoadHasTheAirToItself) {
+  DecorationSet set;
+  set.middle = {Piece("arch", 0)};
+  set.high = {Piece("birds", 0)};
+  set.extraDistance = 10;  // an arch every five seconds
+  set.highDeltaTime = 12;
+  const auto& spawner = Dress(set);
+  Start();
+  Play(35);
+  const auto birds = Depths(spawner.object(), "birds");
+  ASSERT_GE(birds.size(), 2u);
+  for (const float arch : Depths(spawner.object(), "arch"))
+    EXPECT_FALSE(arch > birds[0] && arch < birds[0] + 12 * 17) << arch;
+}
+
 class QuayTest : public EngineTest {
  protected:
   static Collider& Box(const char* tag) {

@@ -6,20 +6,30 @@
 #include "engine/core/Object.h"
 #include "engine/core/Random.h"
 #include "engine/core/Registered.h"
+#include "hub/GameFlow.h"
 #include "shell/core/EventBus.h"
 #include "shell/debug/DebugSettings.h"
 
 namespace skip {
 
+class MainUIWnd;
+
 // After the road, which takes the camera along.
 static const Registered<CameraShake> registered{
-    "CameraShake", {Field("ShakeType", &CameraShake::ShakeType)}, 20};
+    "CameraShake",
+    {Field("ShakeType", &CameraShake::ShakeType),
+     Field("shakeTimeValue", &CameraShake::shakeTimeValue),
+     Field("shakeAmount", &CameraShake::shakeAmount),
+     Field("decreaseFactor", &CameraShake::decreaseFactor)},
+    20};
+static const Registered<FollowCameraShake, CameraShake> registeredFollower{
+    "FollowCameraShake", {}, 20};
 
 void CameraShake::OnCreated() {
   EventBus::Subscribe(EventNames::Shake, *this, &CameraShake::Shake);
 }
 
-void CameraShake::Shake(int strength) {
+void CameraShake::Tune(int strength) {
   const DebugSettings& tuning = DebugSettings::Instance();
   const bool tap = strength == 1;
   const auto take = [](float& value, float tuned) {
@@ -28,6 +38,10 @@ void CameraShake::Shake(int strength) {
   take(shakeTimeValue, tap ? tuning.shakeTime1 : tuning.shakeTime);
   take(shakeAmount, tap ? tuning.shakeAmount1 : tuning.shakeAmount);
   take(decreaseFactor, tap ? tuning.shakeDecreaseFactor1 : tuning.shakeDecreaseFactor);
+}
+
+void CameraShake::Shake(int strength) {
+  if (!GameFlow::Exist<MainUIWnd>()) Tune(strength);  // they are for the camera of a song
   if (remainingTime <= 0) height = object().LocalPosition().y;
   remainingTime = shakeTimeValue;
   if (ShakeType == Up) shakeVector3 = {0, shakeAmount, 0};

@@ -5,7 +5,8 @@
 
 namespace skip {
 
-// Shakes the camera it sits on for a moment. At rest it does nothing.
+// Shakes what it sits on for a moment, the camera of a song or a thing at home
+// that wants to be seen. At rest it does nothing.
 class CameraShake : public Component {
  public:
   enum Way { Random = 0, Up = 1, Left = 2, Forward = 3 };  // any other: along shakeVector3
@@ -18,11 +19,23 @@ class CameraShake : public Component {
   void OnCreated() override;
   void OnLateStep() override;
 
+ protected:
+  virtual void Tune(int strength);  // as the developers' screws say
+
  private:
   Vec3 Offset() const;
   float remainingTime = 0;
   float height = 0;  // where it stands when nothing shakes it
   Vec3 offset{0};
+};
+
+// Shakes along with the camera: any way, and always by its own measure.
+class FollowCameraShake : public CameraShake {
+ public:
+  FollowCameraShake() { ShakeType = Random; }
+
+ protected:
+  void Tune(int) override {}
 };
 
 }  // namespace skip

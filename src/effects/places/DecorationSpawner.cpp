@@ -49,12 +49,14 @@ void ReadAuthored(const Authored& from, std::map<int, DecorationSet>& to) {
     };
     read("side", made.side);
     read("middle", made.middle);
+    read("high", made.high);
     read("static", made.fixed);
     read("camera", made.camera);
     read("extraDelayMin", made.extraDelayMin);
     read("extraDelayMax", made.extraDelayMax);
     read("extraDistance", made.extraDistance);
     read("sideDeltaTime", made.sideDeltaTime);
+    read("highDeltaTime", made.highDeltaTime);
     read("createdDistance", made.createdDistance);
     read("doubleSide", made.doubleSide);
     read("roadSideXMin", made.roadSideXMin);
@@ -67,6 +69,7 @@ void DecorationSpawner::OnCreated() {
   if (found == places.end()) return SetEnabled(false);
   set = &found->second;
   sideTime = set->sideDeltaTime;
+  highTime = set->highDeltaTime;
   chance.Seed(engine().renderer->NextSeed());
   EventBus::Subscribe(EventNames::restoration, *this, &DecorationSpawner::ResetPlay);
 }
@@ -87,10 +90,16 @@ void DecorationSpawner::JudgeCreate(float passTime, float endTime) {
   const float horizon = passTime + set->createdDistance / kSpeed;
   if (nextTime >= horizon || nextTime > endTime - set->extraDistance / kSpeed) return;
   if (horizon / endTime < PlayStats::Instance().fixedData.starValue[0]) return;
+  const bool high = nextTime > highTime;
   nextTime = std::max(nextTime, horizon);  // what would lie behind the pebble is left out
   if (nextTime > sideTime) {
     CreateSideObjects(horizon);
     sideTime = horizon + set->sideDeltaTime;
+  }
+  if (high) {  // the air over the road is its own until it has passed
+    CreateRoadObject(set->high, horizon);
+    nextTime = highTime = horizon + set->highDeltaTime;
+    return;
   }
   CreateRoadObject(set->middle, nextTime);
   nextTime += (set->createdDistance + set->extraDistance) / kSpeed +
@@ -146,6 +155,7 @@ void DecorationSpawner::ResetPlay() {
   cameraObject = nullptr;
   nextTime = kFirst;
   sideTime = set->sideDeltaTime;
+  highTime = set->highDeltaTime;
 }
 
 // Pieces of a kind share their materials: one of each fades them all.

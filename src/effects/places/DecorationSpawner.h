@@ -18,18 +18,19 @@ class ObjectWidth : public Component {
 // Which pieces dress the road of a place, and how often they come. Gaps are
 // seconds, distances units of the road.
 struct DecorationSet {
-  std::vector<Template> side, middle, fixed, camera;
+  std::vector<Template> side, middle, high, fixed, camera;
   int extraDelayMin = 0, extraDelayMax = 0;  // a rest between pieces over the road, by chance
   float extraDistance = 60;
   float sideDeltaTime = 999999;  // usually they come once
+  float highDeltaTime = 999999;  // and nothing passes high above
   float createdDistance = 75;    // ahead of the pebble
   bool doubleSide = true;
   float roadSideXMin = 5, roadSideXMax = 40;  // beyond half their width
 };
 void ReadAuthored(const Authored& from, std::map<int, DecorationSet>& to);  // by the place's id
 
-// Dresses the road while a song plays: pieces left and right of it, over it,
-// laid end to end along it, or fixed to the eye. They come ahead of the pebble,
+// Dresses the road while a song plays: pieces left and right of it, over it, high
+// above it, laid end to end along it, or fixed to the eye. They come ahead of the pebble,
 // from the first star on, and step back while a revive is offered.
 class DecorationSpawner : public Component {
  public:
@@ -56,7 +57,7 @@ class DecorationSpawner : public Component {
   Ref<Object> cameraObject;
   std::vector<Ref<Object>> roadObjects, staticObjects;
   Random chance{1};  // what is only seen must not change the course of the game
-  float nextTime = 5, sideTime = 0;
+  float nextTime = 5, sideTime = 0, highTime = 0;
   bool hidden = false;
 };
 

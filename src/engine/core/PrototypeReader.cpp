@@ -31,6 +31,7 @@ Json Parse(std::string_view text, const std::string& file) {
 }
 
 void Lay(Json over, Json& base, const std::string& file);
+void LayGuests(Json& base, const std::string& name);
 
 Json& ChildAt(Json& object, std::string_view path, const std::string& file) {
   const std::size_t slash = path.find('/');
@@ -52,6 +53,7 @@ void Expand(Json& object, const std::string& file, int depth = 0) {
     if (!text) throw AuthoredError(file + ": there is no template \"" + name + "\" to use");
     Json base = Parse(*text, name);
     Expand(base, name, depth + 1);
+    LayGuests(base, name);
     object.erase("use");
     Lay(std::move(object), base, file);
     object = std::move(base);
@@ -64,6 +66,8 @@ void LayOver(Json& base, const Json& over) {
   for (const auto& [key, value] : over.items()) {
     if (key == "children" && base.contains(key))
       for (const Json& child : value) base[key].push_back(child);
+    else if (value.is_null())
+      base.erase(key);
     else if (IsComponentKey(key) && base.contains(key))
       base[key].update(value);
     else

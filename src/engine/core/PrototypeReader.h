@@ -16,7 +16,8 @@ namespace skip {
 //                                         anchor, y up, and "inset" [left, bottom, right, top]
 //   children                              objects below, in drawing order
 //   use                                   another template to start from; what stands beside it
-//                                         is laid over it, children are added
+//                                         is laid over it, children are added, and a component
+//                                         with null is left out
 //   with                                  { "path/of/child": { … } }: the same for objects below
 //
 // "anchor" is four shares [left, bottom, right, top] or a word: center, top,

@@ -3,6 +3,7 @@
 #include "engine/core/Registered.h"
 #include "gameplay/song/GameScene.h"
 #include "shell/GameSettings.h"
+#include "shell/core/EventBus.h"
 #include "shell/debug/DebugSettings.h"
 
 namespace skip {
@@ -10,7 +11,8 @@ namespace skip {
 namespace {
 
 // For developers: A ends the song, Q and W let the pebble find its way and
-// leave it to the finger again, G and H play fast and at normal speed.
+// leave it to the finger again, G and H play fast and at normal speed, P shakes
+// the camera.
 class SongKeys : public Component {
  public:
   void OnCreated() override { SetEnabled(gameSettings().Flag(SettingNames::Developer)); }
@@ -23,6 +25,7 @@ class SongKeys : public Component {
     if (input.KeyDown("W")) settings.isCheatInGame = false;
     if (input.KeyDown("G")) engine().clock.SetTimeScale(5);
     if (input.KeyDown("H")) engine().clock.SetTimeScale(1);
+    if (input.KeyDown("P")) EventBus::Publish(EventNames::Shake, 0);
   }
 };
 

@@ -7,6 +7,8 @@
 #include "guests/pass/SubscriptionWnd.h"
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
+#include "shell/core/EventBus.h"
+#include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/UIWidget.h"
 
 namespace skip {
@@ -41,6 +43,9 @@ class PassEntry : public UIWidget {
     });
     engine().messages->Listen(MessageNames::UpdateResource, *this, &PassEntry::Refresh);
     Refresh();
+    Every(2, 2, [] {  // now and then it makes itself noticed
+      if (MainUIWnd::Exist()) EventBus::Publish(EventNames::Shake, 1);
+    });
   }
 
  private:

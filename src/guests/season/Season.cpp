@@ -1,7 +1,6 @@
 // Where the season is seen on the game's own screens.
 
 #include "data/state/GameState.h"
-#include "data/tables/SongTable.h"
 #include "engine/core/Messages.h"
 #include "engine/core/World.h"
 #include "engine/ui/Rect.h"
@@ -12,7 +11,6 @@
 #include "shell/MessageNames.h"
 #include "shell/debug/Commands.h"
 #include "ui/menu/MainUIWnd.h"
-#include "ui/menu/UISongItem.h"
 #include "ui/shop/UIEquItem.h"
 #include "ui/text/LanguageManager.h"
 
@@ -101,42 +99,6 @@ class UITimeView : public Component {
   }
 };
 const Registered<UITimeView> timeView{"UITimeView"};
-
-// Beside the card of a song: snowflakes open the song of the season. Until there
-// are enough it can be played once for a house card.
-class SeasonSong : public Component, public ISnowflakeNumListener {
- public:
-  void OnCreated() override {
-    card = object().Get<UISongItem>();
-    card->drawn.Add(*this, [this] { Show(); });
-    ChristmasData::Instance().AddSnowflakeNumListener(*this);
-  }
-  void OnSnowflakeNumChange() override {
-    if (card->Data()) card->Refresh();
-  }
-
- private:
-  void Show() {
-    const SongRef& song = card->Data();
-    const ChristmasData& season = ChristmasData::Instance();
-    const int have = season.SnowNum(), need = song->EventUnlockNum;
-    const bool ofSeason = need >= 0 || song->LockType() == SongLockType::Activity;
-    const bool waits = ofSeason && song->IsUnLock() == 0 && song->IsDailyFreeSong() == 0 &&
-                       season.DuringChristmas();
-    card->SetShown("snow", waits && need >= 0);
-    if (!waits) return;
-    if (need >= 0 && have >= need) {
-      song->SetIsUnLock(1);
-      return card->UnLockSongUI();
-    }
-    for (const char* way : {"mBtnCostEnter", "condition"}) card->SetShown(way, false);
-    card->SetShown("mBtnAdEnter", card->opensForCard || need < 0);
-    card->SetShown("mBtnTryEnter", !card->opensForCard && need >= 0);
-    card->SetText("snowNum", std::to_string(have) + "/" + std::to_string(need));
-  }
-  Ref<UISongItem> card;
-};
-const Registered<SeasonSong> song{"SeasonSong"};
 
 // The season's pebble cannot be bought while it is a gift.
 class SeasonPebble : public Component {

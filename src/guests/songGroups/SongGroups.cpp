@@ -30,6 +30,7 @@ void SongGroups::OnUpdate() {
       const std::size_t room = UISongGroup::kPlaces - (pebble ? 1 : 0);
       const auto end = first + std::min<std::ptrdiff_t>(room, songs.end() - first);
       UISongGroup& group = UIWidget::Create<UISongGroup>(area->Content());
+      group.GroupId = static_cast<int>(groups.size()) + 1;
       group.pebble = std::exchange(pebble, nullptr);
       group.SetTitle(FormatText("{0} – {1}", number, number + (end - first) - 1));
       group.SetData({first, end});

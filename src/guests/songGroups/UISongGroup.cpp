@@ -1,5 +1,6 @@
 #include "guests/songGroups/UISongGroup.h"
 
+#include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
 #include "guests/songGroups/UIInsertItem.h"
 
@@ -10,10 +11,13 @@ static const Registered<UISongGroup> registered{"UISongGroup"};
 void UISongGroup::SetTitle(const std::string& title) { SetText("title", title); }
 
 void UISongGroup::OnUpdate() {
+  constexpr int kPictures = 4;  // they come round again
+  const int picture = 1 + (GroupId - 1) % kPictures;
+  Need<Image>("mTitleBack").SetSprite("songGroup" + std::to_string(picture));
   for (const Ref<Object>& place : std::exchange(places, {}))
     if (place) place->Destroy();
   for (const SongRef& song : Data()) {
-    AddPlace("parts/SongRow").Get<UISongContainer>()->Show({song});
+    AddPlace("parts/GroupSong").Get<UISongContainer>()->Show({song});
     if (pebble && places.size() == kBeforePebble)
       AddPlace("parts/PebbleRow").GetBelow<UIInsertItem>(true)->SetData(pebble);
   }

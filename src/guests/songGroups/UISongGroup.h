@@ -10,6 +10,7 @@ class UISongGroup : public DataWidget<SongList> {
  public:
   static constexpr std::size_t kPlaces = 10, kBeforePebble = 6;
 
+  int GroupId = 1;   // from 1 on; each has its picture beside the title
   WeaponRef pebble;  // or none; shown with the songs
   void SetTitle(const std::string& title);
   float GroupHeight() const;

@@ -49,6 +49,8 @@ void UISongItem::OnClickAdEnter() {
   AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_newsong_unlock, GetSongId());
 }
 
+void UISongItem::OnClickTryEnter() { AskForCard(RewardAdType::TryPlayGame); }
+
 void UISongItem::AskForCard(RewardAdType purpose) {
   asked = Data();
   forOnce = purpose == RewardAdType::TryPlayGame || Lock() == SongLockType::Try;

@@ -19,8 +19,8 @@
 
 namespace skip {
 
-static const Registered<UISongItem> registered{"UISongItem",
-                                               {Field("opensForCard", &UISongItem::opensForCard)}};
+static const Registered<UISongItem> registered{"UISongItem"};
+static const Registered<UISongItemAD> registeredAD{"UISongItemAD"};
 
 namespace {
 
@@ -54,7 +54,7 @@ void UISongItem::Initialize() {
   OnClick("mBtnEnter", [this] { EnterSong(Data()); });
   OnClick("mBtnCostEnter", [this] { OnClickCostEnter(); });
   OnClick("mBtnAdEnter", [this] { OnClickAdEnter(); });
-  OnClick("mBtnTryEnter", [this] { AskForCard(RewardAdType::TryPlayGame); });
+  OnClick("mBtnTryEnter", [this] { OnClickTryEnter(); });
   OnClick("mBtnTryPlay", [this] { TryPlaySong::Instance().Listen(Data()); });
   OnClick("mLoadProgress", [this] { TryPlaySong::Instance().Listen(Data()); });
   OnClick("mBtnTryPause", [] { TryPlaySong::Instance().EndListening(); });
@@ -72,7 +72,7 @@ void UISongItem::OnUpdate() {
 
   auto& sparkle = Need<ParticleSystem>("mUnlockEffect");
   sparkle.Stop(), sparkle.Clear();
-  if (OpenIfEarned()) sparkle.Play();
+  if (OpenIfEarned()) Shine();
   ShowLock();
   OnSongBehavior();
   drawn.Tell();
@@ -91,9 +91,7 @@ bool UISongItem::OpenIfEarned() {
   return true;
 }
 
-SongLockType UISongItem::Lock() const {
-  return opensForCard ? SongLockType::ADUnlock : Data()->LockType().Get();
-}
+SongLockType UISongItem::Lock() const { return Data()->LockType(); }
 
 void UISongItem::ShowLock() {
   const SongData& song = *Data();
@@ -107,6 +105,9 @@ void UISongItem::ShowLock() {
   if (style.Contains(SongStyle::gemUnlock)) SetText("price", AmountText(song.GetUnlockNum(0)));
   if (style.Contains(SongStyle::starsUnlock | SongStyle::crownsUnlock))
     SetWords("mUnlockStateText3", TextKeys::UnlockAtLevel, song.GetUnlockNum(0));
+  const int crowns = style.Contains(SongStyle::crownsUnlock) ? song.GetUnlockNum(1) : 0;
+  SetShown("crownsNeeded", crowns > 0);
+  SetText("mUnlockCrown", AmountText(crowns));
 
   SetShown("mLockIcon", !open);
   Need<AlphaGroup>("about").alpha = open ? 1 : kClosed;
@@ -117,8 +118,6 @@ void UISongItem::ShowLock() {
 
   const bool fresh = !open && song.InPos == 1;
   SetShown("mNewTag", fresh);
-  SetShown("BgNew", fresh);
-  SetShown("BgDailyFree", free);
   SetShown("mHotTag", !open && !fresh && song.RightUpTag == 1);
   SetShown("mDailyFreeTag", free);
   SetShown("DailyFree", free);
@@ -144,8 +143,10 @@ void UISongItem::ShowTimeLeft() {
 
 void UISongItem::UnLockSongUI() {
   Refresh();
-  Need<ParticleSystem>("mUnlockEffect").Play();
+  Shine();
 }
+
+void UISongItem::Shine() { Need<ParticleSystem>("mUnlockEffect").Play(); }
 
 void UISongItem::OnSongBehavior() {
   if (!Data()) return;
@@ -158,7 +159,29 @@ void UISongItem::OnSongBehavior() {
   SetShown("mBtnTryPause", previews);
   SetShown("mLoadProgress", fetching);
   SetShown("musicNote", plays);
-  SetShown("BgPlaying", plays);
+  SetBackground(plays);
+}
+
+std::string_view UISongItem::Background() const {
+  switch (Lock()) {
+    case SongLockType::Try:
+      return "BgTry";
+    case SongLockType::Activity:
+      return "BgEvent";
+    case SongLockType::VIP:
+      return "BgVIP";
+    default:
+      return "BgNormal";
+  }
+}
+
+void UISongItem::SetBackground(bool plays) {
+  const SongData& song = *Data();
+  const std::string_view index = song.IsDailyFreeSong() == 1               ? "BgDailyFree"
+                                 : plays                                   ? "BgPlaying"
+                                 : song.InPos == 1 && song.IsUnLock() == 0 ? "BgNew"
+                                                                           : Background();
+  for (Object* edge : Need("mCardBackGround").Children()) edge->SetActive(edge->Name() == index);
 }
 
 }  // namespace skip

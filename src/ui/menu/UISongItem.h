@@ -19,8 +19,9 @@ class UISongItem : public DataWidget<SongRef>,
   void UnLockSongUI();  // the same, and it shines: the song has just been opened
 
   // --- taps, which other screens may stand for
-  void OnClickCard();
-  void OnClickAdEnter();  // a house card opens the song
+  virtual void OnClickCard();
+  void OnClickAdEnter();   // a house card opens the song
+  void OnClickTryEnter();  // or lends it for one play
 
   void OnSongBehavior() override;  // the music of the menu has changed
   void OnAdRewarded() override;
@@ -28,20 +29,21 @@ class UISongItem : public DataWidget<SongRef>,
   // It shows its song anew. Guests may add a way to open it.
   Listeners<> drawn;
 
-  // Authored: on the result screen a house card opens every closed song.
-  bool opensForCard = false;
-
  protected:
   void Initialize() override;
   void OnUpdate() override;
+  // What keeps the song closed, by the catalogue. Some cards have a rule of their own.
+  virtual SongLockType Lock() const;
+  virtual void ShowLock();
+  // Its edge, while it has nothing else to say. Those of an event come with it.
+  virtual std::string_view Background() const;
+  void Shine();
 
  private:
-  SongLockType Lock() const;
-
   // --- what it shows (UISongItem.cpp)
   bool OpenIfEarned();
-  void ShowLock();
   void ShowTimeLeft();
+  void SetBackground(bool plays);
 
   // --- playing and opening (SongItemActions.cpp)
   void OnClickCostEnter();
@@ -50,6 +52,12 @@ class UISongItem : public DataWidget<SongRef>,
 
   SongRef asked;         // the song that a house card was asked for
   bool forOnce = false;  // it may be played then, and stays closed
+};
+
+// On the result a house card opens every closed song.
+class UISongItemAD : public UISongItem {
+ protected:
+  SongLockType Lock() const override { return SongLockType::ADUnlock; }
 };
 
 }  // namespace skip

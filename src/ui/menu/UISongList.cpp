@@ -18,7 +18,12 @@ static const Registered<UISongContainer> registeredRow{
     "UISongContainer",
     {Field("songItem", &UISongContainer::songItem), Field("words", &UISongContainer::words),
      Field("ownSong", &UISongContainer::ownSong),
-     Field("addOwnSong", &UISongContainer::addOwnSong)}};
+     Field("addOwnSong", &UISongContainer::addOwnSong),
+     Field("songStayUp", &UISongContainer::songStayUp),
+     Field("starsItem", &UISongContainer::starsItem),
+     Field("crownsItem", &UISongContainer::crownsItem),
+     Field("tryItem", &UISongContainer::tryItem), Field("adItem", &UISongContainer::adItem),
+     Field("insertItem", &UISongContainer::insertItem)}};
 static const Registered<UISongList> registered{
     "UISongList", {Field("alone", &UISongList::alone), Field("hint", &UISongList::hint)}};
 
@@ -31,24 +36,53 @@ bool LeadsOn(const SongRow& row) { return row.words == TextKeys::AddOwnSong; }
 }  // namespace
 
 void UISongContainer::Show(const SongRow& row) {
-  const bool own = row.IsCard() && (!row.song || row.song->SongId < 0), add = LeadsOn(row);
-  songItem->SetActive(row.IsCard() && !own);
-  words->object().SetActive(!row.IsCard() && !add);
-  if (Object* part = ShowPart(addPart, addOwnSong, add)) UIWidget::Attach<DIYSongTipsItem>(*part);
-  if (Object* part = ShowPart(ownPart, ownSong, own)) {
-    auto& card = UIWidget::Attach<DIYSongItem>(*part);
-    row.song ? card.SetData(row.song) : card.SetData(row.file);
-  } else if (!row.song) {
+  shown = nullptr;
+  if (LeadsOn(row)) {
+    UIWidget::Attach<DIYSongTipsItem>(ShowPart(addOwnSong));
+  } else if (row.words == TextKeys::ListFooter) {
+    ShowPart(songStayUp);
+  } else if (!row.IsCard()) {
+    ShowOnly(words->object());
     words->ChangeKey(row.words);
-  } else if (songItem->Data() != row.song) {
-    songItem->SetData(row.song);
+  } else if (!row.song || row.song->SongId < 0) {
+    auto& card = UIWidget::Attach<DIYSongItem>(ShowPart(ownSong));
+    row.song ? card.SetData(row.song) : card.SetData(row.file);
+  } else {
+    const Template& special = CardOf(*row.song);
+    Object& part = special ? ShowPart(special) : ShowOnly(songItem->object());
+    shown = &UIWidget::Attach<UISongItem>(part);
+    if (shown->Data() != row.song) shown->SetData(row.song);
   }
 }
 
-Object* UISongContainer::ShowPart(Ref<Object>& made, const Template& original, bool shown) {
-  if (shown && !made) made = &original->Instantiate(&object());
-  if (made) made->SetActive(shown);
-  return shown ? made.Get() : nullptr;
+const Template& UISongContainer::CardOf(const SongData& song) const {
+  static const Template none;
+  switch (song.LockType()) {
+    case SongLockType::OPEN:
+      return starsItem;
+    case SongLockType::Crowns:
+      return crownsItem;
+    case SongLockType::Try:
+      return tryItem;
+    case SongLockType::ADUnlock:
+      return adItem;
+    case SongLockType::Activity:
+      return insertItem;
+    default:
+      return none;
+  }
+}
+
+// Few lists have all parts, so they are made when they are needed.
+Object& UISongContainer::ShowPart(const Template& original) {
+  Ref<Object>& part = made[original];
+  if (!part) part = &original->Instantiate(&object());
+  return ShowOnly(*part);
+}
+
+Object& UISongContainer::ShowOnly(Object& part) {
+  for (Object* other : object().Children()) other->SetActive(other == &part);
+  return part;
 }
 
 std::vector<SongRow> UISongList::Rows(const SongList& songs) {
@@ -90,7 +124,7 @@ template <class Action>
 void UISongList::ForEachCard(Action action) const {
   ForEachRow([&](Object& row, float) {
     const auto* parts = row.Get<UISongContainer>();
-    if (parts && parts->songItem->Data()) action(*parts->songItem);
+    if (UISongItem* card = parts ? parts->Card() : nullptr) action(*card);
   });
 }
 

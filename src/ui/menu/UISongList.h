@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -25,20 +26,26 @@ struct SongRow {
   bool operator==(const SongRow&) const = default;
 };
 
-// What the rows of a song list are made of.
+// What the rows of a song list are made of: one of its parts is seen.
 class UISongContainer : public Component {
  public:
   void Show(const SongRow& row);
+  UISongItem* Card() const { return shown.Get(); }  // if it shows a song of the catalogue
 
-  // --- authored
+  // --- authored; most rows need no more than these
   Ref<UISongItem> songItem;
   Ref<LocalizationText> words;
   Template ownSong, addOwnSong;
+  Template songStayUp;  // ends a list that the player fills
+  // Cards with a rule of their own, by what opens the song; none: songItem shows it.
+  Template starsItem, crownsItem, tryItem, adItem, insertItem;
 
  private:
-  // Few lists have them, so they are made when they are needed. None unless `shown`.
-  Object* ShowPart(Ref<Object>& made, const Template& original, bool shown);
-  Ref<Object> ownPart, addPart;
+  const Template& CardOf(const SongData& song) const;
+  Object& ShowPart(const Template& original);
+  Object& ShowOnly(Object& part);
+  std::map<Template, Ref<Object>> made;
+  Ref<UISongItem> shown;
 };
 
 // Songs one below the other, as many as there are: only the rows in view exist.

@@ -38,7 +38,7 @@ void SettlementWndNew::OnClickNextLevel() {
   if (!revealOver) FinishReveal();
   Object& holder = Need("nextCard");
   UISongItem* card = holder.GetBelow<UISongItem>(true);
-  if (!card) card = &UIWidget::Create<UISongItem>(&holder);
+  if (!card) card = &UIWidget::Create<UISongItemAD>(&holder);
   card->SetData(nextSong);
   card->OnClickAdEnter();
 }

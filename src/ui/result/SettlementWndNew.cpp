@@ -135,9 +135,8 @@ Sequence SettlementWndNew::ShowSonglist() {
   const SongList songs = NextSongs::GetRecommendedSongList3();
   for (const SongRef& recommended : songs) {
     co_await NextFrame{};
-    UISongItem& card = UIWidget::Create<UISongItem>(&UIWidget::Copy("parts/ResultSong", &list));
-    card.opensForCard = true;
-    card.SetData(recommended);
+    UIWidget::Create<UISongItemAD>(&UIWidget::Copy("parts/ResultSong", &list))
+        .SetData(recommended);
   }
 }
 

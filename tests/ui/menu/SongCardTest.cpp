@@ -23,9 +23,10 @@ class SongCardTest : public UiTest {
     song->UnlockNum = needs;
     return song;
   }
+  template <class Card = UISongItem>
   UISongItem& Show(const SongRef& song) {
-    if (!card)
-      card = &UIWidget::Create<UISongItem>(&UIRoot::Instance()->SafeLayer(ECanvasLayer::Main));
+    if (card && !dynamic_cast<Card*>(card.Get())) card->object().Destroy();
+    if (!card) card = &UIWidget::Create<Card>(&UIRoot::Instance()->SafeLayer(ECanvasLayer::Main));
     card->SetData(song);
     Frames(1);
     return *card;
@@ -68,8 +69,8 @@ TEST_F(SongCardTest, ShowsWhatOpensTheSong) {
   for (const auto& [lock, needs, home, result] : cases) {
     for (const bool onResult : {false, true}) {
       const SongRef song = Song(lock, needs);
-      Show(song).opensForCard = onResult;
-      card->Refresh();
+      if (card) card->object().Destroy();
+      onResult ? Show<UISongItemAD>(song) : Show(song);
       EXPECT_EQ(WaysIn(), onResult ? result : home) << static_cast<int>(lock) << needs;
       song->IsDailyFreeSong() = 1;
       card->Refresh();
@@ -144,8 +145,7 @@ TEST_F(SongCardTest, AQuietPauseOpensASongOnlyAtItsEnd) {
 TEST_F(SongCardTest, OnTheResultATapOnAnyClosedSongOpensItForAQuietPause) {
   for (const SongLockType lock : {SongLockType::OPEN, SongLockType::Try, SongLockType::Crowns}) {
     const SongRef song = Song(lock, "200");
-    Show(song).opensForCard = true;
-    card->OnClickCard();
+    Show<UISongItemAD>(song).OnClickCard();
     Wait(HouseCards::kLength);
     EXPECT_EQ(song->IsUnLock(), 1) << static_cast<int>(lock);
     EXPECT_EQ(Started(), song->SongId) << static_cast<int>(lock);

@@ -1,0 +1,63 @@
+// The season's songs on their cards.
+
+#include "engine/core/Registered.h"
+#include "guests/season/ChristmasData.h"
+#include "ui/menu/UISongItem.h"
+
+namespace skip {
+namespace {
+
+// Snowflakes open the song of the season. Until there are enough it can be played
+// once for a house card. All other songs are as ever.
+class UISongItemChris : public UISongItem, public ISnowflakeNumListener {
+ public:
+  void OnSnowflakeNumChange() override {
+    if (Data()) Refresh();
+  }
+  void OnClickCard() override { Waits() ? OnClickTryEnter() : UISongItem::OnClickCard(); }
+
+ protected:
+  void Initialize() override {
+    UISongItem::Initialize();
+    ChristmasData::Instance().AddSnowflakeNumListener(*this);
+  }
+
+  void ShowLock() override {
+    const int have = ChristmasData::Instance().SnowNum(), need = Data()->EventUnlockNum;
+    const bool earned = Waits() && have >= need;
+    if (earned) Data()->SetIsUnLock(1);
+    UISongItem::ShowLock();
+    if (earned) return Shine();
+    SetShown("snow", Waits());
+    if (!Waits()) return;
+    for (const char* way : {"mBtnCostEnter", "mBtnAdEnter", "condition"}) SetShown(way, false);
+    SetShown("mBtnTryEnter", true);
+    SetText("snowNum", std::to_string(have) + "/" + std::to_string(need));
+  }
+
+  std::string_view Background() const override {
+    return Waits() ? "BgEvent" : UISongItem::Background();
+  }
+
+ private:
+  bool Waits() const {
+    const SongData& song = *Data();
+    return song.EventUnlockNum >= 0 && song.IsUnLock() == 0 && song.IsDailyFreeSong() == 0 &&
+           ChristmasData::Instance().DuringChristmas();
+  }
+};
+const Registered<UISongItemChris> ofSeason{"UISongItemChris"};
+
+// A song that is a present of the season: a quiet pause opens it for good.
+class UISongItemEventAd : public UISongItem {
+ protected:
+  SongLockType Lock() const override {
+    return ChristmasData::Instance().DuringChristmas() ? SongLockType::ADUnlock
+                                                       : UISongItem::Lock();
+  }
+  std::string_view Background() const override { return "BgEvent"; }
+};
+const Registered<UISongItemEventAd> present{"UISongItemEventAd"};
+
+}  // namespace
+}  // namespace skip
