@@ -155,6 +155,30 @@ TEST_F(ListsTest, CellsOfSeveralKindsStandInGroups) {
   EXPECT_LT(content->ChildCount(), 20);
 }
 
+TEST_F(ListsTest, OneDragMovesAPageAndThenTheListOnIt) {
+  Author("test/Page", R"({ "name": "page", "size": [900, 1000],
+      "ScrollArea": { "content": "sheet", "glide": false, "spring": false }, "children": [
+      { "name": "sheet", "anchor": "fill", "inset": [0, -200, 0, 0], "children": [
+        { "name": "list", "anchor": "fill", "inset": [0, 0, 0, 200],
+          "ScrollArea": { "content": "rows", "glide": false, "spring": false }, "children": [
+          { "name": "rows", "anchor": "fillTop", "size": [0, 3000], "Graphic": {},
+            "ScrollerSwitcher": { "parent": "../../..", "child": ".." } } ] } ] } ] })");
+  const Object& page =
+      UIWidget::Copy("test/Page", &UIRoot::Instance()->SafeLayer(ECanvasLayer::Main));
+  const auto gone = [&](const char* path) {
+    return page.Find(path)->GetRect()->AnchoredPosition().y;
+  };
+  const float head = gone("sheet");
+  const struct {
+    float way, page, list;  // pixels of the finger, two units each; how far they are then
+  } drags[] = {{50, 100, 0}, {250, 200, 365}, {-100, 200, 180}, {-200, 0, 0}};
+  for (const auto& [way, pageGone, listGone] : drags) {
+    Drag({270, 400}, {270, 400 + way}, static_cast<int>(std::abs(way)) / 5);
+    EXPECT_NEAR(gone("sheet") - head, pageGone, 25) << way;
+    EXPECT_NEAR(gone("sheet/list/rows"), listGone, 25) << way;
+  }
+}
+
 }  // namespace
 
 }  // namespace skip

@@ -29,9 +29,7 @@ const Registered<UISongItemCrowns> crowns{"UISongItemCrowns"};
 // It is sold, and lent for one play: by a tap anywhere.
 class UISongItemTry : public UISongItem {
  public:
-  void OnClickCard() override {
-    IsOpen(*Data()) ? UISongItem::OnClickCard() : OnClickTryEnter();
-  }
+  void OnClickCard() override { IsOpen(*Data()) ? UISongItem::OnClickCard() : OnClickTryEnter(); }
 
  protected:
   SongLockType Lock() const override { return SongLockType::Try; }

@@ -17,13 +17,11 @@ namespace skip {
 static const Registered<UISongContainer> registeredRow{
     "UISongContainer",
     {Field("songItem", &UISongContainer::songItem), Field("words", &UISongContainer::words),
-     Field("ownSong", &UISongContainer::ownSong),
-     Field("addOwnSong", &UISongContainer::addOwnSong),
+     Field("ownSong", &UISongContainer::ownSong), Field("addOwnSong", &UISongContainer::addOwnSong),
      Field("songStayUp", &UISongContainer::songStayUp),
      Field("starsItem", &UISongContainer::starsItem),
-     Field("crownsItem", &UISongContainer::crownsItem),
-     Field("tryItem", &UISongContainer::tryItem), Field("adItem", &UISongContainer::adItem),
-     Field("insertItem", &UISongContainer::insertItem)}};
+     Field("crownsItem", &UISongContainer::crownsItem), Field("tryItem", &UISongContainer::tryItem),
+     Field("adItem", &UISongContainer::adItem), Field("insertItem", &UISongContainer::insertItem)}};
 static const Registered<UISongList> registered{
     "UISongList", {Field("alone", &UISongList::alone), Field("hint", &UISongList::hint)}};
 

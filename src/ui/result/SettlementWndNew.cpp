@@ -135,8 +135,7 @@ Sequence SettlementWndNew::ShowSonglist() {
   const SongList songs = NextSongs::GetRecommendedSongList3();
   for (const SongRef& recommended : songs) {
     co_await NextFrame{};
-    UIWidget::Create<UISongItemAD>(&UIWidget::Copy("parts/ResultSong", &list))
-        .SetData(recommended);
+    UIWidget::Create<UISongItemAD>(&UIWidget::Copy("parts/ResultSong", &list)).SetData(recommended);
   }
 }
 
