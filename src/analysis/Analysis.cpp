@@ -35,6 +35,8 @@ void Analysis::Init(int frames) {
   filledFrom = filledTo = 0;
 }
 
+void Analysis::Init(AnalysisData known) { data = std::move(known); }
+
 void Analysis::Measure(const std::vector<float>& spectrum, int index) {
   data.magnitude[index] =
       SpectrumUtil::Sum(spectrum, start, std::min(end, static_cast<int>(spectrum.size())));
@@ -63,8 +65,7 @@ void Analysis::Analyze(int index, float gain) {
 void Analysis::FindOnset(int index) {
   const float now = data.flux[index];
   if (now <= Threshold(index)) return;
-  if (now > data.flux[index + 1] && now > data.flux[index - 1])
-    data.onsets.push_back({index, now, 0});
+  if (now > data.flux[index + 1] && now > data.flux[index - 1]) data.onsets.push_back({index, now});
 }
 
 // What counts as loud here. The middle counts among its neighbours, but not in their number.

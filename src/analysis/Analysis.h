@@ -10,7 +10,12 @@ struct Onset {
   int index = 0;       // frame
   float strength = 0;  // by how much the music grew louder
   int rank = 0;        // 0 to 5: how far it stands out among its neighbours
+  float heardAt = 0;   // seconds, to some milliseconds: the steepest rise shortly before its frame
 };
+
+// The parts of what one hears: basses and drums, voices, what glitters, and all together.
+enum class Band { Low = 0, Mid = 1, High = 2, All = 3 };
+inline constexpr int kBands = 4;
 
 // What is known of one band of frequencies, frame by frame.
 struct AnalysisData {
@@ -30,12 +35,14 @@ class Analysis {
   Analysis(int start, int end, std::string name);  // bins of the spectrum, without `end`
 
   void Init(int totalFrames);
+  void Init(AnalysisData known);  // nothing is left to follow
   // First all frames are measured, then followed, both in order. Between the two
   // the music is made as loud as any other.
   void Measure(const std::vector<float>& spectrum, int index);
   void Analyze(int index, float gain);
 
   const AnalysisData& Data() const { return data; }
+  void SetHeardAt(int onset, float seconds) { data.onsets[onset].heardAt = seconds; }
 
  private:
   struct Tide {

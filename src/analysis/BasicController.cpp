@@ -70,7 +70,7 @@ void BasicController::PickOnsets() {
     const float loudest = std::max_element(first, last, [](const Onset& one, const Onset& other) {
                             return one.strength < other.strength;
                           })->strength;
-    const float time = song.HeardAt(onset.index);
+    const float time = onset.heardAt;
     if (onset.strength >= kFaint * loudest && time > kCalmStart &&
         time < song.Song().Length() - kCalmEnd)
       Add({onset, time});
@@ -100,7 +100,7 @@ void BasicController::KeepTheBeat() {
       const float time = static_cast<float>(beat->index) * MusicAnalysis::frameLength;
       if (time > stone.time - kCalmStep) break;
       if (!calm || time < last + kCalmStep || loudness[beat->index] < silence) continue;
-      all.push_back({{beat->index, 0, 0}, time});
+      all.push_back({{beat->index}, time});
       last = time;
     }
     all.push_back(stone);

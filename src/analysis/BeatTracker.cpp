@@ -49,6 +49,8 @@ void BeatTracker::Init(float length) {
   onsetWindow.assign(kWindow, 0);
 }
 
+void BeatTracker::Init(std::vector<Beat> known) { beats = std::move(known); }
+
 void BeatTracker::TrackBeat(float flux) {
   std::shift_left(onsetWindow.begin(), onsetWindow.end(), 1);
   onsetWindow.back() = flux;

@@ -18,8 +18,9 @@ struct Beat {
 // it hears. Where no beat is known, all answers are 0.
 class BeatTracker {
  public:
-  void Init(float frameLength);  // seconds
-  void TrackBeat(float flux);    // of the next frame
+  void Init(float frameLength);        // seconds
+  void Init(std::vector<Beat> known);  // from another time
+  void TrackBeat(float flux);          // of the next frame
   // After the last frame: beats for the beginning and the end, which it has not heard in time.
   void FillStart();
   void FillEnd();

@@ -6,20 +6,32 @@
 
 namespace skip {
 
-static const Registered<Cadencer> registered{"Cadencer"};
+static const Registered<Cadencer> registered{"Cadencer",
+                                             {Field("storeAnalyses", &Cadencer::storeAnalyses)}};
 
 namespace {
+
 constexpr int kStepsAFrame =
     4;  // in virtual time, where a thread would end in another frame each run
+
+bool Remember(MusicAnalysis& song, const std::string& cache) {
+  if (cache.empty()) return false;
+  auto known = DIYSongData::Deserialize(cache);
+  return known && song.Remember(std::move(*known));
 }
+
+}  // namespace
 
 void Cadencer::NewSong(const ClipRef& clip) {
   Forget();
   song = std::make_shared<MusicAnalysis>(clip);
-  if (engine().Setup().virtualTime) return;
-  worker = std::jthread([song = song](const std::stop_token& stop) {
+  cache = storeAnalyses ? DIYSongData::PathOf(clip->name) : "";
+  if (engine().Setup().virtualTime) return static_cast<void>(Remember(*song, cache));
+  worker = std::jthread([song = song, cache = cache](const std::stop_token& stop) {
+    if (Remember(*song, cache)) return;
     while (!stop.stop_requested() && song->Step()) {
     }
+    if (song->Progress() >= 1 && !cache.empty()) song->Data().Serialize(cache);
   });
 }
 
@@ -35,18 +47,16 @@ void Cadencer::Follow(float second) {
   const int frame = static_cast<int>(position);
   if (frame < 0 || frame >= song->TotalFrames()) return;
   const auto providers = EventProvider::eventProviders();  // a listener may switch one off
-  for (const Ref<EventProvider>& provider : providers) {
-    if (!provider) continue;
-    if (lastDispatchedFrame < 0) provider->Reset(*song);
+  for (const Ref<EventProvider>& provider : providers)
     // Played again, it begins where it is.
-    provider->Follow(*song, position, std::min(lastDispatchedFrame, frame));
-  }
+    if (provider) provider->Follow(*song, position, std::min(lastDispatchedFrame, frame));
   lastDispatchedFrame = frame;
 }
 
 void Cadencer::OnFrame() {
-  if (!engine().Setup().virtualTime || !song) return;
+  if (!engine().Setup().virtualTime || !song || SongLoaded()) return;
   for (int i = 0; i < kStepsAFrame && !SongLoaded(); ++i) song->Step();
+  if (SongLoaded() && !cache.empty()) song->Data().Serialize(cache);
 }
 
 }  // namespace skip

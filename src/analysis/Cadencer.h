@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <thread>
 
 #include "analysis/MusicAnalysis.h"
@@ -26,10 +27,14 @@ class Cadencer : public Component {
   // The song plays and has come to this second: every EventProvider hears what has happened.
   void Follow(float second);
 
+  // --- authored
+  bool storeAnalyses = false;  // keeps what it hears, and listens to no music twice
+
   void OnFrame() override;
 
  private:
   std::shared_ptr<MusicAnalysis> song;
+  std::string cache;             // the file for it; empty: none
   int lastDispatchedFrame = -1;  // -1: it has not begun
   std::jthread worker;  // asks it to stop and waits for it, which takes some milliseconds at most
 };

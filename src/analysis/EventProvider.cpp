@@ -22,15 +22,20 @@ std::vector<Ref<EventProvider>>& EventProvider::eventProviders() {
   return engine().Own<Providers>().on;
 }
 
-void EventProvider::OnEnabled() { eventProviders().push_back(this); }
+void EventProvider::OnEnabled() {
+  knowsSong = false;
+  eventProviders().push_back(this);
+}
 void EventProvider::OnDisabled() { std::erase(eventProviders(), Ref(this)); }
 
 void EventProvider::Reset(const MusicAnalysis& song) {
+  knowsSong = true;
   offset = 0;
   onNewSong.Tell(song);
 }
 
 void EventProvider::Follow(const MusicAnalysis& song, float position, int told) {
+  if (told < 0 || !knowsSong) Reset(song);
   const int frame = static_cast<int>(position);
   targetOffset = std::clamp(targetOffset, 0, kFurthest);
   if (offset == targetOffset) DispatchSubBeats(song, position + static_cast<float>(offset));
@@ -40,15 +45,18 @@ void EventProvider::Follow(const MusicAnalysis& song, float position, int told) 
     DispatchFrame(song, frame + offset);
   }
   offset = std::min(offset, targetOffset);
-  const float ahead = position + static_cast<float>(offset);
-  timingUpdate.Tell(frame + offset, song.Beats().NextBeat(frame + offset).length,
-                    song.Beats().BeatTimer(ahead));
+  if (!timingUpdate.Empty())
+    timingUpdate.Tell(frame + offset, position - static_cast<float>(frame),
+                      song.Beats().NextBeat(frame + offset).length,
+                      song.Beats().BeatTimer(position + static_cast<float>(offset)));
   for (int next = told + 1; next <= frame; ++next) DispatchFrame(song, next + offset);
 }
 
 void EventProvider::DispatchFrame(const MusicAnalysis& song, int frame) {
   onFrameChanged.Tell(frame);
-  if (const Onset* onset = song.All().GetOnset(frame)) onOnset.Tell(*onset);
+  if (!onOnset.Empty())
+    for (const Band band : {Band::Low, Band::Mid, Band::High, Band::All})
+      if (const Onset* onset = song.Heard(band).GetOnset(frame)) onOnset.Tell(band, *onset);
   if (song.Beats().IsBeat(frame) == 1) onBeat.Tell(song.Beats().NextBeat(frame));
   if (song.Changes().IsChange(frame)) onChange.Tell(song.Changes().NextChange(frame));
 }

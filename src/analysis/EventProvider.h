@@ -20,17 +20,17 @@ class EventProvider : public Component {
 
   Listeners<const MusicAnalysis&> onNewSong;
   Listeners<int> onFrameChanged;
-  Listeners<const Onset&> onOnset;
+  Listeners<Band, const Onset&> onOnset;
   Listeners<const Beat&> onBeat;
   Listeners<const Beat&, int> onSubBeat;     // 0 to 3: its quarters
   Listeners<const SectionChange&> onChange;  // into another section
-  Listeners<int, float, float>
-      timingUpdate;  // frame, frames in a beat, share of it that has passed
+  // In each frame of the game: frame of the song, share of it that has passed, frames in a
+  // beat, and share of that.
+  Listeners<int, float, float, float> timingUpdate;
 
   // All that are on now.
   static std::vector<Ref<EventProvider>>& eventProviders();
-  void Reset(const MusicAnalysis& song);
-  // The song has come to `position` frames; those up to `told` were heard before.
+  // The song has come to `position` frames; those up to `told` were heard before, -1: none.
   void Follow(const MusicAnalysis& song, float position, int told);
 
   // --- authored
@@ -40,8 +40,10 @@ class EventProvider : public Component {
   void OnDisabled() override;
 
  private:
+  void Reset(const MusicAnalysis& song);
   void DispatchFrame(const MusicAnalysis& song, int frame);
   void DispatchSubBeats(const MusicAnalysis& song, float position);
+  bool knowsSong = false;
   int offset = 0;  // on its way to the target
   float lastBeatTime = 0;
 };

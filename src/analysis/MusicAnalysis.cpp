@@ -7,8 +7,8 @@ namespace skip {
 
 namespace {
 
-constexpr int kWindow = 2048;     // samples in one spectrum; it ends where its frame begins
-constexpr int kHighestBin = 900;  // 19 kHz
+constexpr int kWindow = 2048;  // samples in one spectrum; it ends where its frame begins
+constexpr int kMidBin = 10, kHighBin = 100, kHighestBin = 900;  // 200 Hz, 2 kHz, 19 kHz
 constexpr int kFramesAStep = 100;
 constexpr int kFluxDelay = 10, kTideDelay = 350;  // frames after which they are known
 
@@ -25,11 +25,12 @@ constexpr int kSearched = 23, kCompared = 4;  // slices: 55 and 10 ms
 MusicAnalysis::MusicAnalysis(ClipRef song)
     : clip(song),
       reader(song),
-      band(0, kHighestBin, "all"),
-      changes(band.Data()),
+      bands{Analysis(0, kMidBin, "low"), Analysis(kMidBin, kHighBin, "mid"),
+            Analysis(kHighBin, kHighestBin, "high"), Analysis(0, kHighestBin, "all")},
+      changes(All()),
       totalFrames(reader.SampleCount() / frameSpacing) {
   slices.reserve(static_cast<std::size_t>(totalFrames) * kSlices);
-  band.Init(totalFrames);
+  for (Analysis& band : bands) band.Init(totalFrames);
   beats.Init(frameLength);
 }
 
@@ -49,7 +50,8 @@ void MusicAnalysis::Hear(int from, int to) {
   for (int frame = from; frame < to; ++frame) {
     const int begin = frame * frameSpacing;
     const float* window = &samples[std::max(begin - kWindow, 0) - first];
-    band.Measure(spectrum.GetSpectrum({window, kWindow}), frame);
+    const auto& heardNow = spectrum.GetSpectrum({window, kWindow});
+    for (Analysis& band : bands) band.Measure(heardNow, frame);
     KeepSlices(&samples[begin - first]);
   }
   heard = to;
@@ -87,14 +89,41 @@ void MusicAnalysis::Follow(int from, int to) {
   const double loudness = std::sqrt(power / (static_cast<double>(totalFrames) * frameSpacing));
   const double gain = loudness > 0 ? std::min(kLoudness / loudness, kMostGain) : 1;
   for (int frame = from; frame < to; ++frame) {
-    band.Analyze(frame, static_cast<float>(gain));
+    for (Analysis& band : bands) band.Analyze(frame, static_cast<float>(gain));
     if (frame >= kFluxDelay) beats.TrackBeat(All().flux[frame - kFluxDelay]);
     changes.DetectChanges(frame - kTideDelay);
   }
   followed = to;
-  if (followed < totalFrames) return;
+  if (followed == totalFrames) Finish();
+}
+
+void MusicAnalysis::Finish() {
   beats.FillStart();
   beats.FillEnd();
+  for (Analysis& band : bands)
+    for (int i = 0; i < static_cast<int>(band.Data().onsets.size()); ++i)
+      band.SetHeardAt(i, HeardAt(band.Data().onsets[i].index));
+  slices = {};
+}
+
+DIYSongData MusicAnalysis::Data() const {
+  DIYSongData data{clip->name, totalFrames, DIYSongData::SampleOf(*clip), {}, {}, {}};
+  for (int i = 0; i < kBands; ++i) data.analyses[i] = bands[i].Data();
+  data.beats = beats.Beats();
+  data.changes = changes.Changes();
+  return data;
+}
+
+bool MusicAnalysis::Remember(DIYSongData known) {
+  if (known.name != clip->name || known.length != totalFrames ||
+      known.sample != DIYSongData::SampleOf(*clip))
+    return false;
+  for (int i = 0; i < kBands; ++i) bands[i].Init(std::move(known.analyses[i]));
+  beats.Init(std::move(known.beats));
+  changes.Init(std::move(known.changes));
+  heard = followed = totalFrames;
+  progress = 1;
+  return true;
 }
 
 }  // namespace skip

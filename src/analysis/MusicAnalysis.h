@@ -1,10 +1,12 @@
 #pragma once
 
+#include <array>
 #include <atomic>
 #include <vector>
 
 #include "analysis/Analysis.h"
 #include "analysis/BeatTracker.h"
+#include "analysis/DIYSongData.h"
 #include "analysis/MonoReader.h"
 #include "analysis/Segmenter.h"
 #include "analysis/SpectrumUtil.h"
@@ -28,24 +30,28 @@ class MusicAnalysis {
   bool Step();
   float Progress() const { return progress; }  // 0 to 1; from any thread
 
+  DIYSongData Data() const;  // once all is known
+  // Takes what was heard another day in place of listening. False: that was other music.
+  bool Remember(DIYSongData known);
+
   const Clip& Song() const { return *clip; }
   int TotalFrames() const { return totalFrames; }
-  const AnalysisData& All() const { return band.Data(); }  // the whole range of hearing
+  const AnalysisData& Heard(Band band) const { return bands[static_cast<int>(band)].Data(); }
+  const AnalysisData& All() const { return Heard(Band::All); }
   const BeatTracker& Beats() const { return beats; }
   const Segmenter& Changes() const { return changes; }
-  // When that which sets in at this frame is heard, to some milliseconds: the steepest
-  // rise shortly before it.
-  float HeardAt(int frame) const;
 
  private:
   void Hear(int from, int to);
   void Follow(int from, int to);
   void KeepSlices(const float* samples);
+  float HeardAt(int frame) const;
+  void Finish();
 
   ClipRef clip;
   MonoReader reader;
   SpectrumUtil spectrum;
-  Analysis band;
+  std::array<Analysis, kBands> bands;  // as Band counts them
   BeatTracker beats;
   Segmenter changes;
 

@@ -16,6 +16,8 @@ constexpr float kFrameSize = 0.1f;  // what a frame counts beside the change of 
 
 void Segmenter::Init() { *this = Segmenter(*analysis); }
 
+void Segmenter::Init(std::vector<SectionChange> known) { changes = std::move(known); }
+
 void Segmenter::DetectChanges(int index) {
   if (index < 0) return;
   const float slope = analysis->magnitudeAvg[index + 1] - analysis->magnitudeAvg[index];

@@ -17,6 +17,7 @@ class Segmenter {
   explicit Segmenter(const AnalysisData& analysis) : analysis(&analysis) {}
 
   void Init();
+  void Init(std::vector<SectionChange> known);  // from another time
   void DetectChanges(int index);  // frame by frame, far enough behind that its tide is known
 
   const std::vector<SectionChange>& Changes() const { return changes; }

@@ -53,8 +53,32 @@ TEST(MusicAnalysis, HearsTheSameInEveryRecording) {
 TEST(MusicAnalysis, KnowsWhenANoteIsHeard) {
   const auto song = Analysed(TestMusic());
   for (const Onset& onset : song->All().onsets) {
-    const float notes = (song->HeardAt(onset.index) - 0.01f) / 0.3f;
+    const float notes = (onset.heardAt - 0.01f) / 0.3f;
     EXPECT_NEAR(notes, std::round(notes), 0.01f) << onset.index;
+  }
+}
+
+TEST(MusicAnalysis, TellsBassesFromWhatGlitters) {
+  const auto tone = [](float pitch) {
+    std::vector<float> samples(44100 * 4);
+    for (std::size_t i = 0; i < samples.size(); ++i) {
+      const double since = static_cast<double>(i % 22050) / 44100;  // struck twice a second
+      samples[i] = static_cast<float>(0.5 * std::exp(-10 * since) *
+                                      std::sin(2 * std::numbers::pi * pitch * since));
+    }
+    return Analysed(Clip::FromSamples("", 1, 44100, samples));
+  };
+  const std::pair<float, Band> cases[] = {{80, Band::Low}, {800, Band::Mid}, {8000, Band::High}};
+  for (const auto& [pitch, own] : cases) {
+    const auto song = tone(pitch);
+    const auto loudness = [&](Band band) {
+      return SpectrumUtil::Sum(song->Heard(band).magnitude, 0, song->TotalFrames());
+    };
+    for (const Band band : {Band::Low, Band::Mid, Band::High}) {
+      const bool louder = band == own || loudness(own) > loudness(band);
+      EXPECT_TRUE(louder) << pitch;
+    }
+    EXPECT_FALSE(song->Heard(own).onsets.empty()) << pitch;
   }
 }
 

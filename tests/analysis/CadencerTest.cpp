@@ -5,6 +5,7 @@
 #include "analysis/Cadencer.h"
 #include "analysis/TestMusic.h"
 #include "engine/EngineFixture.h"
+#include "engine/files/Files.h"
 
 namespace skip {
 namespace {
@@ -26,6 +27,42 @@ TEST_F(EngineTest, BesideTheGameASongIsHeardAsWellAsInIt) {
   EXPECT_EQ(cadencer.Song().Song().Channels(), 1);
   cadencer.NewSong(TestMusic());
   running.reset();  // the game ends meanwhile
+}
+
+TEST_F(EngineTest, MusicIsListenedToOnce) {
+  Cadencer& cadencer = Object::Create("song").Add<Cadencer>();
+  cadencer.storeAnalyses = true;
+  cadencer.NewSong(TestMusic());
+  EXPECT_FALSE(cadencer.SongLoaded());
+  while (!cadencer.SongLoaded()) Frames(1);
+  const DIYSongData heard = cadencer.Song().Data();
+
+  cadencer.NewSong(TestMusic());
+  ASSERT_TRUE(cadencer.SongLoaded()) << "at once";
+  const DIYSongData known = cadencer.Song().Data();
+  for (int band = 0; band < kBands; ++band) {
+    EXPECT_EQ(known.analyses[band].magnitudeAvg, heard.analyses[band].magnitudeAvg);
+    EXPECT_EQ(known.analyses[band].onsets.size(), heard.analyses[band].onsets.size());
+  }
+  EXPECT_EQ(known.analyses[3].onsets.back().heardAt, heard.analyses[3].onsets.back().heardAt);
+  EXPECT_EQ(known.beats.back().index, heard.beats.back().index);
+  EXPECT_EQ(known.changes.size(), heard.changes.size());
+
+  cadencer.NewSong(TestMusic(44100, 1, 0.5f));
+  EXPECT_FALSE(cadencer.SongLoaded()) << "another recording of the same name";
+
+  const std::string path = DIYSongData::PathOf("test");
+  const Bytes whole = *Files::ReadPath(path);
+  const auto reads = [&](std::string content) {
+    Files::WritePath(path, content);
+    return DIYSongData::Deserialize(path).has_value();
+  };
+  std::string text(whole.begin(), whole.end());
+  EXPECT_TRUE(reads(text));
+  EXPECT_FALSE(reads(text.substr(0, text.size() / 2)));
+  EXPECT_FALSE(reads("my own notes"));
+  std::fill_n(text.begin() + 18, 4, '\xFF');  // its length
+  EXPECT_FALSE(reads(text));
 }
 
 }  // namespace

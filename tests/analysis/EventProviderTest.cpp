@@ -23,7 +23,9 @@ class EventProviderTest : public EngineTest {
 TEST_F(EventProviderTest, TellsWhatHappensOnceAndInOrder) {
   auto& events = Object::Create("events").Add<EventProvider>();
   std::vector<int> onsets, beats, changes;
-  events.onOnset.Add(events, [&](const Onset& onset) { onsets.push_back(onset.index); });
+  events.onOnset.Add(events, [&](Band band, const Onset& onset) {
+    if (band == Band::All) onsets.push_back(onset.index);
+  });
   events.onBeat.Add(events, [&](const Beat& beat) { beats.push_back(beat.index); });
   events.onChange.Add(events, [&](const SectionChange& one) { changes.push_back(one.index); });
   for (const int frame : {10, 30, 30, 60}) FollowTo(frame);
@@ -46,6 +48,16 @@ TEST_F(EventProviderTest, SomeHearItBeforeItSounds) {
   events.targetOffset = 1000;
   FollowTo(3);
   EXPECT_EQ(events.targetOffset, EventProvider::kFurthest);
+}
+
+TEST_F(EventProviderTest, WhoComesLaterIsToldOfTheSongAndOfWhatFollows) {
+  FollowTo(30);
+  auto& late = Object::Create("late").Add<EventProvider>();
+  std::vector<int> told;
+  late.onNewSong.Add(late, [&](const MusicAnalysis& song) { told.push_back(song.TotalFrames()); });
+  late.onBeat.Add(late, [&](const Beat& beat) { told.push_back(beat.index); });
+  for (const int frame : {31, 40}) FollowTo(frame);
+  EXPECT_THAT(told, ElementsAre(1350, 34));
 }
 
 }  // namespace

@@ -15,6 +15,8 @@ void PlayerSongRecord::WriteToPresis() const {
   const std::string id = NumberText(songId);
   store.Set("OwnSong.title." + id, std::string_view(title));
   store.Set("OwnSong.artist." + id, std::string_view(artist));
+  store.Set("OwnSong.album." + id, std::string_view(album));
+  store.Set("OwnSong.cover." + id, std::string_view(cover));
   store.Set("OwnSong.audioPath." + id, std::string_view(audioPath));
   store.Set("OwnSong.noteName." + id, std::string_view(noteName));
   store.Set("OwnSong.speed." + id, speed);
@@ -29,6 +31,8 @@ void PlayerSongRecord::GetFromPresis(const std::string& name) {
   const std::string id = NumberText(songId);
   title = store.GetText("OwnSong.title." + id).value_or("");
   artist = store.GetText("OwnSong.artist." + id).value_or("");
+  album = store.GetText("OwnSong.album." + id).value_or("");
+  cover = store.GetText("OwnSong.cover." + id).value_or("");
   audioPath = store.GetText("OwnSong.audioPath." + id).value_or("");
   noteName = store.GetText("OwnSong.noteName." + id).value_or(noteName);
   speed = store.GetInt("OwnSong.speed." + id).value_or(speed);

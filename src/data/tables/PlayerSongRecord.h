@@ -7,8 +7,9 @@ namespace skip {
 
 // What the game keeps of a song that a player has made, beside its chart.
 struct PlayerSongRecord {
-  std::string songName;       // of the file
-  std::string title, artist;  // as the file tells them; perhaps empty
+  std::string songName;              // of the file
+  std::string title, artist, album;  // as the file tells them; perhaps empty
+  std::string cover;                 // a picture of its own; perhaps empty
   int songId = 0;
   std::string audioPath, noteName;
   int speed = 0, type = 0;

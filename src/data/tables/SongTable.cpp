@@ -232,6 +232,8 @@ SongRef SongTable::CreatOneDIYData(const PlayerSongRecord& record) {
   song->SongId = record.songId;
   song->Name = record.title.empty() ? record.songName : record.title;
   song->Author = record.artist;
+  if (!record.artist.empty() && !record.album.empty()) song->Author += " · ";
+  song->Author += record.album;
   song->Note = record.noteName;
   song->File = record.audioPath;
   song->RunSpeed = record.speed;
@@ -240,7 +242,7 @@ SongRef SongTable::CreatOneDIYData(const PlayerSongRecord& record) {
   song->SelfPlayAudio = 1;
   song->SceneOriginalColor = 1;
   song->BPM = 0;  // it has its own, which no single number tells
-  song->Cover = SharedTexts::PlayerSongCover;
+  song->Cover = record.cover.empty() ? std::string(SharedTexts::PlayerSongCover) : record.cover;
   song->UnlockNum = "0";
   song->Snowflake = "0_0";
   return song;

@@ -4,6 +4,7 @@
 #include "data/state/GameState.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
+#include "engine/ui/Graphic.h"
 #include "gameplay/song/GameScene.h"
 #include "hub/GameFlow.h"
 
@@ -57,7 +58,8 @@ bool Rotator2::MayTurn() {
   if (!Cancel) return false;
   const bool heard = !TryAndBG || song == gameState().mAuditionId;
   if (mPlayingObject) mPlayingObject->SetActive(heard);
-  if (mIdleObject) mIdleObject->SetActive(!heard);
+  if (mIdleObject) mIdleObject->SetActive(!heard && !inSleeve);
+  if (auto* record = object().Get<Graphic>()) record->SetEnabled(heard || !inSleeve);
   return heard;
 }
 

@@ -37,7 +37,8 @@ class AutoRotator : public Rotator {
 // one lies there else. Both stand beside it, "playing" and "idle".
 class Rotator2 : public Rotator {
  public:
-  int song = 0;  // its id
+  int song = 0;           // its id
+  bool inSleeve = false;  // the cover has a picture of its own, which only a heard one covers
   void OnEnabled() override;
 
  protected:

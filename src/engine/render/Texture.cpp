@@ -115,6 +115,15 @@ void Texture::Head::Check() const {
     throw std::runtime_error("its size or format makes no sense");
 }
 
+std::string Texture::File(int width, int height, std::span<const std::uint8_t> pixels) {
+  const Head head{{'S', 'T', 'E', 'X'},
+                  static_cast<std::uint32_t>(width),
+                  static_cast<std::uint32_t>(height),
+                  static_cast<std::uint32_t>(Format::Rgba8)};
+  std::string file(reinterpret_cast<const char*>(&head), sizeof head);
+  return file.append(reinterpret_cast<const char*>(pixels.data()), pixels.size());
+}
+
 void Texture::MirrorAtSides() {
   if (!id) return;
   glBindTexture(GL_TEXTURE_2D, id);

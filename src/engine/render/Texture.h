@@ -23,6 +23,8 @@ class Texture {
   // std::runtime_error.
   static std::shared_ptr<Texture> Read(std::span<const std::uint8_t> file, bool repeat = false,
                                        bool mipmaps = false, bool page = false);
+  // The content of such a file, from four bytes for each pixel.
+  static std::string File(int width, int height, std::span<const std::uint8_t> pixels);
   virtual ~Texture();
 
   int Width() const { return width; }

@@ -2,8 +2,10 @@
 
 #include <filesystem>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/files/Files.h"
+#include "resources/audio/CoverPicture.h"
 
 namespace skip {
 
@@ -13,6 +15,8 @@ MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn) 
   if (!content)
     return {nullptr, std::filesystem::exists(path, ignored) ? Fault::Closed : Fault::Gone};
   MusicFile file;
+  file.tag = Id3TagReader::ReadMp3(*content);
+  file.cover = CoverPicture(std::exchange(file.tag.picture, {}));
   try {
     file.clip = Clip::Decode(std::filesystem::path(path).stem(), std::move(*content), goOn);
     if (!file.clip) file.fault = Fault::Damaged;

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/audio/Clip.h"
+#include "resources/audio/Id3TagReader.h"
 
 namespace skip {
 
@@ -13,6 +14,8 @@ struct MusicFile {
 
   ClipRef clip;  // none with a fault
   Fault fault = Fault::None;
+  Id3Tag tag = {};         // without its picture
+  std::string cover = {};  // made of that; see CoverPicture
 
   // From any thread.
   static MusicFile Read(const std::string& path, const Recording::GoOn& goOn = {});

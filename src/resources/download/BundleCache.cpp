@@ -3,7 +3,9 @@
 #include <exception>
 #include <utility>
 
+#include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/files/Files.h"
 #include "resources/download/ResManager.h"
 #include "shell/GameConst.h"
 
@@ -11,7 +13,7 @@ namespace skip {
 
 namespace {
 
-constexpr std::string_view kEnding = ".tex";
+constexpr std::string_view kEnding = ".tex", kOwn = "own-covers/";
 
 SpriteRef Decode(const std::string& path, const std::optional<Bytes>& content) {
   if (!content) {
@@ -36,10 +38,29 @@ std::string BundleCache::PathOf(const std::string& folder, const std::string& fi
   return file.empty() || file.ends_with(kEnding) ? file : folder + file + std::string(kEnding);
 }
 
+std::string BundleCache::KeepOwn(int songId, const std::string& content) {
+  const std::string path = std::string(kOwn) + std::to_string(songId) + std::string(kEnding);
+  spriteCache.erase(path);  // of another file of that name
+  if (!content.empty() && engine().files->Write(path, content)) return path;
+  engine().files->Remove(path);
+  return "";
+}
+
+void BundleCache::ForgetOwn(const std::string& name) {
+  if (!name.starts_with(kOwn)) return;
+  spriteCache.erase(name);
+  engine().files->Remove(name);
+}
+
 void BundleCache::Load(const std::string& path, OnLoad onload) {
   if (path.empty()) return;
   if (const auto known = spriteCache.find(path); known != spriteCache.end())
     return onload(known->second);
+  if (path.starts_with(kOwn)) {
+    if (const SpriteRef own = Decode(path, engine().files->Read(path)))
+      onload(spriteCache[path] = own);
+    return;
+  }
   std::vector<OnLoad>& callers = waiting[path];
   callers.push_back(std::move(onload));
   if (callers.size() > 1) return;

@@ -24,6 +24,11 @@ class BundleCache : public PlainSingleton<BundleCache> {
   static std::string GetCoverPath(const std::string& file) { return PathOf("covers/", file); }
   static std::string GetImagePath(const std::string& file) { return PathOf("scenes/", file); }
 
+  // --- covers of the player's own songs, which lie in the player's folder
+  // Keeps the content of a texture file; answers the name by which it is loaded.
+  std::string KeepOwn(int songId, const std::string& content);
+  void ForgetOwn(const std::string& name);  // others are none of its business
+
   // Whatever was on its way has been dropped.
   void ForgetRequests() { waiting.clear(); }
 

@@ -2,13 +2,16 @@
 
 #include <filesystem>
 
+#include "analysis/DIYSongData.h"
 #include "data/state/GameState.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "effects/scenery/Rotators.h"
 #include "engine/host/Device.h"
 #include "engine/ui/Image.h"
 #include "resources/audio/AudioClipLoader.h"
+#include "resources/download/BundleCache.h"
 #include "resources/loaders/ChartLoader.h"
+#include "shell/FixedKeys.h"
 #include "shell/TextKeys.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/TryPlaySong.h"
@@ -23,7 +26,9 @@ static const Registered<DIYSongItem> registered{"DIYSongItem"};
 
 void DIYSongItem::SetData(const SongRef& song) {
   object().Get<UISongItem>()->SetData(song);
-  object().GetBelow<Rotator2>()->song = song->SongId;
+  Rotator2& record = *object().GetBelow<Rotator2>();
+  record.song = song->SongId;
+  record.inSleeve = song->Cover != SharedTexts::PlayerSongCover;
   OnClick("remove", [song] { AskToRemove(song); });
 }
 
@@ -47,6 +52,8 @@ void DIYSongItem::AskToRemove(const SongRef& song) {
   const auto remove = [song] {
     if (gameState().mAuditionId == song->SongId) TryPlaySong::Instance().EndListening();
     ChartLoader::Instance().DeleteDIYNote(song->Note);
+    DIYSongData::Forget(song->Note);
+    BundleCache::Instance().ForgetOwn(song->Cover);
     MainUIWnd::UpdateAllSong();
   };
   MessageBoxWnd::Show({.title = song->Name,

@@ -12,6 +12,7 @@
 #include "engine/ui/Slider.h"
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioClipLoader.h"
+#include "resources/download/BundleCache.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/TextKeys.h"
 #include "ui/menu/EnterSong.h"
@@ -81,7 +82,9 @@ Sequence SongImport::Import(std::string path) {
   record.songName = record.noteName = file.clip->name;
   record.songId = PlayerSongId(record.songName);
   record.title = file.clip->title;
-  record.artist = file.clip->artist;
+  record.artist = file.clip->artist.empty() ? file.tag.band : file.clip->artist;
+  record.album = file.tag.album;
+  if (!record.album.empty() && !file.tag.year.empty()) record.album += ", " + file.tag.year;
   record.audioPath = std::string(AudioClipLoader::FileAddress) + path;
   record.speed = kSpeed;
   // The same song always becomes the same road.
@@ -89,6 +92,7 @@ Sequence SongImport::Import(std::string path) {
   const auto notes = maker.CreatePoint();
   if (notes.empty()) co_return Fail(TextKeys::SongTooQuiet);
   if (!NoteFileWriter::Write(record.noteName, notes)) co_return Fail(TextKeys::DownloadNotSaved);
+  record.cover = BundleCache::Instance().KeepOwn(record.songId, file.cover);
   record.WriteToPresis();
   AudioClipLoader::Instance().SetDIYAudio(file.clip, record.audioPath);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::Custom_song_start, {{"result", true}});

@@ -1,3 +1,4 @@
+#include <png.h>
 #include <sndfile.h>
 
 #include "analysis/TestMusic.h"
@@ -7,6 +8,8 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TextInput.h"
 #include "hub/GameFlow.h"
+#include "resources/download/BundleCache.h"
+#include "shell/FixedKeys.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UISongList.h"
@@ -122,6 +125,34 @@ TEST_F(OwnSongsTest, AFileBecomesASongThatStays) {
   EXPECT_EQ(songs[0]->SongId, gameState().playSong->SongId);
   EXPECT_EQ(songs[0]->File, gameState().playSong->File);
   EXPECT_THAT(errors, ElementsAre());
+}
+
+TEST_F(OwnSongsTest, ASongWearsThePictureInItsFile) {
+  png_image dot{};
+  dot.version = PNG_IMAGE_VERSION;
+  dot.width = dot.height = 1, dot.format = PNG_FORMAT_RGB;
+  std::string picture(200, '\0');
+  png_alloc_size_t size = picture.size();
+  png_image_write_to_memory(&dot, picture.data(), &size, 0, "red", 0, nullptr);
+  picture.resize(size);
+
+  using namespace std::string_literals;
+  Record("bare.wav", TestMusic());
+  const auto bare = *Files::ReadPath(music / "bare.wav");
+  const std::string frame = "APIC\0\0\0"s + static_cast<char>(size) + "\0\0"s + picture;
+  music.Write("pictured.mp3", "ID3\3\0\0\0\0"s + static_cast<char>(frame.size() >> 7) +
+                                  static_cast<char>(frame.size() & 127) + frame +
+                                  std::string(bare.begin(), bare.end()));
+  ASSERT_EQ(Make("pictured.mp3"), "");
+  const std::string cover = GameFlow::GetDIYSongs().at(0)->Cover;
+  EXPECT_TRUE(engine().files->Exists(cover));
+  std::string shown;
+  BundleCache::Instance().LoadCover(cover, [&](const SpriteRef& sprite) { shown = sprite->name; });
+  EXPECT_EQ(shown, cover);
+
+  // Another file of that name has none.
+  EXPECT_EQ(BundleCache::Instance().KeepOwn(GameFlow::GetDIYSongs().at(0)->SongId, ""), "");
+  EXPECT_FALSE(engine().files->Exists(cover));
 }
 
 TEST_F(OwnSongsTest, AFileCanBeDroppedOnTheWindow) {

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "analysis/Analysis.h"
+#include "analysis/BeatTracker.h"
+#include "analysis/Segmenter.h"
+
+namespace skip {
+
+class Clip;
+
+// All that was heard in a piece of music, so that nobody has to listen to it twice.
+// It lies in the player's folder.
+struct DIYSongData {
+  std::string name;
+  int length = 0;            // frames
+  std::uint32_t sample = 0;  // of the recording itself: another one may have the same name
+  std::array<AnalysisData, kBands> analyses;
+  std::vector<Beat> beats;
+  std::vector<SectionChange> changes;
+
+  static std::uint32_t SampleOf(const Clip& clip);
+  static std::string PathOf(const std::string& name);
+  static void Forget(const std::string& name);
+
+  // --- from any thread
+  void Serialize(const std::string& path) const;
+  // None when there is no such file, or none that this game has written.
+  static std::optional<DIYSongData> Deserialize(const std::string& path);
+};
+
+}  // namespace skip

@@ -1,0 +1,92 @@
+#include <gtest/gtest.h>
+#include <png.h>
+
+#include "engine/render/Texture.h"
+#include "resources/audio/CoverPicture.h"
+#include "resources/audio/Id3TagReader.h"
+
+namespace skip {
+namespace {
+
+using namespace std::string_literals;
+
+std::string Number(std::size_t number, int bits) {
+  std::string bytes;
+  for (int i = 3; i >= 0; --i)
+    bytes += static_cast<char>(number >> (i * bits) & ((1u << bits) - 1));
+  return bytes;
+}
+std::string Frame(const std::string& kind, const std::string& body, int version) {
+  return kind + Number(body.size(), version == 4 ? 7 : 8) + "\0\0"s + body;
+}
+Id3Tag Read(const std::string& frames, int version, int flags = 0) {
+  const std::string file = "ID3"s + static_cast<char>(version) + '\0' + static_cast<char>(flags) +
+                           Number(frames.size(), 7) + frames + "music";
+  return Id3TagReader::ReadMp3({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()});
+}
+
+TEST(Id3TagReader, ReadsTextsInEachWayOfWriting) {
+  for (const int version : {3, 4}) {
+    const std::string words =
+        Frame("TIT2", "\3" + std::string(150, 'a') + "é", version) +
+        Frame("TPE1", "\0Bj\xF6rk"s, version) + Frame("TALB", "\1\xFF\xFEN\0i\0"s, version) +
+        Frame("TPE2", "\2\0N\0o"s, version) + Frame("TXXX", "\0other"s, version) +
+        Frame(version == 3 ? "TYER" : "TDRC", "\0001997-05-20"s, version);
+    const Id3Tag tag = Read(words + std::string(30, '\0'), version);
+    EXPECT_EQ(tag.title, std::string(150, 'a') + "é") << version;
+    EXPECT_EQ(tag.artist, "Björk");
+    EXPECT_EQ(tag.album, "Ni");
+    EXPECT_EQ(tag.band, "No");
+    EXPECT_EQ(tag.year, "1997");
+  }
+  EXPECT_EQ(Read(Frame("TIT2", "\7words", 3), 3).title, "") << "written in no way that is known";
+}
+
+TEST(Id3TagReader, FindsThePictureWhateverStandsBeforeIt) {
+  const std::string before = "\0image/jpeg\0\3front\0"s;
+  const auto picture = [](const Id3Tag& tag) {
+    return std::string(tag.picture.begin(), tag.picture.end());
+  };
+  EXPECT_EQ(picture(Read(Frame("APIC", before + "\xFF\xD8\xFF\xE0", 3), 3)), "\xFF\xD8\xFF\xE0");
+  EXPECT_EQ(picture(Read(Frame("APIC", before + "\x89PNG", 4), 4)), "\x89PNG");
+  // With a 0 behind each FF, as old players want it.
+  EXPECT_EQ(picture(Read(Frame("APIC", before + "\xFF\xD8\xFF\0\xE0"s, 4), 4, 0x80)),
+            "\xFF\xD8\xFF\xE0");
+}
+
+TEST(Id3TagReader, StopsWhereTheFileDoes) {
+  const std::string frame = Frame("TIT2", "\3Tide", 3);
+  EXPECT_EQ(Read(frame + "TPE1" + Number(1u << 30, 8) + "\0\0\3x"s, 3).title, "Tide");
+  for (std::size_t size = 0; size < frame.size(); ++size) Read(frame.substr(0, size), 3);
+  EXPECT_EQ(Id3TagReader::ReadMp3({}).title, "");
+}
+
+TEST(CoverPicture, IsTheMiddleWithRoundCorners) {
+  // Wide, red in the middle, with blue on both sides.
+  constexpr int kWidth = 800, kHeight = 400;
+  std::vector<std::uint8_t> pixels;
+  for (int i = 0; i < kWidth * kHeight; ++i) {
+    const bool middle = i % kWidth >= 200 && i % kWidth < 600;
+    pixels.insert(pixels.end(),
+                  {std::uint8_t(middle ? 255 : 0), 0, std::uint8_t(middle ? 0 : 255)});
+  }
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  image.width = kWidth, image.height = kHeight, image.format = PNG_FORMAT_RGB;
+  png_alloc_size_t size = 0;
+  png_image_write_to_memory(&image, nullptr, &size, 0, pixels.data(), 0, nullptr);
+  std::vector<std::uint8_t> file(size);
+  png_image_write_to_memory(&image, file.data(), &size, 0, pixels.data(), 0, nullptr);
+
+  const std::string cover = CoverPicture(file);
+  ASSERT_EQ(cover.size(), 16 + 252 * 252 * 4u);
+  const auto at = [&](int x, int y) { return cover.substr(16 + 4 * (y * 252 + x), 4); };
+  EXPECT_EQ(at(0, 0), "\0\0\0\0"s);
+  EXPECT_EQ(at(0, 126), "\xFF\0\0\xFF"s);
+  EXPECT_EQ(at(251, 126), "\xFF\0\0\xFF"s);
+  file.resize(100);
+  EXPECT_EQ(CoverPicture(file), "");
+}
+
+}  // namespace
+}  // namespace skip
