@@ -4,6 +4,7 @@
 #include "engine/EngineFixture.h"
 #include "engine/core/Prototype.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/TextMesh.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
 #include "ui/text/LocalizationText.h"
@@ -55,11 +56,16 @@ TEST_F(TextsTest, TextsOnTheScreenFollowTheLanguage) {
   const Template words = Prototype::Read(
       R"({ "name": "words", "Text": {}, "LocalizationText": { "key": "last", "toUpper": true } })",
       "words");
+  const Template sign = Prototype::Read(
+      R"({ "name": "sign", "TextMesh": {}, "LocalizationTextMesh": { "key": "play" } })", "sign");
   const Text& text = *words->Instantiate().Get<Text>();
+  const TextMesh& inTheWorld = *sign->Instantiate().Get<TextMesh>();
   EXPECT_EQ(text.GetText(), "ÉTUDE");
+  EXPECT_EQ(inTheWorld.GetText(), "Play");
   gameState().Language = "French";
   LanguageManager::Instance().InitLanguage();
   EXPECT_EQ(text.GetText(), "ÉTÉ");
+  EXPECT_EQ(inTheWorld.GetText(), "Jouer");
 }
 
 TEST_F(TextsTest, ACopyOfATextKeepsItsNumbers) {

@@ -4,6 +4,7 @@
 
 #include "engine/core/Registered.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/TextMesh.h"
 #include "ui/text/LanguageManager.h"
 
 namespace skip {
@@ -12,6 +13,8 @@ static const Registered<LocalizationText> registered{
     "LocalizationText",
     {Field("key", &LocalizationText::key), Field("toUpper", &LocalizationText::toUpper),
      Field("values", &LocalizationText::values)}};
+static const Registered<LocalizationTextMesh> registeredMesh{
+    "LocalizationTextMesh", {Field("key", &LocalizationTextMesh::key)}};
 
 void LocalizationText::OnCreated() {
   LanguageManager::Instance().OnLanguageChange.Add(*this, [this] { Refresh(); });
@@ -36,6 +39,24 @@ void LocalizationText::Refresh() {
     words = std::move(upper);
   }
   text->SetText(words);
+}
+
+void LocalizationTextMesh::OnCreated() {
+  LanguageManager::Instance().OnLanguageChange.Add(*this, [this] { Refresh(); });
+  Refresh();
+}
+
+void LocalizationTextMesh::OnDestroyed() {
+  LanguageManager::Instance().OnLanguageChange.Remove(*this);
+}
+
+void LocalizationTextMesh::ChangeKey(std::string_view newKey) {
+  key = newKey;
+  Refresh();
+}
+
+void LocalizationTextMesh::Refresh() {
+  if (auto* words = object().Get<TextMesh>()) words->SetText(Localization::Name(key));
 }
 
 }  // namespace skip

@@ -24,4 +24,18 @@ class LocalizationText : public Component {
   void Refresh();
 };
 
+// The same beside a TextMesh, for words in the world.
+class LocalizationTextMesh : public Component {
+ public:
+  std::string key;
+
+  void ChangeKey(std::string_view newKey);
+
+  void OnCreated() override;
+  void OnDestroyed() override;
+
+ private:
+  void Refresh();
+};
+
 }  // namespace skip
