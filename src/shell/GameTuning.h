@@ -38,6 +38,7 @@ struct GameTuning {
   static constexpr float Note_Perfect_Disctance = 1.5f;
   float Note_Hit_Immediately_Time = 0.01f;
   float ZhunXingScale = 1;
+  float perfectAreaSizeRate = 1;  // of the middle of every stone
 
   // --- screens
   static constexpr float Width = 1080, Height = 1920;  // all layouts are drawn for this size

@@ -1,5 +1,7 @@
 #include "effects/riders/AnimationStateController.h"
 #include "effects/riders/Player.h"
+#include "effects/riders/PlayerEffect.h"
+#include "effects/riders/UnitManager.h"
 #include "engine/core/World.h"
 #include "gameplay/SongFixture.h"
 #include "shell/EventNames.h"
@@ -13,7 +15,8 @@ class OtterTest : public SongTest {
   OtterTest() {
     std::filesystem::copy(ContentPath("animations"), package.path + "/animations",
                           std::filesystem::copy_options::recursive);
-    package.Write("tables/WeaponData.txt", "pebbles\nId\tInfo\n4001\tPebble4016\n");
+    package.Write("tables/WeaponData.txt",
+                  "pebbles\nId\tInfo\n4001\tPebble4016\n4002\tPebble4001\n");
     Restart();
     gameState().mAccount = Held<PlayerAccount>::Make();
     gameState().playSong = Held<SongData>::Make();
@@ -52,6 +55,20 @@ TEST_F(OtterTest, DrumsWhatIsPlayed) {
   EXPECT_EQ(Watch(0.1), std::vector{kRun});
   const Vec3 otter = engine().world->FindComponent<Player>()->object().Position();
   EXPECT_FLOAT_EQ(otter.z, BallCtrl::Instance().object().Position().z - 3);
+}
+
+TEST_F(OtterTest, ComesAndGoesWithItsPebble) {
+  Load({Note(1), Note(2)});
+  Player* otter = UnitManager::Instance().Player();
+  ASSERT_TRUE(otter);
+  const auto& effects = *otter->object().GetBelow<PlayerEffect>();
+  EXPECT_TRUE(otter->object().Find("label")->IsActive());
+  EXPECT_FALSE(effects.object().Find("wake")->IsActive());
+  Start();
+  EXPECT_FALSE(otter->object().Find("label")->IsActive());
+  EXPECT_TRUE(effects.object().Find("wake")->IsActive());
+  BallCtrl::Instance().ChangeSkin(4002);
+  EXPECT_FALSE(UnitManager::Instance().Player());
 }
 
 }  // namespace

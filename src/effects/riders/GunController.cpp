@@ -11,10 +11,13 @@
 #include "engine/core/Object.h"
 #include "engine/core/Registered.h"
 #include "engine/core/World.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Rect.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
+#include "gameplay/song/PlayStats.h"
 #include "gameplay/song/RunTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
@@ -33,6 +36,7 @@ constexpr float kRestYaw = -5;     // degrees
 constexpr float kUsualSpeed = 35;  // of steering: there a screen's width is the whole way
 constexpr float kFollows = 0.6f;   // of what is left, each frame
 constexpr float kTurnsRight = 5, kTurnsLeft = 10;  // degrees a unit
+constexpr float kWordsReach = 300;                 // from the middle, so that all can be read
 constexpr int kTap = 1;                            // what BonusDisplay tells of
 
 struct Hand {
@@ -50,6 +54,7 @@ void GunController::OnCreated() {
   EventBus::Subscribe(EventNames::ChangeGun, *this, &GunController::SetCurrenGun);
   EventBus::Subscribe(EventNames::AutoSetPos, *this, &GunController::AutoSetPos);
   EventBus::Subscribe(EventNames::FindGunAnimator, *this, &GunController::SetAnimator);
+  EventBus::Subscribe(EventNames::RefPrefectText, *this, &GunController::RefPrefectText);
   EventBus::Subscribe(EventNames::restoration, *this, &GunController::restoration);
 }
 
@@ -121,9 +126,20 @@ void GunController::OnFrame() {
     return;
   }
   if (!input.PrimaryHeld()) lastDrag.reset();
-  if (!song->IsPlaying || paused) return;
+  if (!song->IsPlaying || paused || PlayStats::Instance().lifeNum < 1) return;
+  PlaceWords();
   if (target) GoTowards(*target);
   if (input.PrimaryHeld()) Drag();
+}
+
+void GunController::PlaceWords() {
+  const Camera* eye = Camera::Main();
+  Rect* place = perfectText ? perfectText->GetRect() : nullptr;
+  if (!eye || !place) return;
+  const Vec2 seen(eye->WorldToScreen(object().Position()));
+  const float x =
+      std::clamp(perfectText->Parent()->EnsureRect().FromPixels(seen).x, -kWordsReach, kWordsReach);
+  place->SetAnchoredPosition({Rect::Mirrored() ? -x : x, place->AnchoredPosition().y});
 }
 
 void GunController::Drag() {

@@ -9,8 +9,8 @@
 namespace skip {
 
 // What a rider has at hand, one thing at a time, on the side that the player
-// chose. The rider leans where the finger drags; on the road of gems each tap is
-// a shot.
+// chose. The rider leans where the finger drags, and the words of a landing stand
+// over it; on the road of gems each tap is a shot.
 class GunController : public Component {
  public:
   std::vector<Ref<Animator>> animator;  // the tools
@@ -30,11 +30,14 @@ class GunController : public Component {
   void AutoSetPos(float x) { target = x; }
   void ChangeGunPosDir();
   void restoration();
+  void RefPrefectText(Ref<Object> words) { perfectText = words; }
+  void PlaceWords();
   void Drag();
   void GoTowards(float x);
   void Lean(float x, float yaw);
 
   int current = 0;
+  Ref<Object> perfectText;        // says how a landing was
   float side = 0;                 // of the road's units, where it leans to
   std::optional<float> target;    // it leans there by itself
   std::optional<float> lastDrag;  // where the finger was, pixels

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "effects/riders/UnitManager.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "gameplay/ball/BallCtrl.h"
@@ -21,7 +22,11 @@ constexpr float kFollows = 3;  // a share of the way a second
 void Player::OnCreated() {
   animationStateCtrl = object().GetBelow<AnimationStateController>(true);
   earphones = object().Control("earphones");
+  label = object().Control("label");
+  UnitManager::Instance().Add(*this);
 }
+
+void Player::OnDestroyed() { UnitManager::Instance().Destroy(*this); }
 
 void Player::ToPebble() {
   const Vec3 pebble = BallCtrl::Instance().object().Position();
@@ -42,12 +47,12 @@ void Player::OnLateStep() {
 
 void Player::SetInitAnimationState() {
   runs = isBossing = false;
-  earphones->SetActive(true);
+  for (const auto& worn : {earphones, label}) worn->SetActive(true);
   animationStateCtrl->SetInitAnimationState();
 }
 
 void Player::StartRunAnimation() {
-  earphones->SetActive(false);
+  for (const auto& worn : {earphones, label}) worn->SetActive(false);
   SetAnimationState(CharacterState::Run);
 }
 

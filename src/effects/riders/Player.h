@@ -15,7 +15,7 @@ class Player : public Component {
   void ToPebble();  // at once
 
   // --- what it does
-  void SetInitAnimationState();  // waits, with its earphones on
+  void SetInitAnimationState();  // waits, with its earphones on and its name over it
   void StartRunAnimation();
   void OnMessage(Side side);  // one stroke
   void InContinuousState(Side side);
@@ -25,10 +25,11 @@ class Player : public Component {
 
   void OnCreated() override;
   void OnLateStep() override;
+  void OnDestroyed() override;
 
  private:
   Ref<AnimationStateController> animationStateCtrl;
-  Ref<Object> earphones;
+  Ref<Object> earphones, label;
   bool runs = false;
   float gap = 0;  // to the pebble
 };

@@ -2,11 +2,15 @@
 
 #include <string>
 
+#include "data/state/GameState.h"
+#include "data/tables/SmallTables.h"
+#include "data/tables/SongData.h"
 #include "effects/colors/ColorController.h"
 #include "effects/riders/AnimationStateController.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Tween.h"
+#include "shell/GameTuning.h"
 
 namespace skip {
 
@@ -15,6 +19,7 @@ static const Registered<PlayerEffect> registered{"PlayerEffect"};
 namespace {
 
 constexpr float kRingAlpha = 0.5f, kRingFade = 1;  // seconds
+constexpr Range kStone{40, 60}, kHeld{16, 24};     // drops of a splash
 
 template <class Action>
 void EachSide(Side side, Action action) {
@@ -35,16 +40,15 @@ void PlayerEffect::OnCreated() {
   hitBladeEffect = Numbered("spray");
   beatEffect = Numbered("beat");
   whirlWeaponEffect = Numbered("whirl");
-  good = Numbered("good");
-  perfect = Numbered("perfect");
-  for (const char* ring : {"ring0", "ring1"})
-    clickPanel.emplace_back(object().Find(ring)->Get<Drawable>());
   missEffect = object().Find("miss");
+  SetupClickPanels();
+  for (std::size_t side = 0; side < clickPanel.size(); ++side)
+    beatEffectHomePositions[side] = beatEffect[side]->object().LocalPosition();
   ShowRings();
   // They wear the colours of the song's moods.
   if (ColorController* colors = ColorController::Instance()) {
     colors->partycleList.insert(colors->partycleList.end(), beatEffect.begin(), beatEffect.end());
-    colors->testList.insert(colors->testList.end(), perfect.begin(), perfect.end());
+    for (const ClickPanel& panel : clickPanel) colors->testList.push_back(panel.perfect);
   }
 }
 
@@ -52,7 +56,31 @@ void PlayerEffect::OnDestroyed() {
   ColorController* colors = ColorController::Instance();
   if (!colors) return;
   for (const auto& effect : beatEffect) std::erase(colors->partycleList, effect);
-  for (const auto& effect : perfect) std::erase(colors->testList, effect);
+  for (const ClickPanel& panel : clickPanel) std::erase(colors->testList, panel.perfect);
+}
+
+// Where the place says so, the panels lie further out and are larger.
+void PlayerEffect::SetupClickPanels() {
+  const auto place = SceneTable::Instance().GetItem(gameState().sceneId);
+  for (std::size_t side = 0; side < clickPanel.size(); ++side) {
+    ClickPanel& panel = clickPanel[side];
+    panel.root = object().Find("panel" + std::to_string(side));
+    panel.ring = panel.root->Find("ring")->Get<Drawable>();
+    panel.spare = panel.root->Find("spare")->Get<Drawable>();
+    panel.good = panel.root->Find("good")->Get<ParticleSystem>();
+    panel.perfect = panel.root->Find("perfect")->Get<ParticleSystem>();
+    panel.ringScale = panel.ring->object().LocalScale();
+    if (place && place->PerfectAreaRateView >= 0)
+      panel.ringScale *= static_cast<float>(place->PerfectAreaRateView) / 1000;
+    if (place && place->PerfectAreaX >= 0)
+      panel.root->SetLocalX(static_cast<float>(place->PerfectAreaX) / (side == 0 ? -1000 : 1000));
+  }
+  ExpandClickPanel();
+}
+
+void PlayerEffect::ExpandClickPanel() {
+  for (const ClickPanel& panel : clickPanel)
+    panel.ring->object().SetLocalScale(panel.ringScale * gameTuning().perfectAreaSizeRate);
 }
 
 void PlayerEffect::ShowBladeEffect(int index) {
@@ -62,15 +90,30 @@ void PlayerEffect::ShowBladeEffect(int index) {
 void PlayerEffect::Hold(Side side, bool holds) {
   EachSide(side, [&](std::size_t i) {
     holds ? whirlWeaponEffect[i]->Play() : whirlWeaponEffect[i]->Stop();
-    clickPanel[i]->object().SetActive(!holds);
+    clickPanel[i].ring->object().SetActive(!holds);
+    SetBeatEffectLoop(i, holds);
   });
 }
 
+void PlayerEffect::SetBeatEffectLoop(std::size_t side, bool loops) {
+  ParticleSystem& splash = *beatEffect[side];
+  splash.loop = loops;
+  if (!loops) return;
+  splash.object().SetLocalPosition(beatEffectHomePositions[side]);
+  splash.bursts = {{0, kHeld}};
+  splash.Play();
+}
+
 void PlayerEffect::Answer(Side side, bool isPerfect, const Vec3& stone) {
+  const bool fewer = gameState().playSong->IsHard() == 1;  // stones come fast there
+  for (const ClickPanel& panel : clickPanel) panel.spare->object().SetActive(false);
   EachSide(side, [&](std::size_t i) {
-    (isPerfect ? perfect : good)[i]->Play();
-    beatEffect[i]->object().SetPosition(stone);
-    beatEffect[i]->Play();
+    (isPerfect ? clickPanel[i].perfect : clickPanel[i].good)->Play();
+    if (beatEffect[i]->loop) return;  // it splashes at the drum
+    ParticleSystem& splash = *beatEffect[isPerfect ? i + clickPanel.size() : i];
+    splash.bursts = {{0, fewer ? kHeld : kStone}};
+    splash.object().SetPosition(stone);
+    splash.Play();
   });
 }
 
@@ -78,6 +121,19 @@ void PlayerEffect::ShowMissEffect(bool shown) { missEffect->SetActive(shown); }
 
 void PlayerEffect::Play(std::string_view name) {
   if (Object* effect = object().Find(name)) effect->Get<ParticleSystem>()->Play();
+}
+
+void PlayerEffect::PlayAt(std::string_view name, const Vec3& place) {
+  if (Object* effect = object().Find(name)) effect->SetPosition(place);
+  Play(name);
+}
+
+void PlayerEffect::ShowBuffEffect(std::string_view name, bool shown) {
+  if (Object* effect = object().Find("buffs/" + std::string(name))) effect->SetActive(shown);
+}
+
+void PlayerEffect::ShowTailEffect(bool shown) {
+  if (Object* wake = object().Find("wake")) wake->SetActive(shown);
 }
 
 void PlayerEffect::ClickPanelFadeInOut(bool in) {
@@ -93,10 +149,11 @@ void PlayerEffect::ClickPanelFadeInOut(bool in) {
 
 void PlayerEffect::ShowRings() {
   static const PropertyName kColor = "color";
-  for (const auto& ring : clickPanel) {
-    const Color color = ring->SharedMaterial()->GetColor(kColor);
-    ring->Overrides().Set(kColor, Vec4(color.r, color.g, color.b, ringAlpha));
-  }
+  for (const ClickPanel& panel : clickPanel)
+    for (const auto& ring : {panel.ring, panel.spare}) {
+      const Color color = ring->SharedMaterial()->GetColor(kColor);
+      ring->Overrides().Set(kColor, Vec4(color.r, color.g, color.b, ringAlpha));
+    }
 }
 
 }  // namespace skip

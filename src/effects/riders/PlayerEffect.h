@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string_view>
 #include <vector>
 
@@ -11,29 +12,46 @@ namespace skip {
 enum class Side;
 
 // What water and light do around a companion: sprays of its strokes, splashes at
-// the stones, and a ring on the water at each side, which answers the landings.
-// They stand below it as "spray0", "beat0" and so on, left ones first.
+// the stones, and a panel on the water at each side, which answers the landings.
+// They stand below it as "spray0", "beat0" and so on, left ones first. A panel has
+// a ring, a wider one that is there until the first answer, and two bursts.
 class PlayerEffect : public Component {
  public:
   void ShowBladeEffect(int index);  // a spray
-  // Paws stay on the drum: it whirls there, and the ring rests.
+  // Paws stay on the drum: it whirls and splashes there, and the ring rests.
   void Hold(Side side, bool holds);
-  // The ring flashes, and water splashes at the stone.
+  // The panel flashes, and water splashes at the stone.
   void Answer(Side side, bool perfect, const Vec3& stone);
   void ShowMissEffect(bool shown);
-  void Play(std::string_view name);  // "revive", "bomb", "boss", "bossEnd"
+  void Play(std::string_view name);  // "revive"
+  void PlayAt(std::string_view name,
+              const Vec3& place);  // "star", "gem", "bomb", "boss", "bossEnd"
+  void ShowBuffEffect(std::string_view name, bool shown);  // "fever"
+  void ShowTailEffect(bool shown);                         // the wake
   void ClickPanelFadeInOut(bool in);
+  // As wide as the middle of a stone is; something may have made that broader.
+  void ExpandClickPanel();
 
   void OnCreated() override;
   void OnDestroyed() override;
 
  private:
+  struct ClickPanel {
+    Ref<Object> root;
+    Ref<Drawable> ring, spare;
+    Ref<ParticleSystem> good, perfect;
+    Vec3 ringScale{1};
+  };
   using Effects = std::vector<Ref<ParticleSystem>>;
   Effects Numbered(std::string_view name) const;
+  void SetupClickPanels();
+  void SetBeatEffectLoop(std::size_t side, bool loops);
   void ShowRings();
 
-  Effects hitBladeEffect, beatEffect, whirlWeaponEffect, good, perfect;
-  std::vector<Ref<Drawable>> clickPanel;
+  Effects hitBladeEffect, whirlWeaponEffect;
+  Effects beatEffect;  // one for each side, then those of perfect landings
+  std::array<ClickPanel, 2> clickPanel;
+  std::array<Vec3, 2> beatEffectHomePositions{};
   Ref<Object> missEffect;
   float ringAlpha = 0;
 };

@@ -32,6 +32,8 @@ void RoadToUnit::OnCreated() {
   messages.Listen(MessageNames::LevelStart, *this, [this] {
     unit->PlayRun();
     unit->StartRunAnimation();
+    effects->ShowTailEffect(true);
+    effects->ExpandClickPanel();
     effects->ClickPanelFadeInOut(true);
   });
   messages.Listen(MessageNames::LevelPopText, *this,
@@ -39,7 +41,7 @@ void RoadToUnit::OnCreated() {
   messages.Listen(MessageNames::LevelPopBossSurplusText, *this, &RoadToUnit::Tap);
   messages.Listen(MessageNames::BuffMissToNormal, *this, [this] {  // a life is gone
     unit->SetAnimationState(CharacterState::Bomb);
-    effects->Play("bomb");
+    effects->PlayAt("bomb", Stone());
   });
   messages.Listen(MessageNames::LevelGameMiss, *this,
                   [this] { unit->SetAnimationState(CharacterState::Miss); });
@@ -54,14 +56,27 @@ void RoadToUnit::OnCreated() {
 }
 
 void RoadToUnit::GameOver(float) { effects->ClickPanelFadeInOut(false); }
-void RoadToUnit::restoration() { unit->SetInitAnimationState(); }
+void RoadToUnit::restoration() {
+  unit->SetInitAnimationState();
+  effects->ShowTailEffect(false);
+}
+
+const NotePoint& RoadToUnit::Note() {
+  const RunGameController& road = *GameScene::Instance()->mRoadGame;
+  return road.listObstasclePos.at(static_cast<std::size_t>(road.jumpIndex));
+}
+
+Vec3 RoadToUnit::Stone() {
+  const NotePoint& note = Note();
+  return note.mObject ? note.mObject->object().Position() : note.position;
+}
 
 void RoadToUnit::Land(Landing landing) {
   if (landing != Landing::Perfect && landing != Landing::Good) return;
-  const RunGameController& road = *GameScene::Instance()->mRoadGame;
-  const NotePoint& note = road.listObstasclePos.at(static_cast<std::size_t>(road.jumpIndex));
-  effects->Answer(SideOf(note), landing == Landing::Perfect,
-                  note.mObject ? note.mObject->object().Position() : note.position);
+  const NotePoint& note = Note();
+  effects->Answer(SideOf(note), landing == Landing::Perfect, Stone());
+  if (note.mType == NodeType::Star) effects->PlayAt("star", Stone());
+  if (note.Type == StoneKind::GemBar) effects->PlayAt("gem", Stone());
   Drum(note);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Math.h"
 
 namespace skip {
 
@@ -18,6 +19,8 @@ class RoadToUnit : public Component {
  private:
   void Land(Landing landing);
   void Drum(const NotePoint& note);
+  static const NotePoint& Note();  // that is being landed on
+  static Vec3 Stone();             // where it lies
   void Tap(const std::string& hits);
   void GameOver(float);
   void restoration();

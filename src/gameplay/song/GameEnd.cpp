@@ -141,6 +141,7 @@ void GameScene::ReviveGame() {
   PlayStats::Instance().ResumeLife(mode == SongMode::Crown ? kCrownLives
                                                            : gameTuning().reviveLifeNum);
   BallCtrl::Instance().SetIsDie(false);
+  GameFlow::PlaySound(GameConst::Sound_Revive);
   mRoadGame->Revive();
 }
 
