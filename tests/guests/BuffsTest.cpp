@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/World.h"
 #include "engine/render/Camera.h"
 #include "gameplay/SongFixture.h"
+#include "guests/buffs/BeatLamps.h"
 #include "guests/buffs/CameraMotion.h"
 #include "shell/EventNames.h"
 #include "shell/GameTuning.h"
@@ -21,7 +23,8 @@ class BuffsTest : public SongTest {
         "buffs\nId\tMaxLevel\tLevelValue\tTriggerType\tEffectType\tLifeType\tEffectData\t"
         "LifeCount\n25\t5\t25,30\t0\t999\t0\t25\t0\n6001\t5\t2,3\t8\t999\t0\t0\t0\n"
         "6003\t5\t10,15\t8\t999\t0\t0\t0\n6005\t5\t0\t7\t999\t1\t0\t5\n"
-        "6200\t5\t0\t0\t0\t0\t1500\t0\n6103\t5\t0\t7\t999\t0\t0\t0\n6107\t5\t0\t6\t999\t1\t0\t2\n");
+        "6200\t5\t0\t0\t0\t0\t1500\t0\n6103\t5\t0\t7\t999\t0\t0\t0\n6107\t5\t0\t6\t999\t1\t0\t2\n"
+        "6111\t5\t0\t101\t999\t0\t0\t0\n6112\t5\t0\t2\t999\t0\t0\t0\n");
     Restart();
     gameState().mAccount = Held<PlayerAccount>::Make();
     gameState().playSong = Held<SongData>::Make();
@@ -53,6 +56,34 @@ TEST_F(BuffsTest, PerfectLandingsAreWorthHalfAsMuchAgain) {
   while (judged.empty()) PlayFrame();
   EXPECT_EQ(PlayStats::Instance().Score, 225);
   EXPECT_EQ(PlayStats::Instance().PrefectScoreCount, 150);
+}
+
+TEST_F(BuffsTest, AStarIsWorthALandingOfItsOwn) {
+  ChartNote star = Note(1.5f);
+  star.NodeType = NodeType::Star;
+  PlayWith("6112", Landing::Perfect, {Note(1), star, Note(3)});
+  Play(1.2);
+  EXPECT_EQ(PlayStats::Instance().Score, 150);
+  Play(0.5);
+  EXPECT_EQ(PlayStats::Instance().Score, 3 * 150 + GameTuning::HitStarScore);
+}
+
+// On every second beat each lamp is lit by chance; a miss puts them out.
+TEST_F(BuffsTest, LampsFlashWithTheSong) {
+  PlayWith("6111", Landing::Perfect);
+  std::vector<SpriteRenderer*> lamps;
+  const auto lit = [&] {
+    PlayFrame();
+    Frames(10);
+    return std::ranges::count_if(lamps, [](const auto* lamp) { return lamp->color.a > 0; });
+  };
+  engine().world->FindComponent<BeatLamps>()->object().Find("lamps")->CollectBelow(lamps);
+  EventBus::Publish(EventNames::HitBPMLine, false);
+  EXPECT_EQ(lit(), 0);
+  EventBus::Publish(EventNames::HitBPMLine, false);
+  EXPECT_GT(lit(), 0);
+  EventBus::Publish(EventNames::GameOver, 1);
+  EXPECT_EQ(lit(), 0);
 }
 
 TEST_F(BuffsTest, TwoMissesInFeverAreForgiven) {

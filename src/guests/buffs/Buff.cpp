@@ -23,12 +23,16 @@ Buff::Buff(const BuffData& row)
       LifeData(row.LifeCount) {}
 
 void Buff::OnJudging(const NotePoint&, Landing& landing) {
-  if (!isScoreRate || landing != Landing::Perfect || !DoLifeCount()) return;
-  // Beside the landing's own points, which are still to come and are counted as such.
+  if (isScoreRate && landing == Landing::Perfect && DoLifeCount()) AddPoints(landing, amount - 1);
+}
+
+// They are still to come and are counted as such.
+void Buff::AddPoints(Landing landing, float share) {
   PlayStats& stats = PlayStats::Instance();
-  const float own = gameTuning().AddScoreGetRate * static_cast<float>(stats.perfectPoints) *
+  const int points = landing == Landing::Perfect ? stats.perfectPoints : stats.goodPoints;
+  const float own = gameTuning().AddScoreGetRate * static_cast<float>(points) *
                     static_cast<float>(stats.ScoreMultiple());
-  stats.Score += static_cast<int>(own * (amount - 1));
+  stats.Score += static_cast<int>(own * share);
 }
 
 bool Buff::DoLifeCount() {

@@ -27,6 +27,8 @@ class Buff {
  protected:
   // Counts one use. False when none is left.
   bool DoLifeCount();
+  // So much of what a landing is worth, beside its own points.
+  static void AddPoints(Landing landing, float share);
 
   int value = 0;     // of the level that the player has reached
   float amount = 0;  // 1.5 for half as much again

@@ -3,15 +3,22 @@
 #include <map>
 
 #include "data/account/Pebbles.h"
+#include "data/state/GameState.h"
 #include "data/tables/BuffTable.h"
+#include "effects/places/Searchlight.h"
+#include "effects/riders/Player.h"
+#include "effects/riders/PlayerEffect.h"
+#include "effects/riders/UnitManager.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Messages.h"
-#include "engine/core/Object.h"
+#include "engine/core/Prototype.h"
+#include "engine/core/World.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/notes/NotePoint.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
+#include "guests/buffs/BeatLamps.h"
 #include "guests/buffs/Buff.h"
 #include "guests/buffs/CameraMotion.h"
 #include "shell/GameTuning.h"
@@ -51,6 +58,7 @@ struct ExtraLifeBuff : Buff {
 struct AddHitRangeBuff : Buff {
   explicit AddHitRangeBuff(const BuffData& row) : Buff(row) {
     gameTuning().ZhunXingScale *= Rate();
+    for (RefZhunXing* aim : engine().world->FindComponents<RefZhunXing>()) aim->Send();  // anew
   }
   ~AddHitRangeBuff() override { gameTuning().ZhunXingScale /= Rate(); }
   float Rate() const { return 1 + static_cast<float>(value) * 0.01f; }
@@ -71,6 +79,21 @@ struct BossScoreRateBuff : Buff {
   }
 };
 
+// Stars and gems are worth something themselves.
+struct DiamondScoreBuff : Buff {
+  using Buff::Buff;
+  void OnJudging(const NotePoint& note, Landing& landing) override {
+    if (note.Type == StoneKind::GemBar && IsHit(landing) && DoLifeCount()) AddPoints(landing, 1);
+  }
+};
+
+struct StarScoreBuff : Buff {
+  using Buff::Buff;
+  void OnJudging(const NotePoint& note, Landing& landing) override {
+    if (note.mType == NodeType::Star && IsHit(landing) && DoLifeCount()) AddPoints(landing, 1);
+  }
+};
+
 // --- landings that count as better ones
 
 struct NormalToPerfectBuff : Buff {
@@ -83,12 +106,16 @@ struct NormalToPerfectBuff : Buff {
 };
 
 struct PerfectExpandBuff : Buff {
-  using Buff::Buff;
+  explicit PerfectExpandBuff(const BuffData& row) : Buff(row) {
+    gameTuning().perfectAreaSizeRate *= amount;
+  }
+  ~PerfectExpandBuff() override { gameTuning().perfectAreaSizeRate /= amount; }
   void OnJudging(const NotePoint& note, Landing& landing) override {
     if (landing != Landing::Good || !note.mObject) return;
     const float away =
         BallCtrl::Instance().object().Position().x - note.mObject->object().Position().x;
-    if (std::abs(away) <= BlockTrigger::kPerfect * amount) landing = Landing::Perfect;
+    if (std::abs(away) <= BlockTrigger::kPerfect * gameTuning().perfectAreaSizeRate)
+      landing = Landing::Perfect;
   }
 };
 
@@ -130,7 +157,13 @@ struct FeverGuardBuff : Buff {
   void OnJudging(const NotePoint& note, Landing& landing) override {
     if (isInFever && IsMiss(landing) && DoLifeCount()) Forgive(note, landing);
   }
-  void OnFever(bool on) override { isInFever = on; }
+  void OnFever(bool on) override {
+    isInFever = on;
+    const Player* companion = UnitManager::Instance().Player();
+    if (!companion) return;
+    if (auto* light = companion->object().GetBelow<PlayerEffect>())
+      light->ShowBuffEffect("fever", on);
+  }
   bool isInFever = false;
 };
 
@@ -140,32 +173,58 @@ struct CameraMoveBuff : Buff {
   using Buff::Buff;
   void OnJudging(const NotePoint& note, Landing& landing) override {
     if (!IsHit(landing)) return;
-    CameraMotion& camera = *GameScene::Instance()->object().Get<CameraMotion>();
+    CameraMotion& camera = Eye();
     switch (note.Type) {
       case StoneKind::LongHead:
         camera.MoveCamera(note.IsLeft() ? CameraMotion::kLeftSide : CameraMotion::kRightSide);
-        break;
+        return Lines().HexagonScale(false, true);
       case StoneKind::Ride:
         camera.MoveCamera(CameraMotion::kTwoSides);
-        break;
+        return Lines().HexagonScale(false, true);
       case StoneKind::LongTail:
       case StoneKind::Wall:
-        camera.MoveCamera(CameraMotion::kRest);
-        break;
+        return OnGameOver();
       case StoneKind::Wide:
         camera.MoveCamera(CameraMotion::kClick);
         break;
       default:
         break;
     }
+    Lines().HexagonScale(false, false);
     if (isInFever) camera.MoveCamera2(CameraMotion::kClick);
   }
   void OnFever(bool on) override { isInFever = on; }
   void OnRevive() override { OnGameOver(); }
   void OnGameOver() override {
-    GameScene::Instance()->object().Get<CameraMotion>()->MoveCamera(CameraMotion::kRest);
+    Eye().MoveCamera(CameraMotion::kRest);
+    Lines().HexagonScale(true, false);
   }
+  static CameraMotion& Eye() { return *GameScene::Instance()->object().Get<CameraMotion>(); }
+  static Hexagon& Lines() { return *GameScene::Instance()->object().GetBelow<Hexagon>(); }
   bool isInFever = false;
+};
+
+// --- lamps that flash with the song
+
+struct RandomShowWithBpmBuff : Buff {
+  explicit RandomShowWithBpmBuff(const BuffData& row) : Buff(row) {
+    if (gameState().IsLowLevel) return;
+    if (const Template wheel = engine().templates->Load("song/BeatLamps"))
+      lamps = wheel->Instantiate(&GameScene::Instance()->object()).Get<BeatLamps>();
+  }
+  ~RandomShowWithBpmBuff() override {
+    if (lamps) lamps->object().Destroy();
+  }
+  void OnJudging(const NotePoint&, Landing& landing) override {
+    if (lamps && IsMiss(landing)) lamps->GoDark();
+  }
+  void OnFever(bool on) override {
+    if (lamps) lamps->SetFever(on);
+  }
+  void OnGameOver() override {
+    if (lamps) lamps->GoDark();
+  }
+  Ref<BeatLamps> lamps;
 };
 
 template <class Kind>
@@ -177,13 +236,22 @@ std::unique_ptr<Buff> Make(const BuffData& row) {
 
 std::unique_ptr<Buff> Buff::Create(int id) {
   static const std::map<int, std::unique_ptr<Buff> (*)(const BuffData&)> kinds{
-      {6001, Make<AddReveviHpBuff>},  {6002, Make<AddHitRangeBuff>},
-      {6003, Make<AddGoldGetBuff>},   {6005, Make<NormalToPerfectBuff>},
-      {6101, Make<BombSafeBuff>},     {6102, Make<BossScoreRateBuff>},
-      {6103, Make<CameraMoveBuff>},   {6105, Make<FeverScoreBuff>},
-      {6106, Make<FeverTimeBuff>},    {6107, Make<FeverGuardBuff>},
-      {6108, Make<ExtraLifeBuff>},    {6109, Make<NotMissBeforeFirstCheckPointBuff>},
-      {6110, Make<PerfectExpandBuff>}};
+      {6001, Make<AddReveviHpBuff>},
+      {6002, Make<AddHitRangeBuff>},
+      {6003, Make<AddGoldGetBuff>},
+      {6005, Make<NormalToPerfectBuff>},
+      {6101, Make<BombSafeBuff>},
+      {6102, Make<BossScoreRateBuff>},
+      {6103, Make<CameraMoveBuff>},
+      {6104, Make<DiamondScoreBuff>},
+      {6105, Make<FeverScoreBuff>},
+      {6106, Make<FeverTimeBuff>},
+      {6107, Make<FeverGuardBuff>},
+      {6108, Make<ExtraLifeBuff>},
+      {6109, Make<NotMissBeforeFirstCheckPointBuff>},
+      {6110, Make<PerfectExpandBuff>},
+      {6111, Make<RandomShowWithBpmBuff>},
+      {6112, Make<StarScoreBuff>}};
   const auto row = BuffTable::Instance().GetItem(id);
   if (!row) return nullptr;
   const auto kind = kinds.find(id);
