@@ -34,6 +34,7 @@ namespace {
 
 constexpr int kLake = 2024;        // where every song can be played
 constexpr int kLesson = 1001;      // the song that teaches how to play
+constexpr int kLastInTurn = 4008;  // of the pebbles that a test group wears one after another
 constexpr float kPatience = 20;    // seconds for a packaged song
 constexpr float kUntilReturn = 5;  // after which the player may turn back
 
@@ -55,6 +56,11 @@ void LevelScene::ChooseSong() {
   SongData& song = *state.playSong;
   state.sceneId = ChoosePlace(song);
   ThemeColorTable::Instance().RandomTheme(song.SceneTheme);
+
+  if (state.OtherChannel == "pebbles in turn") {
+    state.mAccount->SelectedWeaponId = ChangeSkinId;
+    ChangeSkinId = ChangeSkinId < kLastInTurn ? ChangeSkinId + 1 : kFirstPebbleInTurn;
+  }
 
   // It shows where to hop until it has been finished once.
   Saved<int>& guide = state.mAccount->XJGuide;

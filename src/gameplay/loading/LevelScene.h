@@ -25,7 +25,9 @@ class LevelScene : public SceneBase {
   void ChooseSong();
   int ChoosePlace(const SongData& song);
 
+  static constexpr int kFirstPebbleInTurn = 4001;
   Saved<int> SceneRotationIndex{"SceneRotationIndex", 0};  // whose turn it is
+  Saved<int> ChangeSkinId{"ChangeSkinId", kFirstPebbleInTurn};
   SongFiles files;
   std::string place;  // the scene that stands around the song; empty: none could be loaded
 };

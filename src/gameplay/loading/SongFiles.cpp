@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "data/tables/SongData.h"
+#include "data/state/GameState.h"
+#include "data/tables/SongTable.h"
 #include "data/tables/TableParser.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
@@ -34,6 +35,13 @@ bool ReadChart(const std::string& name, const std::string& text, std::vector<Cha
   return true;
 }
 
+// Two test groups play some songs of the server on roads of their own.
+std::string ChartOf(const SongData& song) {
+  const bool other =
+      gameState().OtherChannel == "other roads" && (song.SongId == 10008 || song.SongId == 10009);
+  return song.Note + (other ? "_Other" : SongTable::Instance().UseMoveKuai() ? "_Moving" : "");
+}
+
 // Behind the end of the recording nothing would ever end the run.
 bool Fits(const std::vector<ChartNote>& notes, float length) {
   const bool fits = notes.empty() || notes.back().EndTime <= length;
@@ -61,6 +69,8 @@ void SongFiles::Fetch(const SongData& song, const std::function<void(float)>& on
   std::vector<std::string> charts{song.Note};
   if (song.ExistHardLevel == 1)
     charts.push_back(song.Note + std::string(SharedTexts::HardChartSuffix));
+  else
+    charts = {ChartOf(song)};
   missing = static_cast<int>(charts.size()) + 1;
   ChartLoader& loader = ChartLoader::Instance();
   loader.Preload(charts, [self = Ref(this), charts, &loader](int index) {
