@@ -2,12 +2,12 @@
 
 #include "data/tables/SongTable.h"
 #include "data/tables/WeaponTable.h"
-#include "ui/widgets/UIWidget.h"
+#include "ui/lists/UIListItem.h"
 
 namespace skip {
 
 // A song in the developer panel: what the player has made of it, to be changed.
-class SongInfo : public DataWidget<SongRef> {
+class SongInfo : public UIListItem<SongRef> {
  public:
   void DoAddStar();  // up to three, with the account's total
   void DoAddCrown();
@@ -19,7 +19,7 @@ class SongInfo : public DataWidget<SongRef> {
 };
 
 // A pebble that trials make the player's own.
-class EquipInfo : public DataWidget<WeaponRef> {
+class EquipInfo : public UIListItem<WeaponRef> {
  public:
   void DoAddRecord();  // one trial more, but never the last
   void DoTime();       // a trial that runs ends in a moment

@@ -5,11 +5,11 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/UiTweens.h"
-#include "ui/widgets/UIWidget.h"
+#include "ui/lists/UIListItem.h"
 
 namespace skip {
 
-// A short list: a widget T for each thing it shows, all of them alive, one after the
+// A short list: a row T for each thing it shows, all of them alive, one after the
 // other as the layout group of `content` has it. Long ones are InfiniteScroll's.
 template <class T>
 class UIScrollView {
@@ -22,7 +22,7 @@ class UIScrollView {
     T& item = UIWidget::Create<T>(content.Get());
     if (!name.empty()) item.object().SetName(name);
     item.SetData(std::move(data));
-    if (elementSize != Vec2(0)) item.object().EnsureRect().SetSize(elementSize);
+    if (elementSize != Vec2(0)) item.SetSize(elementSize);
     items.push_back(&item);
     return item;
   }
@@ -65,7 +65,7 @@ class UIScrollView {
   // --- how they stand
   void SetElementSize(const Vec2& size) {
     elementSize = size;
-    for (const Ref<T>& item : items) item->object().EnsureRect().SetSize(size);
+    for (const Ref<T>& item : items) item->SetSize(size);
   }
   void SetElementSpacing(const Vec2& spacing) {
     Change([&](LayoutGroup& group) { group.spacing = spacing; });

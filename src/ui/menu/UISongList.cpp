@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "shell/TextKeys.h"
 #include "ui/lists/InfiniteScroll.h"
+#include "ui/lists/UIListItem.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/ownsongs/DIYSongItem.h"
 #include "ui/ownsongs/DIYSongTipsItem.h"
@@ -41,7 +42,7 @@ void UISongContainer::Show(const SongRow& row) {
     ShowPart(songStayUp);
   } else if (!row.IsCard()) {
     ShowOnly(words->object());
-    words->ChangeKey(row.words);
+    words->SetData(row.words);
   } else if (!row.song || row.song->SongId < 0) {
     auto& card = UIWidget::Attach<DIYSongItem>(ShowPart(ownSong));
     row.song ? card.SetData(row.song) : card.SetData(row.file);

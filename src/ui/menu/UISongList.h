@@ -15,6 +15,7 @@ namespace skip {
 class InfiniteScroll;
 class LocalizationText;
 class UISongItem;
+class UITextItem;
 
 // A row of a song list: the card of a song or of a music file, the way to more
 // songs of one's own (AddOwnSong), or else a line of words.
@@ -34,7 +35,7 @@ class UISongContainer : public Component {
 
   // --- authored; most rows need no more than these
   Ref<UISongItem> songItem;
-  Ref<LocalizationText> words;
+  Ref<UITextItem> words;
   Template ownSong, addOwnSong;
   Template songStayUp;  // ends a list that the player fills
   // Cards with a rule of their own, by what opens the song; none: songItem shows it.

@@ -6,6 +6,7 @@
 namespace skip {
 
 static const RegisteredWindow<MessageBoxWnd> registered{"MessageBoxWnd"};
+static const RegisteredWindow<MessageBoxWnd1> registeredPlain{"MessageBoxWnd1"};
 
 namespace {
 constexpr float kReadIn = 2;  // seconds until a box without buttons closes
@@ -44,6 +45,29 @@ void MessageBoxWnd::Answer(std::function<void()> Question::*answer) {
   question.onOk = question.onCancel = {};
   Close();
   if (chosen) chosen();
+}
+
+void MessageBoxWnd1::OnCreate() {
+  WinStyle = WindowStyle::KeepOriginal | WindowStyle::Background;
+  for (const char* button : {"ok", "cancel"}) OnClick(button, [this] { Close(); });
+  ScaleShow();
+}
+
+void MessageBoxWnd1::Show(const std::string& title, const std::string& content,
+                          std::function<void()> onOk, std::function<void()> onCancel) {
+  MessageBoxWnd1& box = Instance();
+  box.Open();
+  box.SetText("title", title);
+  box.SetText("content", content);
+  const auto answer = [&box](std::function<void()> chosen) {
+    return [&box, chosen = std::move(chosen)] {
+      const std::function<void()> kept = chosen;  // it goes with the box
+      box.Close();
+      if (kept) kept();
+    };
+  };
+  box.OnClick("ok", answer(std::move(onOk)));
+  box.OnClick("cancel", answer(std::move(onCancel)));
 }
 
 }  // namespace skip

@@ -40,4 +40,17 @@ class MessageBoxWnd : public WindowBase<MessageBoxWnd> {
   Question question;
 };
 
+// The same in its plainest form: always with both buttons, always solid.
+class MessageBoxWnd1 : public WindowBase<MessageBoxWnd1> {
+ public:
+  static void Show(const std::string& title, const std::string& content,
+                   std::function<void()> onOk = {}, std::function<void()> onCancel = {});
+
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::MessageBox; }
+  bool CanBeActiveWindow() const override { return false; }
+
+ protected:
+  void OnCreate() override;
+};
+
 }  // namespace skip

@@ -10,13 +10,14 @@ namespace skip {
 static const RegisteredWindow<LockedSongInfoWnd> registeredLocked{"LockedSongInfoWnd"};
 static const RegisteredWindow<NoNetworkWnd> registeredNetwork{"NoNetworkWnd"};
 static const RegisteredWindow<TextTipWnd> registeredTip{"TextTipWnd"};
+static const RegisteredWindow<ActivityWnd> registeredActivity{"ActivityWnd"};
 static const RegisteredWindow<PlainMenuWnd> registeredPlain{"PlainMenuWnd"};
 static const RegisteredWindow<HomeModelWnd> registeredModel{"HomeModelWnd"};
 
 namespace {
-constexpr int kPage = WindowStyle::ShowResources | WindowStyle::Background | WindowStyle::MainMenu |
-                      WindowStyle::Return;
-}
+constexpr int kMenu = WindowStyle::ShowResources | WindowStyle::Background | WindowStyle::MainMenu;
+constexpr int kPage = kMenu | WindowStyle::Return;
+}  // namespace
 
 void LockedSongInfoWnd::OnCreate() {
   ScaleShow();
@@ -38,13 +39,12 @@ void TextTipWnd::OnCreate() {
   for (const char* control : {"cancel", "veil"}) OnClick(control, [this] { XFadeClose(); });
 }
 
+void ActivityWnd::OnCreate() { WinStyle = kMenu; }
 void PlainMenuWnd::OnCreate() { WinStyle = kPage; }
 
 void HomeModelWnd::OnCreate() {
   WinStyle = kPage;
-  OnClick("first", [] {
-    MessageBoxWnd::Show({.content = FormatText("{0} / {1}", GameConst::AppVersion, "home")});
-  });
+  OnClick("first", [] { MessageBoxWnd1::Show("home", std::string(GameConst::AppVersion)); });
   for (const char* control : {"second", "third"})
     OnClick(control, [control] { GameLog::Debug("The {0} way", control); });
 }

@@ -38,7 +38,11 @@ class TextTipWnd : public WindowBase<TextTipWnd> {
   void OnCreate() override;
 };
 
-// Two pages of the menu to try things on; only developers see them.
+// Three pages of the menu to try things on; only developers see them.
+class ActivityWnd : public WindowBase<ActivityWnd> {
+ protected:
+  void OnCreate() override;
+};
 class PlainMenuWnd : public WindowBase<PlainMenuWnd>, public IReturnClickHandler {
  public:
   void OnReturnClick() override { Close(); }

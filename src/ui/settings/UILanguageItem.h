@@ -3,12 +3,12 @@
 #include <functional>
 #include <string>
 
-#include "ui/widgets/UIWidget.h"
+#include "ui/lists/UIListItem.h"
 
 namespace skip {
 
 // A language to choose, in its own words. Its data is "German_Deutsch".
-class UILanguageItem : public DataWidget<std::string> {
+class UILanguageItem : public UIListItem<std::string> {
  public:
   std::function<void(const std::string& data)> onClickAction;
   std::string Code() const { return Data().substr(0, Data().find('_')); }

@@ -8,6 +8,7 @@
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/doors/Screens.h"
 #include "ui/flights/TrackMoverManager.h"
+#include "ui/shop/UIResPromItem.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/text/Amount.h"
 
@@ -20,6 +21,7 @@ void UIDiamAndCoinGroup::OnUpdate() {
   while (object().ChildCount() > 0) object().Child(0).Destroy();
   for (const Held<ShopGroupData>& offer : Data())
     UIWidget::Create<UIDiamAndCoinItem>(&object()).SetData(offer);
+  UIWidget::Create<UIResPromItem>(&object());
 }
 
 void UIDiamAndCoinItem::Initialize() {

@@ -2,12 +2,12 @@
 
 #include "data/tables/ShopTables.h"
 #include "shell/doors/Adverts.h"
-#include "ui/widgets/UIWidget.h"
+#include "ui/lists/UIListItem.h"
 
 namespace skip {
 
 // A pack of gems. So many quiet pauses earn it, today or another day.
-class UIDiamAndCoinItem : public DataWidget<Held<ShopGroupData>>, public AdRewardReceiver {
+class UIDiamAndCoinItem : public UIListItem<Held<ShopGroupData>>, public AdRewardReceiver {
  public:
   void OnAdRewarded() override;
 
@@ -20,7 +20,7 @@ class UIDiamAndCoinItem : public DataWidget<Held<ShopGroupData>>, public AdRewar
   Held<InPurchaseData> pack;
 };
 
-// All packs, one below the other.
+// All packs, one below the other, and then the coins.
 class UIDiamAndCoinGroup : public DataWidget<std::vector<Held<ShopGroupData>>> {
  protected:
   void OnUpdate() override;

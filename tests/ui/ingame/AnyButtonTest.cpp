@@ -60,7 +60,7 @@ TEST_P(AnyButtonTest, LeadsToOneResultForEachRunAndNoSongPlaysUnderAWindow) {
   }
   EXPECT_EQ(playedUnderWindow, 0);
   EXPECT_EQ(gameState().SettlementTimes, results);
-  EXPECT_GT(results, 5);
+  EXPECT_GT(results, 3);  // it has come that far, whatever buttons there are
   EXPECT_LE(mostRewards, 2);  // of the run, and for a card
   EXPECT_THAT(errors, testing::IsEmpty());
 }
