@@ -7,11 +7,16 @@
 #include "shell/MessageNames.h"
 #include "shell/core/GameUtil.h"
 #include "ui/menu/MainUIWnd.h"
+#include "ui/widgets/UIWidget.h"
 
 namespace skip {
 namespace {
 
 constexpr std::size_t kGift = 3;  // songs
+
+void Welcome(const SongList& songs) {
+  GameFlow::OpenWnd<BackWnd>([&songs] { BackWnd::Instance().ShowSonglist(songs); });
+}
 
 // Who has been away for a day finds three closed songs open. They stay open; the
 // list of them is kept for a day.
@@ -41,7 +46,7 @@ class ComingBack : public Component {
     state.SetBackFreeSongList(ids);
     state.IsBack = 0;
     MainUIWnd::UpdateAllSong();
-    GameFlow::OpenWnd<BackWnd>([&songs] { BackWnd::Instance().ShowSonglist(songs); });
+    Welcome(songs);
     return true;
   }
 
@@ -69,6 +74,26 @@ class ComingBack : public Component {
   }
 };
 const Registered<ComingBack> registered{"ComingBack"};
+
+// Leads back to the gift, as long as its list is kept.
+class BackSongsButton : public UIWidget {
+ public:
+  void OnCreated() override {
+    OnClick("backSongs", [] { Welcome(Gift()); });
+    engine().messages->Listen(MessageNames::HomeDrawn, *this, &BackSongsButton::Refresh);
+    Refresh();
+  }
+
+ private:
+  static SongList Gift() {
+    SongList songs;
+    for (const int id : gameState().BackFreeSongList())
+      songs.push_back(SongTable::Instance().GetItem(id));
+    return songs;
+  }
+  void Refresh() { SetShown("backSongs", gameState().IsVIP != 1 && Gift().size() == kGift); }
+};
+const Registered<BackSongsButton> registeredButton{"BackSongsButton"};
 
 }  // namespace
 }  // namespace skip

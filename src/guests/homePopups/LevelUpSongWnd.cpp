@@ -39,7 +39,6 @@ void LevelUpSongWnd::OnClickPlay() {
   const SongRef chosen = song;
   Close();
   if (!chosen) return;
-  AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_main_play, chosen->SongId);
   EnterSong(chosen);
 }
 

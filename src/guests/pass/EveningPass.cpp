@@ -8,7 +8,10 @@
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
+#include "shell/debug/Commands.h"
+#include "ui/menu/EnterSong.h"
 #include "ui/menu/MainUIWnd.h"
+#include "ui/menu/UISongItem.h"
 #include "ui/widgets/UIWidget.h"
 
 namespace skip {
@@ -52,6 +55,30 @@ class PassEntry : public UIWidget {
   void Refresh() { SetShown("entry", IsOffered()); }
 };
 const Registered<PassEntry> entry{"PassEntry"};
+
+// On the card of a song that only the pass opens: the way there.
+class PassSong : public Component {
+ public:
+  void OnCreated() override {
+    card = object().Get<UISongItem>();
+    card->OnClick("mBtnVIPEnter", [] { GameFlow::OpenWnd<SubscriptionWnd>(); });
+    card->drawn.Add(*this, [this] {
+      const SongData& song = *card->Data();
+      card->SetShown("mBtnVIPEnter", song.LockType() == SongLockType::VIP && !IsOpen(song));
+    });
+  }
+
+ private:
+  Ref<UISongItem> card;
+};
+const Registered<PassSong> passSong{"PassSong"};
+const RegisteredCommand toPass{91, "passsong", [](int id) {
+                                 if (const SongRef song = SongTable::Instance().GetItem(id)) {
+                                   song->LockType() = SongLockType::VIP;
+                                   song->SetIsUnLock(0);
+                                   MainUIWnd::UpdateAllSong();
+                                 }
+                               }};
 
 // Offers itself at home, once in a run of the game.
 class PassOffer : public Component {

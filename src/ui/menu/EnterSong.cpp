@@ -2,6 +2,7 @@
 
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
+#include "gameplay/notes/NoteData.h"
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioManager.h"
 #include "services/analytics/AnalyticHelper.h"
@@ -23,6 +24,24 @@ namespace {
 struct Starting {
   SequenceHandle sequence;
 };
+
+void ReportPlay(const SongData& song) {
+  using enum AnalyticsEventId;
+  AnalyticHelper::QVFireEvent(gt_button_play);
+  AnalyticHelper::QVSongEvent(btn_main_play, song.SongId);
+  if (Saved<int> first("EventFirstPlay", 0); first < 1) {
+    AnalyticHelper::QVSongEvent(first_PLAY, song.SongId);
+    first = 1;
+  }
+  AnalyticHelper::QVSongEvent(PLAY, song.SongId);
+  Saved<int>("LastClickSongId", 0) = song.SongId;
+}
+
+// For one test group a song that is known well starts as a cup run.
+void ChooseMode(const SongData& song) {
+  if (gameState().OtherChannel == "cups" && (song.StarNum() == 3 || song.CrownNum() == 3))
+    song.IsHard() = static_cast<int>(SongMode::Crown);
+}
 
 Sequence Leave(SongRef song) {
   co_await Seconds{0.15f};  // the tap is seen and heard first
@@ -52,7 +71,8 @@ void EnterSong(const SongRef& song) {
   engine().messages->Send(MessageNames::SetInsertEquipActive, false);
   if (song->IsDailyFreeSong() == 1) gameState().SetDailySongPlayed(song->SongId);
   gameState().EndAudition();  // the part that is heard fades with the screen
-  AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_play);
+  ReportPlay(*song);
+  ChooseMode(*song);
   starting = UIRoot::Instance()->Run(Leave(song));
 }
 

@@ -1,6 +1,8 @@
 #include "ui/menu/SearchWnd.h"
 
 #include "engine/ui/TextInput.h"
+#include "hub/GameFlow.h"
+#include "shell/GameConst.h"
 #include "shell/TextKeys.h"
 #include "ui/menu/SongSearch.h"
 #include "ui/menu/UISongList.h"
@@ -17,6 +19,7 @@ void SearchWnd::OnCreate() {
 }
 
 void SearchWnd::Search(const std::string& text) {
+  GameFlow::PlaySound(GameConst::Sound_Click);
   const SongSearch search(text);
   const SongList found = search.Find();
   std::vector<SongRow> rows = UISongList::Rows(found);

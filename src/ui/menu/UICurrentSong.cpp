@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "shell/TextKeys.h"
+#include "ui/menu/CardType.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/UIStarList.h"
 #include "ui/sprites/SpriteManager.h"
@@ -19,6 +20,7 @@ void UICurrentSong::Initialize() {
 void UICurrentSong::OnUpdate() {
   const SongData& song = *Data();
   SpriteManager::ShowCover(Need<Image>("cover"), song.Cover);
+  Need<Image>("cardFrame").SetColor(CardType(song).color.WithAlpha(0.6f));
   SetText("name", song.Name);
   SetText("author", song.Author);
   const int best = song.ScoreNum();

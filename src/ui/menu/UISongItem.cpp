@@ -6,9 +6,11 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
+#include "ui/menu/CardType.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/TryPlaySong.h"
@@ -67,7 +69,15 @@ void UISongItem::OnUpdate() {
   SetText("mSongName", song->Name);
   SetText("mSongAuthor", song->Author);
   SetShown("mSongAuthor", !song->Author.empty());
+  const CardType type(*song);
+  SetShown("CardTyteText", song->SongId > 0);  // nobody knows of the player's own
+  SetWords("CardTyteText", type.key);
+  Need<Text>("CardTyteText").SetColor(type.color);
   SpriteManager::ShowCover(Need<Image>("mSongCover"), song->Cover);
+  if (Object* number = Control("mSongIndex")) {  // an event's songs have one
+    number->Parent()->SetActive(song->CoverIndex != 0);
+    SetText("mSongIndex", std::to_string(song->CoverIndex));
+  }
   ShowGrade(Need("SongGrade"), song->SongGrade());
 
   auto& sparkle = Need<ParticleSystem>("mUnlockEffect");
