@@ -106,8 +106,9 @@ void SetVisualEffects(bool on);
 
 // --- the player's own songs
 
-// Looks for audio files in the player's music folder and fills SongsDIY, name to path.
-void ScanningSongs();
+// Looks for audio files in the player's music folder and fills SongsDIY, name to path. A
+// large folder takes some frames.
+Sequence ScanningSongs();
 const std::map<std::string, std::string>& SongsDIY();
 std::vector<Held<SongData>> GetDIYSongs();  // those that are songs already
 void GetPerMissionScanning();               // opens the search for more

@@ -56,8 +56,10 @@ class DownloadTest : public EngineTest {
   void RunUntil(Condition done, double seconds = 60) {
     const double end = engine().clock.RealNow() + seconds;
     while (!done() && engine().clock.RealNow() < end) {
-      engine().http->Wait(0.005f);
-      Frames(1, 0.05);
+      // The game's time stands while an answer is on its way: a busy machine is no slow server.
+      const bool silence = engine().http->UnderWay() <= server.SilentLines();
+      engine().http->Wait(silence ? 0.005f : 1);
+      Frames(1, silence ? 0.05 : 0);
     }
   }
   void RunUntilIdle() {

@@ -57,6 +57,7 @@ class ResourceServer {
   }
 
   std::string Address() const { return server / ""; }
+  std::size_t SilentLines() { return server.SilentLines(); }
   // Paths that were asked for since the last call, with " from N" for a part.
   std::vector<std::string> TakeAsked() {
     const std::lock_guard lock(mutex);

@@ -1,12 +1,14 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "data/TestTables.h"
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "data/tables/SongTable.h"
+#include "engine/core/Registered.h"
 #include "engine/host/TestDevice.h"
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
@@ -69,6 +71,9 @@ TEST_F(HubTest, TellsEverySongCardOnceAndForgetsTheDead) {
   EXPECT_EQ(last.told, 2);
 }
 
+struct Scanner : Component {};
+const Registered<Scanner> registered{"Scanner"};
+
 TEST_F(HubTest, FindsMusicButNeverLeavesTheMusicFolder) {
   const std::string music = game.folder / "Music", outside = game.folder / "elsewhere";
   for (const char* file : {"/song.MP3", "/album/slow.ogg", "/album/song.flac", "/notes.txt",
@@ -82,10 +87,18 @@ TEST_F(HubTest, FindsMusicButNeverLeavesTheMusicFolder) {
   auto device = std::make_unique<TestDevice>();
   device->musicFolder = music;
   game.engine->device = std::move(device);
-  GameFlow::ScanningSongs();
-  GameFlow::ScanningSongs();
+  auto& scanner = Object::Create("scanner").Add<Scanner>();
+  scanner.Run(GameFlow::ScanningSongs());
+  scanner.Run(GameFlow::ScanningSongs());
   EXPECT_THAT(GameFlow::SongsDIY(),
               ElementsAre(Pair("slow", music + "/album/slow.ogg"), Pair("song", testing::_)));
+
+  // A large folder holds up no frame, and nothing of it is left out.
+  for (int i = 0; i < 2000; ++i) std::ofstream(music + "/" + std::to_string(i) + ".mp3");
+  const SequenceHandle scan = scanner.Run(GameFlow::ScanningSongs());
+  EXPECT_LT(GameFlow::SongsDIY().size(), 500u);
+  for (int frame = 0; frame < 20 && scan.Running(); ++frame) game.Frame();
+  EXPECT_EQ(GameFlow::SongsDIY().size(), 2002u);
 }
 
 TEST_F(HubTest, ListsThePlayersSongsByTheirCharts) {

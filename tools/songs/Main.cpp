@@ -20,11 +20,12 @@ constexpr const char* usage =
     "songs table TABLE STAMP SONG...                       holds the song table against them\n"
     "songs report PACKAGE SONG...                          measures the finished songs\n";
 
-// What the instruments are told: where the samples are, and the length of a
-// quarter note, for the echo.
-Orchestra MakeOrchestra(const std::vector<std::string>& words, size_t soundfont, double tempo) {
+// What the instruments are told: where the samples are, if they are wanted, and the
+// length of a quarter note, for the echo.
+Orchestra MakeOrchestra(const std::vector<std::string>& words, size_t soundfont, double tempo,
+                        bool samples) {
   return {{words.begin() + soundfont + 1, words.end()},
-          "#define SOUNDFONT #" + words[soundfont] + "#\n#define BEAT #" +
+          (samples ? "#define SOUNDFONT #" + words[soundfont] + "#\n" : "") + "#define BEAT #" +
               std::to_string(60 / tempo) + "#\n"};
 }
 
@@ -36,10 +37,11 @@ int Run(const std::vector<std::string>& words) {
   std::string command = words.empty() ? "" : words[0];
   if (command == "song" && words.size() > 4) {
     SongBuild build(words[1]);
-    build.Write(MakeOrchestra(words, 3, build.song.tempo), words[2]);
+    build.Write(MakeOrchestra(words, 3, build.song.tempo, true), words[2]);
   } else if (command == "sound" && words.size() > 5) {
     int tonic = words[3] == "-" ? 0 : SongReader(SourceText(words[3])).Read().key.tonic;
-    BuildSound(words[1], MakeOrchestra(words, 4, 120), tonic, words[2]);
+    BuildSound(words[1], MakeOrchestra(words, 4, 120, PlaysSamples(words[1], words[5])), tonic,
+               words[2]);
   } else if (command == "table" && words.size() > 3) {
     SongTable(words[1]).Check(ReadSongs(words, 3));
     std::ofstream(words[2]) << "checked\n";

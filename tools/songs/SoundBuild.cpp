@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <filesystem>
+#include <sstream>
 
 #include "Master.h"
 #include "SourceText.h"
@@ -51,6 +53,16 @@ void BuildSound(const std::string& score, const Orchestra& orchestra, int tonic,
   sound.right.resize(sound.left.size());
   FadeOut(sound, std::min(0.2, length / 2));
   SaveRecording(sound, target);
+}
+
+bool PlaysSamples(const std::string& score, const std::string& album) {
+  const std::string notes = ReadFile(score);
+  std::istringstream sampled(
+      ReadFile(std::filesystem::path(album).replace_filename("sampled.orc").string()));
+  for (std::string line; std::getline(sampled, line);)
+    if (line.starts_with("instr ") && notes.find('"' + line.substr(6) + '"') != notes.npos)
+      return true;
+  return false;
 }
 
 }  // namespace skip::songs

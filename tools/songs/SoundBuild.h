@@ -14,4 +14,8 @@ namespace skip::songs {
 void BuildSound(const std::string& score, const Orchestra& orchestra, int tonic,
                 const std::string& target);
 
+// Whether a score asks for one of the instruments that stand beside the album's
+// orchestra in sampled.orc.
+bool PlaysSamples(const std::string& score, const std::string& album);
+
 }  // namespace skip::songs

@@ -9,7 +9,10 @@ ksmps = 32
 nchnls = 3      ; the mix, and the beginnings of the notes that have a stone
 0dbfs = 1
 
+; What plays no samples does without the font: opening it takes longer than most sounds last.
+#ifdef SOUNDFONT
 giFont sfload "$SOUNDFONT"
+#end
 
 gaLeft[] init 64
 gaRight[] init 64
@@ -26,8 +29,12 @@ opcode Send, 0, iaa
   endif
 endop
 
+#ifdef SOUNDFONT
 #include "sampled.orc"
+#end
 #include "synths.orc"
+#ifdef SOUNDFONT
 #include "drums.orc"
+#end
 ; Last, because Csound plays instruments in the order it reads them.
 #include "desk.orc"

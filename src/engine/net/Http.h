@@ -72,6 +72,7 @@ class Http {
   // Until something arrives, at most so many seconds; returns at once when no
   // transfer runs. Lets virtual time wait for the real network.
   void Wait(float seconds);
+  std::size_t UnderWay() const { return transfers.size(); }
 
  private:
   void Finish(HttpRequest::Transfer& transfer, int result);

@@ -50,7 +50,6 @@ void CardRewardWnd::onClickOpenCard() {
   const RewardCardData prize = RewardCardData::Draw();
   prize.Grant();
   Show(Card(0), prize);
-  if (prize.Button() == BtnType::Play) TryPlaySong::Instance().Listen(prize.songs.front());
 }
 
 void CardRewardWnd::ShowBigPrize(const WeaponRef& pebble) {

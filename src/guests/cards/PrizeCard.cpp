@@ -7,6 +7,7 @@
 #include "engine/render/Animator.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Image.h"
+#include "guests/cards/CardRewardSongTryPlay.h"
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
 #include "shell/TextKeys.h"
@@ -68,6 +69,7 @@ void PrizeCard::ShowPrize() {
   SetShown("covers", button == BtnType::Open);
   SetShown("picture", button != BtnType::Open);
   SetShown("five", button == BtnType::Video);
+  SetShown("tryPlay", button == BtnType::Play);
   Image& picture = Need<Image>("picture");
   switch (button) {
     case BtnType::Video:
@@ -93,6 +95,7 @@ void PrizeCard::ShowPrize() {
       picture.SetSprite(SpriteManager::GetCover(prize.songs.front()->Cover));
       SetText("prizeName", prize.songs.front()->Name);
       words(TextKeys::RewardPlay);
+      Need<CardRewardSongTryPlay>("tryPlay").SetData(prize.songs.front());
       break;
   }
 }

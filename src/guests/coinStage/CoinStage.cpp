@@ -11,6 +11,7 @@
 #include "gameplay/notes/NotePoint.h"
 #include "gameplay/song/GameScene.h"
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
@@ -77,6 +78,7 @@ bool CoinStage::Begin() {
 
 bool CoinStage::Prepare() {
   gameState().Gamestate = GamePhase::INGLOD;
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::coinslevel);
   gameState().LastPlaySongId = engine().Own<Before>().song->SongId;
   GameScene& song = *object().Get<GameScene>();
   const SongData& row = *gameState().playSong;
@@ -87,7 +89,7 @@ bool CoinStage::Prepare() {
   song.normalNoteData = Bars(beat);
   song.ChooseDifficulty();
   GameFlow::OpenWnd<InGameWnd>();
-  Run(CountDown());
+  start = Run(CountDown());
   return true;
 }
 
@@ -116,6 +118,15 @@ bool CoinStage::End() {
   EventBus::Publish(EventNames::BonusDisplay, 2);
   In(0.5f, [] { GameFlow::OpenWnd<ThreeGemWnd>(); });
   return true;
+}
+
+void CoinStage::Return() {
+  if (left <= 0) return;
+  left = 0;
+  start.Stop();
+  EventBus::Publish(EventNames::BonusDisplay, 2);
+  object().Get<GameScene>()->PauseGame();
+  GameFlow::ShowIntersAd(GoHome);
 }
 
 void CoinStage::GoHome() {

@@ -2,6 +2,7 @@
 
 #include "data/tables/SongTable.h"
 #include "engine/core/Component.h"
+#include "engine/core/Schedule.h"
 
 namespace skip {
 
@@ -12,6 +13,7 @@ class CoinStage : public Component {
   static constexpr float kLength = 8;  // seconds of play
   static bool IsHere();                // the song that is loaded is such a road
   float SecondsLeft() const { return left; }
+  void Return();         // the player leaves it, and what was found stays there
   static void GoHome();  // with the song in mind that was played before
 
   void OnCreated() override;
@@ -23,6 +25,7 @@ class CoinStage : public Component {
   Sequence CountDown();
   bool End();
 
+  SequenceHandle start;
   float left = kLength;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
@@ -11,17 +12,24 @@
 namespace skip {
 namespace {
 
-// On the road of gems only these count, and the seconds.
+// On the road of gems only these count, and the seconds. A way back stands where one
+// pauses a song.
 class CoinStageDisplay : public Component {
  public:
-  Ref<Object> look;
+  Ref<Object> look, returnBtn;
   Ref<Text> BoundsTime, found;
   std::vector<Ref<Object>> instead;
 
-  void OnFrame() override {
-    const GameScene* song = GameScene::Instance();
-    const auto* stage = CoinStage::IsHere() && song ? song->object().Get<CoinStage>() : nullptr;
-    look->SetActive(stage);
+  void OnCreated() override {
+    returnBtn->Get<Button>()->clicked.Add(*this, [] {
+      if (CoinStage* stage = Stage()) stage->Return();
+    });
+  }
+
+  // After everybody else has said what is to be seen.
+  void OnLateStep() override {
+    const CoinStage* stage = Stage();
+    for (const Ref<Object>& part : {look, returnBtn}) part->SetActive(stage);
     if (!stage) return;
     for (const Ref<Object>& usual : instead) usual->SetActive(false);
     Show(*BoundsTime, std::to_string(static_cast<int>(std::ceil(stage->SecondsLeft()))));
@@ -29,14 +37,19 @@ class CoinStageDisplay : public Component {
   }
 
  private:
+  static CoinStage* Stage() {
+    const GameScene* song = GameScene::Instance();
+    return CoinStage::IsHere() && song ? song->object().Get<CoinStage>() : nullptr;
+  }
   static void Show(Text& where, const std::string& text) {
     if (text != where.GetText()) where.SetText(text);
   }
 };
 const Registered<CoinStageDisplay> registered{
     "CoinStageDisplay",
-    {Field("look", &CoinStageDisplay::look), Field("BoundsTime", &CoinStageDisplay::BoundsTime),
-     Field("found", &CoinStageDisplay::found), Field("instead", &CoinStageDisplay::instead)}};
+    {Field("look", &CoinStageDisplay::look), Field("returnBtn", &CoinStageDisplay::returnBtn),
+     Field("BoundsTime", &CoinStageDisplay::BoundsTime), Field("found", &CoinStageDisplay::found),
+     Field("instead", &CoinStageDisplay::instead)}};
 
 }  // namespace
 }  // namespace skip

@@ -14,14 +14,18 @@
 
 namespace skip {
 
+using enum AnalyticsEventId;
+
 // What lay on the road of gems, as it is or, for a quiet card, three times as
 // much. The first way out that is taken pays; then it goes home.
 class ThreeGemWnd : public WindowBase<ThreeGemWnd>, public AdRewardReceiver {
  public:
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Popup; }
   void OnAdRewarded() override {
-    Leave(SongOutcome::TripleReward());
-    AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_coinslevel_X3_success);
+    if (!Pay(SongOutcome::TripleReward())) return;
+    SetText("count", AmountText(SongOutcome::TripleReward()));
+    AnalyticHelper::QVFireEvent(btn_coinslevel_X3_success);
+    GoHome();
   }
 
  protected:
@@ -29,27 +33,40 @@ class ThreeGemWnd : public WindowBase<ThreeGemWnd>, public AdRewardReceiver {
     WinStyle = WinStyle + WindowStyle::ShowResources;
     const int found = PlayStats::Instance().DiamondGainCount;
     if (found == 0) {
-      CoinStage::GoHome();
+      GameFlow::ShowIntersAd(CoinStage::GoHome);
       return Close();
     }
     ScaleShow();
     SetText("count", AmountText(found));
-    OnClick("take", [this] { Leave(SongOutcome::TripleReward() / 3); });
+    OnClick("take", [this] { TakeThem(show_coinslevl_Lost); });
+    OnClick("close", [this] { TakeThem(show_coinslevl_Close); });
     OnClick("triple", [this] {
+      if (paid) return;
       const auto refused = [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); };
-      if (!paid) GameFlow::ShowRewardAd(RewardAdType::FreeDiamonds, refused, this, "coin_stage");
+      GameFlow::ShowRewardAd(RewardAdType::FreeDiamonds, refused, this, "coin_stage");
+      AnalyticHelper::QVFireEvent(btn_coinslevel_X3);
     });
-    AnalyticHelper::QVFireEvent(AnalyticsEventId::show_coinslevl_X3);
+    AnalyticHelper::QVFireEvent(show_coinslevl_X3);
   }
 
  private:
-  void Leave(int gems) {
-    if (std::exchange(paid, true) || !WndObject()) return;
+  void TakeThem(AnalyticsEventId how) {
+    if (!Pay(SongOutcome::TripleReward() / 3)) return;
+    AnalyticHelper::QVFireEvent(how);
+    GameFlow::ShowIntersAd([self = Ref(this)] {
+      if (self) self->GoHome();
+    });
+  }
+  bool Pay(int gems) {
+    if (std::exchange(paid, true) || !WndObject()) return false;
     PlayerAccount& account = *gameState().mAccount;
     account.Gem += gems;
     account.TotalGem += gems;
     TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
         TrackMoverManager::kGems, 8, Need("count").Position(), GameFlow::NotifyResourcesChanged);
+    return true;
+  }
+  void GoHome() {
     CoinStage::GoHome();
     FadeClose();
   }

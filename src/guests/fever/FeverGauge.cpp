@@ -9,11 +9,12 @@
 namespace skip {
 namespace {
 
-// A ring that fills with perfect landings and runs out while the lake glows.
+// A ring that fills with perfect landings and runs out while the lake glows. As long
+// as that lasts, the score pulses with every point.
 class FeverGauge : public Component {
  public:
   Ref<Image> ferverImg;
-  Ref<Animator> glow;
+  Ref<Animator> glow, score;
 
   void OnCreated() override {
     Messages& messages = *engine().messages;
@@ -23,13 +24,17 @@ class FeverGauge : public Component {
       if (percent == 0) glow->Play("rest");
     });
     messages.Listen(MessageNames::LevelFeverPop, *this, [this] { glow->Play("glow"); });
+    messages.Listen(MessageNames::LevelUpdateText, *this, [this](int) {
+      if (glow->IsIn("glow")) score->Play("pulse");
+    });
   }
 
  private:
   Tween filling;
 };
 const Registered<FeverGauge> registered{
-    "FeverGauge", {Field("ferverImg", &FeverGauge::ferverImg), Field("glow", &FeverGauge::glow)}};
+    "FeverGauge", {Field("ferverImg", &FeverGauge::ferverImg), Field("glow", &FeverGauge::glow),
+     Field("score", &FeverGauge::score)}};
 
 }  // namespace
 }  // namespace skip

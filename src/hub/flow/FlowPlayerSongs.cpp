@@ -18,6 +18,7 @@ namespace {
 
 constexpr int kDeepest = 6;        // folders below the music folder
 constexpr int kMostFiles = 20000;  // looked at; a folder can be a whole disk
+constexpr int kFilesAFrame = 250;
 
 struct FoundSongs {
   std::map<std::string, std::string> byName;
@@ -32,7 +33,7 @@ bool IsAudio(const std::filesystem::path& file) {
 
 const std::map<std::string, std::string>& SongsDIY() { return engine().Own<FoundSongs>().byName; }
 
-void ScanningSongs() {
+Sequence ScanningSongs() {
   namespace fs = std::filesystem;
   auto& found = engine().Own<FoundSongs>().byName;
   found.clear();
@@ -41,11 +42,12 @@ void ScanningSongs() {
   fs::recursive_directory_iterator file(engine().device->MusicFolder(),
                                         fs::directory_options::skip_permission_denied, error);
   for (int seen = 0; !error && file != fs::recursive_directory_iterator() && seen < kMostFiles;
-       ++seen, file.increment(error)) {
+       file.increment(error)) {
     if (file.depth() >= kDeepest) file.disable_recursion_pending();
     std::error_code unreadable;
-    if (file->symlink_status(unreadable).type() == fs::file_type::regular && IsAudio(file->path()))
+    if (!file->is_symlink(unreadable) && file->is_regular_file(unreadable) && IsAudio(file->path()))
       found.try_emplace(file->path().stem().string(), file->path().string());
+    if (++seen % kFilesAFrame == 0) co_await NextFrame{};
   }
 }
 

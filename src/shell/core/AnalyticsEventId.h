@@ -51,7 +51,8 @@ SKIP_DEFINE_EVENTS(
     show_settlement_Custom_song, btn_originalreward_equip, btn_originalreward_play,
     btn_result_back, show_settlement_hard, show_firstsong_result, show_settlementwnd_new,
     show_settlementwnd_first_new, show_SettlementWnd, show_settlement_guide, btn_triple_reward,
-    btn_triple_reward_success, show_coinslevl_X3, btn_coinslevel_X3_success,
+    btn_triple_reward_success, show_coinslevl_X3, show_coinslevl_Close,
+    show_coinslevl_Lost, btn_coinslevel_X3, btn_coinslevel_X3_success,
     // shop and pebbles
     btn_shop_back, show_diamondsword, unlock_diamondsword, btn_shop_diamondsword,
     btn_diamondsword_try, btn_diamondsword_try_success, show_ShopWnd, btn_main_weapon,

@@ -157,7 +157,7 @@ void DevPanelWnd::BindTuning() {
 // From the player's whole music folder. The game stands still while it listens to a
 // song, which takes a second or two.
 Sequence DevPanelWnd::MakeCharts() {
-  GameFlow::ScanningSongs();
+  co_await GameFlow::ScanningSongs();
   const auto songs = GameFlow::SongsDIY();
   const std::string folder = engine().files->Folder() + "/made";
   BatchChartGenerator charts(folder, BatchChartGenerator::FirstFreeId(*engine().package));

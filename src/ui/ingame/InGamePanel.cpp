@@ -35,6 +35,7 @@ static const Registered<InGamePanel> registered{
         Field("pauseBtn", &InGamePanel::pauseBtn),
         Field("countDownPanel", &InGamePanel::countDownPanel),
         Field("UpPausePanel", &InGamePanel::UpPausePanel),
+        Field("CloseCountDown", &InGamePanel::CloseCountDown),
         Field("Combo", &InGamePanel::Combo),
         Field("missAllScreen", &InGamePanel::missAllScreen),
         Field("speedUpBanner", &InGamePanel::speedUpBanner),
@@ -48,6 +49,9 @@ static const Registered<InGamePanel> registered{
 void InGamePanel::OnCreated() {
   RunTuning::Instance().IsPauseBtn = false;
   pauseBtn->Get<Button>()->clicked.Add(*this, [this] { PauseEvent(); });
+  CloseCountDown->Get<Button>()->clicked.Add(*this, [] {
+    if (GameScene* song = GameScene::Instance()) song->CloseCountDown();
+  });
   EventBus::Subscribe(EventNames::ChangeColor, *this, &InGamePanel::SetColor);
 }
 
@@ -77,7 +81,6 @@ void InGamePanel::SetStarPos(int index, float share) { stars.at(index)->SetThres
 
 void InGamePanel::UpdateScoreText(int score) {
   scoreText->SetText(AmountText(score));
-  scoreText->object().Get<Animator>()->Play("pop");
 }
 
 void InGamePanel::RefreshHp(int now, int total) { lives->RefreshHp(now, total); }

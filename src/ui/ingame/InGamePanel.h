@@ -44,6 +44,7 @@ class InGamePanel : public Component {
   std::vector<Ref<ComStar>> stars;
   Ref<Text> scoreText, ScoreMultipleTxt, ComboNum, countDownText, TextRond;
   Ref<Object> pauseBtn, countDownPanel, UpPausePanel;
+  Ref<Object> CloseCountDown;  // in the pause button's place while it counts down: go on now
   Ref<Animator> Combo, missAllScreen, speedUpBanner, roundAni, Kuang;
   Ref<JudgeResultQueue> judgeResultQueue;
   Ref<LivesDisplay> lives;

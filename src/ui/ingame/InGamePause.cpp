@@ -12,6 +12,7 @@
 #include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "shell/debug/DebugSettings.h"
 #include "ui/ingame/InGamePanel.h"
 
 namespace skip {
@@ -27,7 +28,7 @@ void InGamePanel::ShowPauseButton(bool shown) { pauseBtn->SetActive(shown); }
 void InGamePanel::PauseEvent() {
   GameScene* song = GameScene::Instance();
   if (!song || song->isEnd) return;
-  countDownPanel->SetActive(false);
+  ShowCountDown(0);
   RunTuning::Instance().IsPauseBtn = true;
   ShowPauseButton(false);
   scoreText->object().SetActive(false);
@@ -40,13 +41,15 @@ void InGamePanel::ShowCountDown(int seconds) {
   RunTuning::Instance().IsPauseBtn = seconds > 0;
   scoreText->object().SetActive(true);
   countDownPanel->SetActive(seconds > 0);
+  CloseCountDown->SetActive(seconds > 0);
   countDownText->SetText(std::to_string(seconds));
 }
 
 // At the beginning of a song the pebble tells that it wants a finger.
 void InGamePanel::OnFrame() {
   const bool waits = RunTuning::Instance().IsPauseBtn && !countDownPanel->ActiveSelf();
-  const bool asks = lastProgress <= kHintUntil && PlayStats::Instance().lifeNum > 0 && !waits;
+  const bool asks = lastProgress <= kHintUntil && PlayStats::Instance().lifeNum > 0 && !waits &&
+                    !DebugSettings::Instance().isCheatInGame;
   UpPausePanel->SetActive(asks && !engine().input->PrimaryHeld());
 }
 

@@ -20,7 +20,8 @@ static const Registered<LivesDisplay> registered{
 
 namespace {
 constexpr int kDrops = 4;                            // that have room beside the bar
-constexpr Color hpLowColor{0.97f, 0.29f, 0.39f, 1};  // of the last one
+constexpr Color hpNormalColor{0.106f, 0.961f, 0.969f, 1};
+constexpr Color hpLowColor{0.969f, 0.29f, 0.388f, 1};  // of the last one
 }  // namespace
 
 void LivesDisplay::RefreshHp(int now, int total) {

@@ -35,11 +35,17 @@ std::vector<icu::UnicodeString> WordsOf(const std::string& text) {
 
 void DIYSearchWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::HideResources;
-  GameFlow::ScanningSongs();
-  for (const auto& [name, path] : GameFlow::SongsDIY()) files.push_back({Folded(name), path});
-  Need<TextInput>("input").changed.Add(Host(), [this](const std::string& text) { Search(text); });
   OnClick("close", [this] { Close(); });
-  Search("");
+  Run(FindMusic());
+}
+
+Sequence DIYSearchWnd::FindMusic() {
+  co_await GameFlow::ScanningSongs();
+  SetShown("busy", false);
+  for (const auto& [name, path] : GameFlow::SongsDIY()) files.push_back({Folded(name), path});
+  auto& input = Need<TextInput>("input");
+  input.changed.Add(Host(), [this](const std::string& text) { Search(text); });
+  Search(input.GetText());
 }
 
 void DIYSearchWnd::StartDIY(const std::string& path) {

@@ -16,6 +16,7 @@ class DIYSearchWnd : public WindowBase<DIYSearchWnd> {
   void OnCreate() override;
 
  private:
+  Sequence FindMusic();
   void Search(const std::string& text);
 
   struct MusicName {

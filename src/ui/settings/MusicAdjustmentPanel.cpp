@@ -35,7 +35,7 @@ std::string DelayText(double seconds) {
   const std::string number = NumberText(static_cast<float>(std::abs(rounded)));
   std::string text = "0.00";
   text.replace(0, number.size(), number);
-  return (rounded >= 0 ? "+" : "-") + text + "s";
+  return (rounded >= 0 ? "+" : "-") + text + " s";
 }
 
 void MusicAdjustmentPanel::OnCreated() {

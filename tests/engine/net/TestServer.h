@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <functional>
+#include <mutex>
 #include <string>
 #include <string_view>
 #include <thread>
@@ -43,6 +44,14 @@ class TestServer {
   std::string operator/(const std::string& path) const {
     return "http://127.0.0.1:" + std::to_string(port) + "/" + path;
   }
+  // Lines on which somebody waits for nothing.
+  std::size_t SilentLines() {
+    const std::lock_guard lock(mutex);
+    return static_cast<std::size_t>(std::ranges::count_if(silent, [](int line) {
+      char next;
+      return ::recv(line, &next, 1, MSG_PEEK | MSG_DONTWAIT) != 0;  // 0: they have hung up
+    }));
+  }
 
  private:
   void Serve() {
@@ -61,6 +70,7 @@ class TestServer {
         sent += static_cast<std::size_t>(more);
       }
       if (stays) {
+        const std::lock_guard lock(mutex);
         silent.push_back(line);
         continue;
       }
@@ -73,6 +83,7 @@ class TestServer {
 
   Answer answer;
   int listener = -1, port = 0;
+  std::mutex mutex;
   std::vector<int> silent;
   std::thread thread;
 };
