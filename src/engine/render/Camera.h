@@ -43,9 +43,10 @@ class Camera : public Component {
   Mat4 View() const;
   Mat4 Projection() const;
 
-  // At the end of this frame's drawing, copies what this camera has drawn into
-  // `to`, fitted to its size.
+  // At the end of the next drawing, copies what this camera has drawn into `to`,
+  // fitted to its size. Not every frame is drawn.
   void CaptureInto(std::shared_ptr<RenderTexture> to) { capture = std::move(to); }
+  bool IsCapturing() const { return capture != nullptr; }  // still to come
 
   void OnCreated() override;
   void OnDestroyed() override;

@@ -42,6 +42,7 @@ static const Registered<SplashScene> registered{
 namespace {
 constexpr int kLong = 60;       // where the bar stands after half a second
 constexpr float kTitle = 1.2f;  // seconds in which the game says its name to a new player
+constexpr double kForPicture = 0.2;
 }  // namespace
 
 void SplashScene::OnStarted() { Run(MainScript::OrQuit(Start())); }
@@ -131,7 +132,10 @@ Sequence SplashScene::KeepLake() {
   const Vec2 size = camera->PixelSize();
   const auto picture = RenderTexture::Make(static_cast<int>(size.x), static_cast<int>(size.y));
   camera->CaptureInto(picture);
-  co_await NextFrame{};
+  const double latest = engine().clock.Now() + kForPicture;
+  co_await Until{
+      [camera, latest] { return !camera->IsCapturing() || engine().clock.Now() > latest; }};
+  if (camera->IsCapturing()) co_return;  // nobody looks
   lastSeen->SetTexture(picture);
   lastSeen->object().SetActive(true);
 }

@@ -19,7 +19,7 @@ static const Registered<LivesDisplay> registered{
      Field("hpReduceTxt", &LivesDisplay::hpReduceTxt)}};
 
 namespace {
-constexpr int kDrops = 4;                            // that have room beside the bar
+constexpr int kDrops = 4;  // that have room beside the bar
 constexpr Color hpNormalColor{0.106f, 0.961f, 0.969f, 1};
 constexpr Color hpLowColor{0.969f, 0.29f, 0.388f, 1};  // of the last one
 }  // namespace
@@ -31,7 +31,7 @@ void LivesDisplay::RefreshHp(int now, int total) {
   const int drops = asNumber ? 1 : total;
   while (static_cast<int>(hpObjs.size()) < drops)
     hpObjs.push_back(engine().pool->Spawn(*hpTemplate, &object()));
-  const Color color = now < 2 ? hpLowColor : Color();
+  const Color color = now < 2 ? hpLowColor : hpNormalColor;
   for (int life = 0; life < drops; ++life) {
     Object& lit = *hpObjs[life]->Find("lit");
     lit.SetActive(life < now);
@@ -46,13 +46,15 @@ void LivesDisplay::RefreshHp(int now, int total) {
 }
 
 void LivesDisplay::SetReduceHpTxtAni(int lost, Object& from) {
-  constexpr float kRise = 43, kSeconds = 0.75f;
+  constexpr float kRise = 43, kSeconds = 0.75f, kApart = 0.03f;
   Object* copy = engine().pool->Spawn(hpReduceTxt->object(), &from);
   Text& text = *copy->Get<Text>();
   text.SetText(std::to_string(lost));
   text.SetAlpha(1);
-  FadeTo(text, 0, kSeconds);
-  MoveYTo(*copy, kRise, kSeconds).Relative().OnComplete([copy = Ref(copy)] {
+  const float delay = kApart * static_cast<float>(hpReducePopups++);
+  FadeTo(text, 0, kSeconds).Delay(delay);
+  MoveYTo(*copy, kRise, kSeconds).Delay(delay).Relative().OnComplete([this, copy = Ref(copy)] {
+    --hpReducePopups;
     engine().pool->Recycle(copy.Get());
   });
 }

@@ -23,6 +23,7 @@ class LivesDisplay : public Component {
   void SetReduceHpTxtAni(int lost, Object& from);
   std::vector<Ref<Object>> hpObjs;
   int currentLives = 0;
+  int hpReducePopups = 0;  // that rise just now
 };
 
 }  // namespace skip
