@@ -34,6 +34,10 @@ static const Registered<Main> registeredMain{
      Field("auroraVolumetric", &Main::auroraVolumetric),
      Field("auroraVolumetricRange", &Main::auroraVolumetricRange),
      Field("auroraColorMain", &Main::auroraColorMain),
+     Field("auroraLights", &Main::auroraLights),
+     Field("auroraLightsCount", &Main::auroraLightsCount),
+     Field("auroraLightsRange", &Main::auroraLightsRange),
+     Field("auroraLightsIntesity", &Main::auroraLightsIntesity),
      Field("useAudioSourceVisualization", &Main::useAudioSourceVisualization),
      Field("audioSamples", &Main::audioSamples),
      Field("audioMultiplier", &Main::audioMultiplier),
@@ -142,6 +146,25 @@ void AuroraMain::OnFixedStep() {
       turned += turns.Between(auroraVolumetricRange.x, auroraVolumetricRange.y) /
                 static_cast<float>(count);
   }
+  PlaceLights();
+}
+
+// Each hangs in the strip that it takes its colour from, as far apart as they can be.
+void AuroraMain::PlaceLights() {
+  lights.clear();
+  const std::size_t apart =
+      auroraLights ? (strips.size() - 1) / static_cast<std::size_t>(std::max(auroraLightsCount, 1))
+                   : 0;
+  for (std::size_t i = apart; apart > 0 && i < strips.size(); i += apart) {
+    Strip& light = lights.emplace_back(strips[i]);
+    light.color.a = Clamp01(light.color.a) * auroraLightsIntesity;
+  }
+}
+
+// How much of it a change of curtains leaves, 0 to 1.
+float AuroraMain::Shown() const {
+  const MaterialRef strip = SharedMaterial();
+  return strip ? Clamp01(strip->GetColor("color").a / kShown) : 1;
 }
 
 void AuroraMain::Show(SceneView& view) {
@@ -165,6 +188,18 @@ void AuroraMain::DrawFlat(Batcher& batcher, const Vec3&, const Vec3&) {
     corners.push_back({OnPainting(left, foot), {0, 1}, strip.color});
   }
   batcher.Quads(nullptr, Ink::Picture, corners, SharedMaterial().get());
+
+  corners.clear();
+  const float reach = auroraLightsRange, shown = Shown();
+  for (const Strip& light : lights) {
+    const float x = at.x + light.foot.x, y = at.y - light.foot.z;
+    const Color color = light.color.WithAlpha(light.color.a * shown);
+    corners.push_back({OnPainting(x - reach, y + reach), {0, 0}, color});
+    corners.push_back({OnPainting(x + reach, y + reach), {1, 0}, color});
+    corners.push_back({OnPainting(x + reach, y - reach), {1, 1}, color});
+    corners.push_back({OnPainting(x - reach, y - reach), {0, 1}, color});
+  }
+  if (!lights.empty()) batcher.Quads(nullptr, Ink::Picture, corners, SharedMaterial(1).get());
 }
 
 void AuroraChangeColor::OnCreated() {
@@ -189,9 +224,10 @@ void AuroraChangeColor::Change() {
 }
 
 void AuroraChangeColor::Fade(Object& curtain, bool in) {
-  const auto* strips = curtain.Child(0).Child(0).Get<Drawable>();
-  const MaterialRef light = strips ? strips->SharedMaterial() : nullptr;
-  if (!light) return;
+  auto* strips = curtain.Child(0).Child(0).Get<Drawable>();
+  if (!strips || !strips->SharedMaterial()) return;
+  strips->OwnMaterial();  // the next curtain fades the other way
+  const MaterialRef light = strips->SharedMaterial();
   light->Set("color", Color{1, 1, 1, in ? 0 : kShown});
   Animate(
       curtain, [light] { return light->GetColor("color").a; },

@@ -30,6 +30,12 @@ class AuroraMain : public Drawable {
   Vec2 auroraVolumetricRange{0};  // degrees that a bent one turns on its way
   Gradient auroraColorMain;       // along it
 
+  // --- lamps behind it, which light up the air and the snow in its colours. Their look is the
+  // second material.
+  bool auroraLights = false;
+  int auroraLightsCount = 6;
+  float auroraLightsRange = 0.3f, auroraLightsIntesity = 1;
+
   // --- the music
   bool useAudioSourceVisualization = false;
   int audioSamples = 128;
@@ -56,8 +62,10 @@ class AuroraMain : public Drawable {
   float Listen();  // how loud all of it is
   float Heard(float share) const;
   static float Follow(AuroraHears what, float average, float own, float silent);
+  void PlaceLights();
+  float Shown() const;
 
-  std::vector<Strip> strips;
+  std::vector<Strip> strips, lights;
   std::vector<float> smoothed;
 };
 
