@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
-#include <sndfile.h>
 
 #include "analysis/BatchChartGenerator.h"
 #include "analysis/TestMusic.h"
 #include "data/tables/SongData.h"
 #include "data/tables/TableParser.h"
 #include "engine/TemporaryFolder.h"
+#include "engine/audio/WavFile.h"
 #include "engine/files/Files.h"
 
 namespace skip {
@@ -13,13 +13,7 @@ namespace {
 
 TEST(BatchChartGenerator, MakesChartsAndTheirRows) {
   const TemporaryFolder folder;
-  const ClipRef music = TestMusic();
-  std::vector<float> samples(music->SampleCount());
-  music->Read(0, music->SampleCount(), samples.data());
-  SF_INFO form{0, music->Rate(), 1, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 0, 0};
-  SNDFILE* file = sf_open((folder / "Low Tide - Plucked.wav").c_str(), SFM_WRITE, &form);
-  sf_write_float(file, samples.data(), static_cast<sf_count_t>(samples.size()));
-  sf_close(file);
+  WavFile::WriteAudioClipToFile(*TestMusic(), folder / "Low Tide - Plucked.wav");
   folder.Write("notes.mp3", "no music");
 
   BatchChartGenerator generator(folder / "out", 6012);

@@ -1,7 +1,8 @@
-#include <sndfile.h>
 
 #include "Common.h"
 #include "SongFixture.h"
+#include "engine/audio/Clip.h"
+#include "engine/audio/WavFile.h"
 #include "engine/core/World.h"
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
@@ -35,12 +36,8 @@ class LoadingTest : public SongTest {
     package.Write("tables/LevelExpData.txt", "levels\nLevel\tExp\n1\t10\n");
     package.Write("tables/BGConfig.txt", "themes\nID\tColor1\n9001\t1\n");
     package.Write("charts/Tune.txt", kChart);
-    std::filesystem::create_directories(package.path + "/music");
-    SF_INFO form{0, 48000, 1, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 0, 0};
-    SNDFILE* file = sf_open((package.path + "/music/Tune.wav").c_str(), SFM_WRITE, &form);
-    const std::vector<float> silence(48000 * 4);
-    sf_write_float(file, silence.data(), static_cast<sf_count_t>(silence.size()));
-    sf_close(file);
+    const ClipRef silence = Clip::FromSamples("", 1, 48000, std::vector<float>(48000 * 4));
+    WavFile::WriteAudioClipToFile(*silence, package.path + "/music/Tune.wav");
   }
   ~LoadingTest() override { Door<Screens>::Put(realScreens); }
 

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
-#include <sndfile.h>
 
 #include "data/state/GameState.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "engine/EngineFixture.h"
 #include "engine/audio/Audio.h"
+#include "engine/audio/WavFile.h"
 #include "engine/files/Files.h"
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioClipLoader.h"
@@ -16,12 +16,8 @@ namespace {
 using testing::ElementsAre;
 
 void WriteTone(const std::string& path, float level, float seconds) {
-  SF_INFO form{0, 48000, 1, SF_FORMAT_WAV | SF_FORMAT_PCM_16, 0, 0};
-  std::filesystem::create_directories(std::filesystem::path(path).parent_path());
-  SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &form);
   const std::vector<float> samples(static_cast<std::size_t>(48000 * seconds), level);
-  sf_write_float(file, samples.data(), static_cast<sf_count_t>(samples.size()));
-  sf_close(file);
+  WavFile::WriteAudioClipToFile(*Clip::FromSamples("", 1, 48000, samples), path);
 }
 
 // Every sound is one steady level, so that a single sample tells what is heard

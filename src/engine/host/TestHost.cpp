@@ -1,13 +1,14 @@
 #include "engine/host/TestHost.h"
 
-#include <sndfile.h>
 #include <unistd.h>
 
 #include <cmath>
 #include <filesystem>
+#include <fstream>
 #include <stdexcept>
 
 #include "engine/audio/Audio.h"
+#include "engine/audio/WavFile.h"
 #include "engine/host/TestDevice.h"
 #include "engine/net/Http.h"
 #include "engine/render/Graphics.h"
@@ -100,22 +101,16 @@ bool TestHost::SavePicture(const std::string& file) {
 
 bool TestHost::SaveSound(const std::string& file) {
   if (!heard) return false;
-  SF_INFO info{};
-  info.channels = 2;
-  info.samplerate = game->audio->Rate();
-  info.format = SF_FORMAT_WAV | SF_FORMAT_PCM_16;
-  SNDFILE* target = sf_open(file.c_str(), SFM_WRITE, &info);
-  if (!target) return false;
+  std::ofstream target(file, std::ios::binary);
+  target << WavFile::Head(2, game->audio->Rate(), static_cast<std::size_t>(std::ftell(heard)));
   std::rewind(heard);
-  std::vector<std::int16_t> piece(1 << 16);
-  bool complete = true;
-  while (const std::size_t count = std::fread(piece.data(), sizeof piece[0], piece.size(), heard))
-    complete &= sf_write_short(target, piece.data(), static_cast<sf_count_t>(count)) ==
-                static_cast<sf_count_t>(count);
-  complete &= sf_close(target) == 0;
+  std::vector<char> piece(1 << 17);
+  while (const std::size_t count = std::fread(piece.data(), 1, piece.size(), heard))
+    target.write(piece.data(), static_cast<std::streamsize>(count));
+  target.close();
   std::fclose(heard);
   heard = std::tmpfile();
-  return complete;
+  return target.good();
 }
 
 void TestHost::Kill() {

@@ -8,6 +8,7 @@
 #include "engine/TemporaryFolder.h"
 #include "engine/audio/Clip.h"
 #include "engine/audio/Spectrum.h"
+#include "engine/audio/WavFile.h"
 
 namespace skip {
 namespace {
@@ -58,6 +59,19 @@ TEST(ClipTest, DecodesWhatPlayersHave) {
     for (int i = 0; i < 100; ++i)
       ASSERT_NEAR(read[i * clip->Channels()], tone[(20000 + i) * channels], error) << name;
   }
+}
+
+TEST(ClipTest, StaysItselfAsAFile) {
+  const TemporaryFolder folder;
+  const auto tone = Tone(440, 2, 100);
+  const ClipRef clip = Clip::FromSamples("tone", 2, kRate, tone);
+  ASSERT_TRUE(WavFile::WriteAudioClipToFile(*clip, folder / "tone.wav"));
+  const ClipRef again = Clip::Decode("tone", folder / "tone.wav");
+  ASSERT_EQ(again->SampleCount(), clip->SampleCount());
+  std::vector<float> before(tone.size()), after(tone.size());
+  clip->Read(0, clip->SampleCount(), before.data());
+  again->Read(0, clip->SampleCount(), after.data());
+  EXPECT_EQ(after, before);
 }
 
 TEST(ClipTest, WhatSoundsAroundIsHeardOnBothSides) {

@@ -1,8 +1,8 @@
 #include <png.h>
-#include <sndfile.h>
 
 #include "analysis/TestMusic.h"
 #include "data/tables/PlayerSongRecord.h"
+#include "engine/audio/WavFile.h"
 #include "engine/files/Files.h"
 #include "engine/host/TestDevice.h"
 #include "engine/ui/Text.h"
@@ -30,12 +30,7 @@ class OwnSongsTest : public UiTest {
     engine().device = std::move(device);
   }
   void Record(const std::string& name, const ClipRef& clip) const {
-    SF_INFO form{0, clip->Rate(), clip->Channels(), SF_FORMAT_WAV | SF_FORMAT_PCM_16, 0, 0};
-    SNDFILE* file = sf_open((music / name).c_str(), SFM_WRITE, &form);
-    std::vector<float> samples(static_cast<std::size_t>(clip->SampleCount()) * clip->Channels());
-    clip->Read(0, clip->SampleCount(), samples.data());
-    sf_write_float(file, samples.data(), static_cast<sf_count_t>(samples.size()));
-    sf_close(file);
+    WavFile::WriteAudioClipToFile(*clip, music / name);
   }
   static ClipRef Silence(int seconds) {
     return Clip::FromSamples("", 1, 8000, std::vector<float>(8000 * seconds));
