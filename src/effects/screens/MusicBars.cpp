@@ -1,6 +1,7 @@
 #include "effects/screens/MusicBars.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "data/state/GameState.h"
 #include "effects/places/MusicTexture.h"
@@ -15,8 +16,8 @@ static const Registered<ImageFilledGradation> registeredFill{
     "ImageFilledGradation",
     {Field("gradationTimes", &ImageFilledGradation::gradationTimes),
      Field("Performance", &ImageFilledGradation::Performance)}};
-static const Registered<MusicWaver> registeredBars{"MusicWaver",
-                                                   {Field("rate", &MusicWaver::rate)}};
+static const Registered<MusicWaver> registeredBars{
+    "MusicWaver", {Field("rate", &MusicWaver::rate), Field("allSize", &MusicWaver::allSize)}};
 static const Registered<MusicWaverFild, MusicWaver> registeredGliding{
     "MusicWaverFild", {Field("Performance", &MusicWaverFild::Performance)}};
 
@@ -68,12 +69,26 @@ float MusicWaver::LevelOf(std::size_t bar) const {
   return bar < heard.size() ? Clamp01(heard[bar] * rate * (1 + static_cast<float>(bar) / 2)) : 0;
 }
 
+void MusicWaver::Show(std::size_t bar, float level) const {
+  for (const auto* row : {&lines, &mirrored})
+    if (bar < row->size() && (*row)[bar]) (*row)[bar]->SetFillAmount(level);
+}
+
 void MusicWaver::OnFrame() {
   if (engine().clock.FrameNumber() % kEvery != 0) return;
+  if (allSize > 0) return ShowSteps();
+  for (std::size_t i = 0; i < lines.size(); ++i) Show(i, LevelOf(i));
+}
+
+// The upper half holds next to nothing and is left out.
+void MusicWaver::ShowSteps() const {
+  const std::vector<float>& heard = AudioManager::Instance().GetSpectrumData();
+  const std::size_t share = heard.size() / 2 / std::max<std::size_t>(lines.size(), 1);
   for (std::size_t i = 0; i < lines.size(); ++i) {
-    const float level = LevelOf(i);
-    if (lines[i]) lines[i]->SetFillAmount(level);
-    if (i < mirrored.size() && mirrored[i]) mirrored[i]->SetFillAmount(level);
+    float sum = 0;
+    for (std::size_t band = i * share; band < (i + 1) * share; ++band) sum += heard[band];
+    const auto steps = static_cast<float>(allSize);
+    Show(i, Clamp01(std::trunc(std::log(sum + 1) * steps * 2) / steps));
   }
 }
 

@@ -27,13 +27,18 @@ class ImageFilledGradation : public Component {
 class MusicWaver : public Component {
  public:
   float rate = 6;
+  int allSize = 0;  // above 0: each shows its share of the whole spectrum, in so many steps
   void OnCreated() override;
   void OnFrame() override;
 
  protected:
   // What bar number i shows, 0 to 1; the lowest parts of the spectrum live most.
   float LevelOf(std::size_t bar) const;
+  void Show(std::size_t bar, float level) const;
   std::vector<Ref<Image>> lines, mirrored;
+
+ private:
+  void ShowSteps() const;
 };
 
 // The same with bars that glide, only while there is something to dance to.

@@ -1,0 +1,99 @@
+#include "ui/developer/HeardView.h"
+
+#include <algorithm>
+
+#include "analysis/Cadencer.h"
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
+#include "engine/core/Registered.h"
+#include "resources/audio/AudioClipLoader.h"
+#include "resources/audio/AudioManager.h"
+#include "shell/debug/Commands.h"
+#include "ui/widgets/UIWidget.h"
+#include "ui/windows/UIRoot.h"
+
+namespace skip {
+
+static const Registered<HeardView, Graphic> registered{"HeardView"};
+static const RegisteredCommand command{79, "heard", HeardView::Toggle};
+
+namespace {
+
+constexpr int kShown = 300, kBefore = 30;  // frames, and those of them that have been heard
+constexpr Color kLoudness{0.36f, 0.88f, 0.9f, 0.45f}, kTide{1, 0.82f, 0.4f, 0.9f};
+constexpr Color kOnset{1, 1, 1, 0.9f}, kBeat{1, 1, 1, 0.25f}, kSection{1, 0.42f, 0.42f, 0.9f};
+constexpr float kLine = 3;  // units
+
+void Fill(UiMesh& mesh, float left, float width, float bottom, float height, const Color& color) {
+  mesh.Add({{left, bottom}, {left + width, bottom + height}}, Vec2(0), Vec2(0), color);
+}
+
+}  // namespace
+
+void HeardView::Toggle() {
+  Object& top = UIRoot::Instance()->RootLayer(ECanvasLayer::Guide);
+  if (Object* shown = top.Find("Heard")) return shown->Destroy();
+  UIWidget::Copy("developer/Heard", &top);
+}
+
+void HeardView::OnStarted() {
+  const auto& song = gameState().playSong;
+  if (!song) return;
+  AudioClipLoader& music = AudioClipLoader::Instance();
+  const ClipRef clip = song->SongId < 0 ? music.LoadDIY() : music.Load(song->File);
+  if (!clip) return;
+  cadencer = object().Get<Cadencer>();
+  cadencer->NewSong(clip);
+}
+
+void HeardView::OnFrame() {
+  if (cadencer && cadencer->SongLoaded()) Redraw();
+}
+
+int HeardView::First() const {
+  const float now = AudioManager::Instance().GetMusicTime() / MusicAnalysis::frameLength;
+  return static_cast<int>(now) - kBefore;
+}
+
+void HeardView::Build(UiMesh& mesh) {
+  if (!cadencer || !cadencer->SongLoaded()) return;
+  const MusicAnalysis& song = cadencer->Song();
+  const Box all = object().GetRect()->Local();
+  const float height = all.Size().y / kBands, frame = all.Size().x / kShown;
+  for (int band = 0; band < kBands; ++band) {
+    const auto& magnitude = song.Heard(static_cast<Band>(band)).magnitude;
+    if (loudest[band] == 0 && !magnitude.empty()) loudest[band] = std::ranges::max(magnitude);
+    const float bottom = all.min.y + height * static_cast<float>(band);
+    DrawBand(mesh, {{all.min.x, bottom}, {all.max.x, bottom + height - kLine}},
+             static_cast<Band>(band));
+  }
+  const auto mark = [&](int at, const Color& color) {
+    const int place = at - First();
+    if (place >= 0 && place < kShown)
+      Fill(mesh, all.min.x + frame * static_cast<float>(place), kLine, all.min.y, all.Size().y,
+           color);
+  };
+  for (const Beat& beat : song.Beats().Beats()) mark(beat.index, kBeat);
+  for (const SectionChange& change : song.Changes().Changes()) mark(change.index, kSection);
+  mark(First() + kBefore, kTide);
+}
+
+void HeardView::DrawBand(UiMesh& mesh, const Box& place, Band band) const {
+  const AnalysisData& heard = cadencer->Song().Heard(band);
+  const float frame = place.Size().x / kShown, most = loudest[static_cast<int>(band)];
+  if (most <= 0) return;
+  for (int i = 0; i < kShown; ++i) {
+    const int at = First() + i;
+    if (at < 0 || at >= static_cast<int>(heard.magnitude.size())) continue;
+    const float left = place.min.x + frame * static_cast<float>(i);
+    const auto height = [&](float value) { return place.Size().y * Clamp01(value / most); };
+    Fill(mesh, left, frame, place.min.y, height(heard.magnitude[at]), kLoudness);
+    Fill(mesh, left, frame, place.min.y + height(heard.magnitudeAvg[at]), kLine, kTide);
+    if (const Onset* onset = heard.GetOnset(at)) {
+      const float rank = static_cast<float>(onset->rank + 1) / 6;
+      Fill(mesh, left, kLine, place.min.y, place.Size().y * rank, kOnset);
+    }
+  }
+}
+
+}  // namespace skip

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <array>
+
+#include "analysis/Analysis.h"
+#include "engine/ui/Graphic.h"
+
+namespace skip {
+
+class Cadencer;
+
+// Draws what the game hears in the song that is played, ten seconds ahead: from the
+// basses at the bottom to all together at the top how loud it is, with a stroke where
+// a note sets in, taller the further it stands out. Beats run through all four, and
+// where a section begins a bright line does. The developer's word "heard" shows it.
+class HeardView : public Graphic {
+ public:
+  static void Toggle();
+  void OnStarted() override;
+  void OnFrame() override;
+
+ protected:
+  void Build(UiMesh& mesh) override;
+
+ private:
+  void DrawBand(UiMesh& mesh, const Box& place, Band band) const;
+  int First() const;  // frame at the left edge
+
+  Ref<Cadencer> cadencer;
+  std::array<float, kBands> loudest{};  // of a band in the whole song
+};
+
+}  // namespace skip
