@@ -58,6 +58,12 @@ void UIGradient2::ApplyColor() {
 
 void UIGradient2::Resume() { SetColor(GetColorTop().WithAlpha(1), GetColorBot().WithAlpha(1)); }
 
+void UIGradient2::OnEnabled() {
+  constexpr float kGlide = 0.4f;
+  Resume();
+  TweenBackColor(++tweenId(), kGlide);
+}
+
 void UIGradient2::TweenBackColor(int page, float time) { Run(Tween(page, time)); }
 
 Sequence UIGradient2::Tween(int page, float time) {

@@ -20,6 +20,7 @@ class UIGradient2 : public Component {
   static int& tweenId();
 
   void OnStarted() override { ApplyColor(); }
+  void OnEnabled() override;  // it is seen again: the theme may be another one by now
 
  private:
   Sequence Tween(int page, float time);

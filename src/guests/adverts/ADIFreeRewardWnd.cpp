@@ -2,12 +2,17 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "engine/core/Tween.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "shell/GameConst.h"
 #include "ui/menu/EnterSong.h"
+#include "ui/menu/TryPlaySong.h"
 #include "ui/parts/RewardIconData.h"
+#include "ui/parts/UI3DItem.h"
 
 namespace skip {
 
@@ -38,6 +43,7 @@ void ADIFreeRewardWnd::OnCreate() {
     Close();
   });
   OnClick("play", [this] { EnterSong(offeredSong); });
+  OnClick("listen", [this] { Listen(); });
   AnalyticDataHelper::Track("adi_free_reward", {{"count", count}});
 }
 
@@ -60,13 +66,36 @@ void ADIFreeRewardWnd::ShowOffer(bool given) {
     if (given) offeredSong->SetIsUnLock(1);
   }
   if (given) GameFlow::PlaySound(GameConst::Sound_Unlock);
+  SetShown("ranks", offeredSkin != nullptr);
+  if (offeredSkin) ShowRank(Need("ranks"), *offeredSkin);
+  SetShown("listen", offeredSong != nullptr);
+  if (given && offeredSong) Listen();
   Need<AlphaGroup>("offer").alpha = given ? 1 : 0.5f;
   SetShown("equip", given && offeredSkin);
   SetShown("play", given && offeredSong);
 }
 
+// The latest one fills up while one looks.
 void ADIFreeRewardWnd::ShowProgress(int step) {
   for (int dot = 1; dot <= kSteps; ++dot) SetShown("dot" + std::to_string(dot), dot <= step);
+  auto& latest = Need<Image>("dot" + std::to_string(step));
+  latest.SetFillAmount(0);
+  Animate(
+      latest, [&latest] { return latest.FillAmount(); },
+      [&latest](float now) { latest.SetFillAmount(now); }, 1, 1)
+      .OnComplete([this, step] {
+        if (step == kSteps && WndObject()) Need<ParticleSystem>("unlockEffect").Play();
+      });
+}
+
+void ADIFreeRewardWnd::Listen() {
+  const bool heard = gameState().mAuditionId == offeredSong->SongId;
+  heard ? TryPlaySong::Instance().EndListening() : TryPlaySong::Instance().Listen(offeredSong);
+  Need<Image>("listenIcon").SetSprite(heard ? "volume" : "pause");
+}
+
+void ADIFreeRewardWnd::OnClose() {
+  if (gameState().HasAudition()) TryPlaySong::Instance().EndListening();
 }
 
 }  // namespace skip

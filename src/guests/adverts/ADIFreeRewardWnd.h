@@ -7,7 +7,7 @@
 namespace skip {
 
 // Every third advert between two screens gives a pebble or a song, in turn. It
-// shows what comes next, and how far it is.
+// shows what comes next, and how far it is; a song can be heard meanwhile.
 class ADIFreeRewardWnd : public WindowBase<ADIFreeRewardWnd> {
  public:
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
@@ -15,11 +15,13 @@ class ADIFreeRewardWnd : public WindowBase<ADIFreeRewardWnd> {
 
  protected:
   void OnCreate() override;
+  void OnClose() override;
 
  private:
   void ChooseOffer();
   void ShowOffer(bool given);
   void ShowProgress(int step);
+  void Listen();
 
   WeaponRef offeredSkin;
   SongRef offeredSong;

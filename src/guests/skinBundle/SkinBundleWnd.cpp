@@ -1,15 +1,17 @@
 #include "guests/skinBundle/SkinBundleWnd.h"
 
+#include "data/account/Pebbles.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
 #include "shell/TextKeys.h"
+#include "shell/util/Format.h"
 #include "shell/util/MathUtil.h"
 #include "ui/menu/MainUIWnd.h"
+#include "ui/parts/RewardIconData.h"
+#include "ui/parts/UI3DItem.h"
 #include "ui/shop/PebbleDeals.h"
-#include "ui/sprites/SpriteManager.h"
-#include "ui/text/LanguageManager.h"
 #include "ui/windows/UIRoot.h"
 #include "ui/windows/WindowManager.h"
 
@@ -17,6 +19,7 @@ namespace skip {
 
 static const RegisteredWindow<SkinBundleWnd> registeredWindow{"SkinBundleWnd"};
 static const Registered<SkinBundle> registered{"SkinBundle"};
+static const Registered<BundleCard> registeredCard{"BundleCard"};
 
 namespace {
 constexpr int kPebbles = 3;
@@ -35,6 +38,14 @@ void SkinBundle::OnDisabled() {
   });
 }
 
+void BundleCard::Show(const WeaponData& pebble) {
+  RewardIconData(RewardIconType::Weapon, pebble.Id).ShowOn(*this, "picture", "name");
+  ShowRank(Need("ranks"), pebble);
+  SetShown("bonus", pebble.ExistBuff());
+  Need<Image>("bonusIcon").SetSprite(pebble.GunType == 0 ? "gem" : "flame");
+  SetText("bonusText", FormatText("+{0} %", Pebbles::BonusOf(pebble)));
+}
+
 void SkinBundleWnd::OnCreate() {
   ScaleShow();
   OnClick("get", [this] { OnClickGet(); });
@@ -44,11 +55,8 @@ void SkinBundleWnd::OnCreate() {
 
 void SkinBundleWnd::InitData(std::vector<WeaponRef> pebbles) {
   SkinList = std::move(pebbles);
-  for (int i = 0; i < kPebbles; ++i) {
-    const Object& card = Need("card" + std::to_string(i));
-    card.Find("picture")->Get<Image>()->SetSprite(SpriteManager::GetSprite(SkinList[i]->IconStr));
-    SetText("name" + std::to_string(i), Localization::Name(SkinList[i]->Name));
-  }
+  for (int i = 0; i < kPebbles; ++i)
+    Need<BundleCard>("card" + std::to_string(i)).Show(*SkinList[i]);
 }
 
 void SkinBundleWnd::OnCountdownTick() {

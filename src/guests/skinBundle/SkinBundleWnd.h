@@ -3,9 +3,16 @@
 #include "data/tables/WeaponTable.h"
 #include "shell/doors/Adverts.h"
 #include "shell/prefs/Saved.h"
+#include "ui/widgets/UIWidget.h"
 #include "ui/windows/Window.h"
 
 namespace skip {
+
+// One of the three: how rare it is, and what it brings.
+class BundleCard : public UIWidget {
+ public:
+  void Show(const WeaponData& pebble);
+};
 
 // Three pebbles for one quiet pause. All of them stay, and the last one is worn.
 class SkinBundleWnd : public WindowBase<SkinBundleWnd>, public AdRewardReceiver {

@@ -56,7 +56,7 @@ SKIP_DEFINE_EVENTS(
     // shop and pebbles
     btn_shop_back, show_diamondsword, unlock_diamondsword, btn_shop_diamondsword,
     btn_diamondsword_try, btn_diamondsword_try_success, show_ShopWnd, btn_main_weapon,
-    btn_shop_weapontab_left, btn_shop_weapontab_right, btn_shop_freecoins, btn_shop_random,
+    btn_shop_weapontab_left, Btn_shop_Promotion, btn_shop_weapontab_right, btn_shop_freecoins, btn_shop_random,
     btn_shop_adunlock, btn_shop_adunlock_success, show_gameplay_weapon, coinslevel, btn_coinsonglist_unlock,
     btn_MainWeapon_adunlock, btn_MainWeapon_adunlock_success, btn_weapon_lvup,
     btn_weapon_lvup_success,

@@ -1,6 +1,7 @@
 #include "ui/ownsongs/DIYSongTipsItem.h"
 
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/TextKeys.h"
 
@@ -23,6 +24,8 @@ void DIYSongTipsItem::BtnAdEnterClick() {
 
 void DIYSongTipsItem::OnAdRewarded() {
   AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_Custom_song_adv_success);
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::adv_show_success, {{"place", "own_song"}});
+  AnalyticDataHelper::Track("reward", {{"place", "own_song"}});
   GameFlow::GetPerMissionScanning();
 }
 

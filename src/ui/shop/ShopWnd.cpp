@@ -86,6 +86,9 @@ void ShopWnd::ChangeBtnStay(int page) {
   if (std::exchange(CurrenPage, page) == page) return;
   SetShown("pebblePage", page == kPebbles);
   SetShown("gemPage", page == kGems);
+  if (page == kGems) gameState().ShopVipRedPoint = true;
+  SetShown("gemsDot", !gameState().ShopVipRedPoint);
+  AnalyticHelper::QVFireEvent(page == kGems ? Btn_shop_Promotion : btn_shop_weapontab_left);
   const auto fill = [](auto& group, ShopDataType type) {
     if (group.Data().empty()) group.SetData(ShopGroupTable::Instance().GetShopDataByType(type));
   };
