@@ -1,5 +1,6 @@
 #include "effects/camera/RoadCamera.h"
 
+#include "data/state/GameState.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "engine/render/Renderer.h"
@@ -7,7 +8,9 @@
 
 namespace skip {
 
-static const Registered<AngleOfView> registeredAngle{"AngleOfView"};
+static const Registered<AngleOfView> registeredAngle{
+    "AngleOfView",
+    {Field("Position", &AngleOfView::Position), Field("Rotation", &AngleOfView::Rotation)}};
 static const Registered<ScreenWaveEffect> registeredWave{
     "ScreenWaveEffect",
     {Field("distanceFactor", &ScreenWaveEffect::distanceFactor),
@@ -21,8 +24,9 @@ constexpr float kGone = 1.6f;  // beyond the farthest corner of a tall picture
 }
 
 void AngleOfView::OnCreated() {
-  object().SetLocalPosition({0, 8.4f, -9.6f});
-  object().SetLocalEuler({30, 0, 0});
+  const bool other = gameState().OtherChannel == "other view";
+  object().SetLocalPosition(other ? Position : Vec3(0, 8.4f, -9.6f));
+  object().SetLocalEuler(other ? Rotation : Vec3(30, 0, 0));
 }
 
 void ScreenWaveEffect::Wave() {

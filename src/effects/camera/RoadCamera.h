@@ -6,9 +6,11 @@
 
 namespace skip {
 
-// Where the camera of a song stands, whatever the scene says.
+// Where the camera of a song stands, whatever the scene says. A test group sees the
+// road from a place of its own.
 class AngleOfView : public Component {
  public:
+  Vec3 Position{0, 8.4f, -9.6f}, Rotation{30, 0, 0};  // of that group; degrees
   void OnCreated() override;
 };
 
