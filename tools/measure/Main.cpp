@@ -144,12 +144,17 @@ void MeasureSong(const std::string& song) {
     game.renderer->DrawFrame();
     glFinish();
   };
-  const auto cost = [&] { return 1e3 * Cost(120, CLOCK_MONOTONIC, steerAndFrame, draw); };
   Print("frame-logic", 1e6 * Cost(600, CLOCK_PROCESS_CPUTIME_ID, steer, frame), "µs");
-  Print("frame-draw", cost(), "ms");
-  GameFlow::SetVisualEffects(false);
-  Print("frame-draw-light", cost(), "ms");
+  // In turns, so that both pictures have the same stretch of the road to draw.
+  double rich = 0, light = 0;
+  for (int turn = 0; turn < 8; ++turn) {
+    GameFlow::SetVisualEffects(turn % 2 == 0);
+    steerAndFrame(), draw();  // makes what it needs
+    (turn % 2 ? light : rich) += 1e3 / 4 * Cost(30, CLOCK_MONOTONIC, steerAndFrame, draw);
+  }
   GameFlow::SetVisualEffects(true);
+  Print("frame-draw", rich, "ms");
+  Print("frame-draw-light", light, "ms");
   Print("memory", ResidentMb(), "MB");
   game.drawing = true;
   Print("stall-pause", Stall(game, "pauseBtn", 1), "ms");

@@ -96,26 +96,46 @@ struct Renderer::State {
     renderer.drawables.Each([&](Drawable& drawable) {
       if (camera.layers >> drawable.object().Layer() & 1) drawable.Show(view);
     });
-    if (backgroundScale < 1 && !camera.target) {
-      Fit(background, backgroundScale)->Bind();
-      const bool seen = view.DrawBackground(batcher);
-      Bind(into);
-      if (seen) output.Show(*background, into);
-    }
+    if (backgroundScale < 1 && !camera.target) DrawBackground(camera, into);
     view.Draw(batcher);
     renderer.figures.drawCalls += view.DrawCalls();
     renderer.figures.triangles += view.Triangles();
   }
 
-  // Pictures for cameras that do not draw straight into the window.
-  const std::shared_ptr<RenderTexture>& Fit(std::shared_ptr<RenderTexture>& texture, float share) {
+  // In a lighter picture what lies behind everything is painted small in one frame and
+  // enlarged in the next: it moves at half the rate, and no frame has all of the work.
+  void DrawBackground(const Camera& camera, const RenderTexture* into) {
+    const double now = engine().clock.Now();
+    const bool anew = !Fit(background.whole, into ? into->Width() : output.Width(),
+                           into ? into->Height() : output.Height(), /*depth=*/false) ||
+                      background.camera != &camera || now - background.time > kStale;
+    const bool paints = anew || !background.painted;
+    if (paints) {
+      FitShare(background.small, backgroundScale);
+      background.small->Bind();
+      Clear(camera);
+    }
+    const bool seen = paints ? view.DrawBackground(batcher) : view.SkipBackground();
+    if (anew || !paints) output.Show(*background.small, background.whole.get());
+    background.painted = paints && !anew;
+    background.camera = &camera;
+    background.time = now;
+    Bind(into);
+    if (seen) output.Show(*background.whole, into);
+  }
+
+  // Whether the picture had that size already.
+  static bool Fit(std::shared_ptr<RenderTexture>& texture, int width, int height,
+                  bool depth = true) {
+    if (texture && texture->Width() == width && texture->Height() == height) return true;
+    texture = RenderTexture::Make(width, height, depth);
+    return false;
+  }
+  void FitShare(std::shared_ptr<RenderTexture>& texture, float share) {
     const auto size = [share](int length) {
       return std::max(static_cast<int>(std::lround(static_cast<float>(length) * share)), 1);
     };
-    const int width = size(output.Width()), height = size(output.Height());
-    if (!texture || texture->Width() != width || texture->Height() != height)
-      texture = RenderTexture::Make(width, height, /*depth=*/true);
-    return texture;
+    Fit(texture, size(output.Width()), size(output.Height()));
   }
 
   template <class Action>
@@ -169,7 +189,8 @@ struct Renderer::State {
         DrawCamera(*camera, camera->target.get());
         continue;
       }
-      const RenderTexture* into = direct ? nullptr : Fit(scene, share).get();
+      if (!direct) FitShare(scene, share);
+      const RenderTexture* into = direct ? nullptr : scene.get();
       Bind(into);
       if (!drawn && camera->clear != ClearMode::Color) ClearAll();
       drawn = true;
@@ -193,10 +214,17 @@ struct Renderer::State {
   WarmUp warmUp;
   std::int64_t frames = 0, backdropFrame = -2;
   int backdropWidth = 0, backdropHeight = 0;
-  static constexpr float kRepainted = 0.7f;
+  static constexpr float kRepainted = 0.65f;
   float scale = 1, backgroundScale = 1;
   bool keeps = false;  // the scene's last picture
-  std::shared_ptr<RenderTexture> scene, spare, background;
+  std::shared_ptr<RenderTexture> scene, spare;
+  struct Background {
+    std::shared_ptr<RenderTexture> small, whole;
+    const Camera* camera = nullptr;
+    double time = 0;
+    bool painted = false;  // and not enlarged yet
+  } background;
+  static constexpr double kStale = 0.25;  // seconds
   std::vector<Camera*> seeing;
 };
 
@@ -225,6 +253,7 @@ void Renderer::SetRenderScale(float scale) { state->scale = std::clamp(scale, 0.
 float Renderer::RenderScale() const { return state->scale; }
 void Renderer::SetBackgroundScale(float scale) {
   state->backgroundScale = std::clamp(scale, 0.1f, 1.0f);
+  if (scale >= 1) state->background = {};
 }
 
 void Renderer::DrawFrame() {

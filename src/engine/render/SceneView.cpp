@@ -135,7 +135,7 @@ void SceneView::Arrange() {
     return a.age < b.age;
   });
   const auto other = std::find_if_not(items.begin(), items.end(), [](const Item& item) {
-    return item.material && !item.material->depthTest && (item.solid || item.order <= kBackground);
+    return item.solid ? !item.material->depthTest : item.order <= kBackground;
   });
   background = static_cast<std::size_t>(other - items.begin());
   Gather();
@@ -144,6 +144,12 @@ void SceneView::Arrange() {
 bool SceneView::DrawBackground(Batcher& batcher) {
   Arrange();
   DrawUpTo(background, batcher);
+  return background > 0;
+}
+
+bool SceneView::SkipBackground() {
+  Arrange();
+  drawn = background;
   return background > 0;
 }
 

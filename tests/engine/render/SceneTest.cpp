@@ -84,6 +84,10 @@ TEST_F(SceneTest, ASmallBackgroundLeavesTheRestSharp) {
     EXPECT_EQ(Pixel(30, 15), "0000FF") << scale;
     EXPECT_EQ(Pixel(8, 15), "000000") << scale;
   }
+  sky.Set("color", Color{0, 1, 0, 1});
+  Draw();  // it moves at half the rate
+  Draw();
+  EXPECT_EQ(Pixel(30, 15), "00FF00");
 }
 
 TEST_F(SceneTest, SeeThroughThingsAreDrawnFromFarToNearOverSolidOnes) {
