@@ -52,6 +52,17 @@ TEST_F(PartsTest, AVeilReachesTheEdgesOfAnyWindow) {
   }
 }
 
+TEST_F(PartsTest, WhatIsDraggedAwayStaysInReach) {
+  const Object& area = Make(R"({ "name": "area", "size": [800, 800], "children": [
+      { "name": "part", "size": [100, 100], "Graphic": {}, "AutoDrag": { "MaxSizeTransform": ".." } } ] })");
+  const Rect& part = *area.Find("part")->GetRect();
+  Frames(1);
+  Drag({270, 480}, {300, 500});
+  EXPECT_NEAR(part.AnchoredPosition().x, 60, 10);
+  Drag({300, 500}, {530, 20});
+  EXPECT_EQ(part.AnchoredPosition(), Vec2(350, -350));
+}
+
 TEST_F(PartsTest, ALongNameSlidesUntilAllOfItWasRead) {
   Object& place = Make(
       R"({ "name": "place", "size": [300, 60], "RectMask": {}, "ComMarquee": { "graphic": "name", "speed": 5 },

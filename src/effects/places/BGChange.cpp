@@ -29,12 +29,20 @@ void BGChange::OnCreated() {
 void BGChange::Show(SpriteRenderer& on, int index) {
   const auto& colors = ThemeColorTable::Instance().SceneThemeColors;
   if (index < 0 || index >= static_cast<int>(colors.size())) return;
-  const Sprites& sprites = engine().renderer->sprites;
-  const std::string number = "-" + std::to_string(index + 1);
-  const std::string theme = std::to_string(colors[static_cast<std::size_t>(index)].ID);
-  SpriteRef sky = sprites.Find("sky" + theme + number);
-  if (!sky) sky = sprites.Find("sky" + number);
-  if (sky) on.sprite = sky;
+  SetBGSpriteRenderer(on, std::to_string(index + 1), colors[static_cast<std::size_t>(index)].ID);
+}
+
+void SetBGSpriteRenderer(SpriteRenderer& image, const std::string& name, int theme) {
+  std::vector<std::string> atlases{"", std::to_string(theme)};
+  for (const auto& other : ThemeColorTable::Instance().GetAllItem())
+    atlases.push_back(std::to_string(other->ID));
+  if (theme >= 0) std::swap(atlases[0], atlases[1]);
+  for (const std::string& atlas : atlases)
+    if (const SpriteRef sky = engine().renderer->sprites.Find("sky" + atlas + "-" + name)) {
+      image.sprite = sky;
+      return;
+    }
+  GameLog::Debug("There is no sky {0}", name);
 }
 
 void BGChange::SetColor(int index) {

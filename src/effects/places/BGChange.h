@@ -25,4 +25,7 @@ class BGChange : public Component {
   static void Show(SpriteRenderer& on, int index);
 };
 
+// The sky of that name: the theme's own one (-1: none), else the first there is.
+void SetBGSpriteRenderer(SpriteRenderer& image, const std::string& name, int theme);
+
 }  // namespace skip

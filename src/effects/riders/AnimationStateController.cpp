@@ -22,7 +22,7 @@ struct Row {
   std::array<int, 2> sprays{-1, -1};  // of the first stroke; each other has the next one
   float sprayAfter = 0;               // seconds
 };
-constexpr float kLight = 0.015f, kFirm = 0.044f;
+constexpr float kLight = 0.015f, kFirm = 0.044f, kTears = 0.1f;
 
 const std::array<Row, 14> kRows{{
     {"run"},
@@ -35,7 +35,7 @@ const std::array<Row, 14> kRows{{
     {"holdBoth", 1, true, true},
     {"leftWhileRight", 1, false, true, RightContinuous, true, {7, -1}, kFirm},
     {"rightWhileLeft", 1, true, false, LeftContinuous, true, {9, -1}, kFirm},
-    {"miss", 1, false, false, OverIdle, true},
+    {"miss", 1, false, false, OverIdle, true, {-1, -1}, kTears},
     {"over"},
     {"bomb", 1, false, false, Run, true},
     {"revive", 1, false, false, Run, true},
@@ -66,7 +66,7 @@ void AnimationStateController::SetState(CharacterState state) {
   const Row &before = RowOf(current), &row = RowOf(state);
   if (before.left != row.left) effects->Hold(Side::Left, row.left);
   if (before.right != row.right) effects->Hold(Side::Right, row.right);
-  effects->ShowMissEffect(state == Miss || state == OverIdle);
+  if (state != Miss && state != OverIdle) effects->ShowMissEffect(false);
 
   animation = row.animation;
   if (row.strokes > 1) {  // never the same twice
@@ -84,6 +84,7 @@ void AnimationStateController::OnFrame() {
     animator->CrossFade(animation, row.ends ? kIntoStroke : kIntoRest);
   if (!sprayed && seconds >= row.sprayAfter) {
     sprayed = true;
+    if (current == Miss) effects->ShowMissEffect(true);
     for (int spray : row.sprays)
       if (spray >= 0) effects->ShowBladeEffect(row.strokes > 1 ? spray + stroke : spray);
   }

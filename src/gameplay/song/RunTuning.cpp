@@ -19,6 +19,10 @@ RunTuning::RunTuning()
                       .preferences->GetFloat(kPlayerSpeed)
                       .value_or(gameState().isPad == 1 ? 40.0f : 35.0f)) {}
 
+float RunTuning::ReadProtection(float stored) {
+  return gameState().OtherChannel == "no protection" ? 0 : stored;
+}
+
 void RunTuning::SetPlayerSpeed(float speed) {
   playerSpeed = speed;
   engine().preferences->Set(kPlayerSpeed, speed);

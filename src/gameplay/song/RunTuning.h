@@ -34,11 +34,13 @@ class RunTuning : public Mortal, public PlainSingleton<RunTuning> {
   Saved<int> Customize{"Customize", 0};  // the preset chosen on the sensitivity screen
 
   // --- shared by the screens of a song
-  bool IsPauseBtn = false;                                 // held by the pause button or a screen
-  Saved<float> SetInvincibleTime{"SetInvincibleTime", 3};  // after a revive, seconds of play
+  bool IsPauseBtn = false;  // held by the pause button or a screen
+  Saved<float> SetInvincibleTime{
+      "SetInvincibleTime", 3, {.read = ReadProtection}};  // after a revive, seconds of play
   float EnemySpeed1 = 5;  // of what moves beside the road: faster in the harder modes
 
  private:
+  static float ReadProtection(float stored);
   float playerSpeed;
 };
 

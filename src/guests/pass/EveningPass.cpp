@@ -2,8 +2,6 @@
 
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
-#include "engine/ui/Pointer.h"
-#include "engine/ui/Rect.h"
 #include "guests/pass/SubscriptionWnd.h"
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
@@ -21,20 +19,6 @@ class ReviveWnd;
 namespace {
 
 bool IsOffered() { return gameState().IsVIP != 1 && adverts().AreOffered(); }
-
-// Follows the finger and stays where it is left.
-class AutoDrag : public Component, public DragTaker {
- public:
-  void OnBeginDrag(const PointerEvent&) override {}
-  void OnDrag(const PointerEvent& event) override {
-    Rect& rect = *object().GetRect();
-    const Vec2 way =
-        rect.FromPixels(event.position) - rect.FromPixels(event.position - event.delta);
-    rect.SetAnchoredPosition(rect.AnchoredPosition() + way);
-  }
-  void OnEndDrag(const PointerEvent&) override {}
-};
-const Registered<AutoDrag> drag{"AutoDrag"};
 
 // A button that leads there, as long as there is something to win.
 class PassEntry : public UIWidget {

@@ -3,6 +3,8 @@
 #include "shell/GameConst.h"
 #include "shell/core/GameLog.h"
 #include "ui/menu/MainUIWnd.h"
+#include "ui/parts/LongPressButton.h"
+#include "ui/popups/HintBoxWnd.h"
 #include "ui/popups/MessageBoxWnd.h"
 
 namespace skip {
@@ -47,6 +49,10 @@ void HomeModelWnd::OnCreate() {
   OnClick("first", [] { MessageBoxWnd1::Show("home", std::string(GameConst::AppVersion)); });
   for (const char* control : {"second", "third"})
     OnClick(control, [control] { GameLog::Debug("The {0} way", control); });
+  LongPressButton& third = Need<LongPressButton>("third");
+  third.onClick.Add(third, [] { HintBoxWnd::Show("a click"); });
+  third.onDoubleClick.Add(third, [] { HintBoxWnd::Show("two clicks"); });
+  third.onPress.Add(third, [] { HintBoxWnd::Show("a long press"); });
 }
 
 }  // namespace skip

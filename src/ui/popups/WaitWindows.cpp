@@ -1,8 +1,12 @@
 #include "ui/popups/WaitWindows.h"
 
+#include "hub/Global.h"
+#include "shell/debug/Commands.h"
+
 namespace skip {
 
 static const RegisteredWindow<EmptyForLoadingWnd> registeredLoading{"EmptyForLoadingWnd"};
+static const RegisteredCommand busy{78, "busy", EmptyForLoadingWnd::CountTo};
 static const RegisteredWindow<AdWaitWnd> registeredWait{"AdWaitWnd"};
 
 void EmptyForLoadingWnd::OnCreate() {
@@ -13,6 +17,15 @@ void EmptyForLoadingWnd::OnCreate() {
 void EmptyForLoadingWnd::Progress(int percent) {
   SetShown("percent", percent >= 1);
   SetText("percent", std::to_string(percent) + " %");
+}
+
+void EmptyForLoadingWnd::CountTo(int seconds) {
+  Global::ShowLoadingStart();
+  for (int percent = 1; percent <= 100; ++percent)
+    Instance().In(static_cast<float>(seconds * percent) / 100, [percent] {
+      Instance().Progress(percent);
+      if (percent == 100) Global::ShowLoadingEnd();
+    });
 }
 
 void AdWaitWnd::Show(float seconds) {

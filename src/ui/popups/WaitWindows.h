@@ -7,7 +7,8 @@ namespace skip {
 // Turns while something loads and all touches are held back (Global::ShowLoadingStart).
 class EmptyForLoadingWnd : public WindowBase<EmptyForLoadingWnd> {
  public:
-  void Progress(int percent);  // below 1 there is no number
+  void Progress(int percent);        // below 1 there is no number
+  static void CountTo(int seconds);  // to see it: 100 % after so long
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Common; }
   bool CanBeActiveWindow() const override { return false; }
 
