@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <vector>
 
 #include "engine/core/Listeners.h"
 #include "engine/core/Math.h"
@@ -50,7 +51,10 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
   // --- looks
   int CurrenSkinId = 0;     // the pebble worn, a row of the weapon table
   void ChangeSkin(int id);  // one without a model gives way to the first of all
-  void SetOrnament();       // what it wears beside that, if it is bought or lent
+  // While a song plays a new pebble goes below the others, and all of them hop on as a pile.
+  bool piles = false;
+  void SubOneBall();   // takes the lowest away, as long as another one lies on it
+  void SetOrnament();  // what it wears beside that, if it is bought or lent
   BallTrailType TrailType() const { return trailType; }
   void SetTrailType(BallTrailType type);
   void ShowTuoWei(bool show);  // the trail as a whole
@@ -84,6 +88,8 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
   void TurnAnchor(float degrees);
   void FindParts();
   void ShowTrail();
+  void ClearPile();
+  void LayPile();
 
   Flight flight;
   std::function<void()> landed;    // none: no hop is being flown
@@ -93,6 +99,13 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
   float ySpeed = 0;                // of a fall, and of the way up at the end
   float winClock = 0;
   bool dead = false, won = false;
+
+  struct PiledBall {
+    Ref<Object> skin;
+    int id;
+    Quat bodyLies;
+  };
+  std::vector<PiledBall> skinStack;  // on the pebble, from the top down
 
   BallTrailType trailType = BallTrailType::Normal;
   Ref<Object> skin, body, trail, normalTrail, comboTrail;

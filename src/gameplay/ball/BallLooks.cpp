@@ -1,5 +1,7 @@
 // What the pebble wears: its model, its trail, the ring while it holds.
 
+#include <utility>
+
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/ShopTables.h"
@@ -8,6 +10,7 @@
 #include "engine/core/Prototype.h"
 #include "gameplay/SongEffects.h"
 #include "gameplay/ball/BallCtrl.h"
+#include "gameplay/song/GameScene.h"
 #include "shell/FixedKeys.h"
 
 namespace skip {
@@ -16,6 +19,7 @@ namespace {
 
 constexpr const char* kModels = "song/balls/";
 constexpr int kFirstPebble = 4001;       // which everybody has
+constexpr float kBallHeight = 1;         // of one in a pile
 constexpr Vec3 kAboveBall{0, 1.62f, 0};  // where the new trail flashes up
 
 Template ModelOf(int id) {
@@ -26,6 +30,9 @@ Template ModelOf(int id) {
 }  // namespace
 
 void BallCtrl::ChangeSkin(int id) {
+  const GameScene* song = GameScene::Instance();
+  const bool adds = piles && song && song->IsPlaying;
+  if (!adds) ClearPile();
   if (id == CurrenSkinId) return;
   const Template model = ModelOf(id);
   if (!model) {
@@ -33,12 +40,44 @@ void BallCtrl::ChangeSkin(int id) {
     if (id != kFirstPebble) ChangeSkin(kFirstPebble);
     return;
   }
+  if (skin && adds) {
+    skin->SetName("piled");
+    for (const Ref<Object>& part : {trail, Ref(skin->Control(SharedTexts::BallChargeRing))})
+      if (part) part->SetActive(false);
+    skinStack.push_back({skin, CurrenSkinId, bodyLies});
+  } else if (skin) {
+    skin->Destroy();
+  }
   CurrenSkinId = id;
-  if (skin) skin->Destroy();
   skin = &model->Instantiate(&object());
   skin->SetName("skin");
   FindParts();
   SetOrnament();
+  LayPile();
+}
+
+void BallCtrl::SubOneBall() {
+  if (skinStack.empty()) return;
+  const PiledBall next = skinStack.back();
+  skinStack.pop_back();
+  skin->Destroy();
+  next.skin->SetName("skin");
+  next.skin->SetLocalY(0);
+  CurrenSkinId = next.id;
+  FindParts();
+  bodyLies = next.bodyLies;
+  ShowTuoWei(true);
+  LayPile();
+}
+
+void BallCtrl::ClearPile() {
+  for (const PiledBall& ball : std::exchange(skinStack, {})) ball.skin->Destroy();
+}
+
+void BallCtrl::LayPile() {
+  float height = 0;
+  for (auto ball = skinStack.rbegin(); ball != skinStack.rend(); ++ball)
+    ball->skin->SetLocalY(height += kBallHeight);
 }
 
 void BallCtrl::SetOrnament() {
