@@ -3,8 +3,10 @@
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/ui/TextMesh.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/PlayStats.h"
+#include "hub/GameFlow.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
@@ -17,6 +19,7 @@ static const Registered<MoveWangge> registeredNet{"MoveWangge"};
 static const Registered<PlayFireEffect> registeredFire{"PlayFireEffect"};
 static const Registered<RefPrefectText> registeredWords{"RefPrefectText"};
 static const Registered<RunPlayerState> registeredState{"RunPlayerState"};
+static const Registered<ScoreText> registeredScore{"ScoreText"};
 
 namespace {
 constexpr float kRing = 1.381424f, kBeat = 0.4f;
@@ -58,6 +61,8 @@ void CrosshairPulse::BonusDisplay(int kind) {
 }
 
 void CrosshairPulse::Pulse() {
+  GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
+  if (auto* run = RunPlayerState::Find()) run->UpdateScore(1);
   if (crosshair) {
     if (beat) beat->Kill();
     beat = std::make_shared<TweenGroup>(*crosshair);
@@ -90,6 +95,15 @@ void PlayFireEffect::Play() {
 }
 
 void RefPrefectText::OnCreated() { EventBus::Publish(EventNames::RefPrefectText, &object()); }
+
+void ScoreText::OnCreated() {
+  EventBus::Subscribe(EventNames::UpdateScore, *this, &ScoreText::UpdateScore);
+}
+
+void ScoreText::UpdateScore(int score) {
+  if (auto* words = object().Get<TextMesh>())
+    words->SetText(score > 0 ? "×" + std::to_string(score) : "");
+}
 
 void RunPlayerState::UpdateScore(int points) {
   Score += points;

@@ -56,6 +56,14 @@ class RefPrefectText : public Component {  // tells where the words of a hit sta
   void OnCreated() override;
 };
 
+class ScoreText : public Component {  // counts the hits
+ public:
+  void OnCreated() override;
+
+ private:
+  void UpdateScore(int score);
+};
+
 // Points and lives of such a run.
 class RunPlayerState : public ComponentSingleton<RunPlayerState, SingletonLife::Scene> {
  public:

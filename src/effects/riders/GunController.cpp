@@ -168,7 +168,13 @@ void FrogTools::OnCreated() {
 void FrogTools::Begin() {
   const bool shoots = gameState().Gamestate == GamePhase::INGLOD;
   // Some places have an aim of their own.
-  if (aim) aim->SetActive(shoots && !engine().world->FindComponent<CrosshairPulse>());
+  bool given = false;
+  for (CrosshairPulse* other : engine().world->FindComponents<CrosshairPulse>(true)) {
+    if (other->object().IsBelow(object())) continue;
+    other->object().SetActive(shoots);
+    given = true;
+  }
+  if (aim) aim->SetActive(shoots && !given);
   EventBus::Publish(EventNames::ChangeGun, shoots ? 1 : 0);
 }
 

@@ -5,10 +5,12 @@
 #include "engine/ui/Canvas.h"
 #include "shell/GameSettings.h"
 #include "shell/core/GameLog.h"
+#include "shell/debug/Commands.h"
 #include "shell/debug/DebugSettings.h"
 #include "ui/widgets/CommonWidgets.h"
 #include "ui/widgets/UIMainMenu.h"
 #include "ui/widgets/UIResourceBar.h"
+#include "ui/windows/WindowManager.h"
 
 namespace skip {
 
@@ -19,6 +21,14 @@ struct Current {
   Ref<UIRoot> root;
 };
 Ref<UIRoot>& current() { return engine().Own<Current>().root; }
+
+// Bar, menu and return button as their templates have them now.
+const RegisteredCommand renew{79, "renew", [] {
+                                UIRoot::Instance()->DestroyCommonComponent();
+                                UIRoot::Instance()->CreateCommonComponent();
+                                if (Window* window = WindowManager::ActiveWindow())
+                                  window->Active();
+                              }};
 }  // namespace
 
 UIRoot* UIRoot::Instance() { return current().Get(); }
@@ -70,7 +80,7 @@ void UIRoot::ShowFps(bool shown) const {
 }
 
 void UIRoot::CreateCommonComponent() {
-  if (commonComponentExists) return;
+  if (std::exchange(commonComponentExists, true) || mMask) return;
   Object& top = RootLayer(ECanvasLayer::Guide);
   if (gameSettings().Flag(SettingNames::Developer)) UIWidget::Create<UIHLX>(&top);
   mMask = &UIWidget::Create<UIMask>(&top);
@@ -78,7 +88,6 @@ void UIRoot::CreateCommonComponent() {
   mFps->SetActive(DebugSettings::showFps());
   // These come at their first use else, in the middle of a result that opens.
   for (const char* look : {"Outline", "Grey"}) engine().renderer->materials.Load(look);
-  commonComponentExists = true;
 }
 
 void UIRoot::DestroyCommonComponent() {
