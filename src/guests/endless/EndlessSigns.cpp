@@ -62,6 +62,23 @@ class EndlessRoundCountShow : public Component {
 const Registered<EndlessRoundCountShow> registeredCount{
     "EndlessRoundCountShow", {Field("number", &EndlessRoundCountShow::number)}};
 
+// "Again" after three stars: a sign that the song will not end this time, and, once for
+// each player, what the sign means.
+class EndlessAgain : public Component {
+ public:
+  Ref<Object> sign, hint;
+
+  void OnCreated() override {
+    Saved<int> Endless_tips2("Endless_tips2", 0);  // 2: the hint was shown
+    const bool open = EndlessRounds::IsOpen(*gameState().playSong);
+    sign->SetActive(open);
+    hint->SetActive(open && Endless_tips2 == 0);
+    if (open) Endless_tips2 = 2;
+  }
+};
+const Registered<EndlessAgain> registeredAgain{
+    "EndlessAgain", {Field("sign", &EndlessAgain::sign), Field("hint", &EndlessAgain::hint)}};
+
 // On the card of a song that goes on without end.
 class EndlessTag : public Component {
  public:
