@@ -1,5 +1,6 @@
 #include "ui/result/DiscoverBallWnd.h"
 
+#include "data/state/GameState.h"
 #include "engine/core/Log.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
@@ -16,6 +17,7 @@ static const RegisteredWindow<DiscoverBallWnd> registered{"DiscoverBallWnd"};
 
 void DiscoverBallWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::KeepOriginal;
+  gameState().isUnLockShop = true;  // there is more than one to choose from now
   OnClick("take", [this] { OnClickTake(); });
   OnClick("close", [this] { Close(); });
 }

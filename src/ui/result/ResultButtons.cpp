@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
@@ -30,7 +31,9 @@ void SettlementWndNew::Leave() {
 
 void SettlementWndNew::OnClickNextLevel() {
   if (!nextSong) return;
-  if (!NextSongs::IsLocked(*nextSong)) {
+  const bool locked = NextSongs::IsLocked(*nextSong);
+  AnalyticDataHelper::Track("result_next", {{"song", locked ? "closed" : "open"}});
+  if (!locked) {
     Leave();
     return EnterSong(nextSong);
   }
@@ -46,6 +49,7 @@ void SettlementWndNew::OnClickNextLevel() {
 void SettlementWndNew::OnClickReplay(int mode) {
   Leave();
   AnalyticHelper::QVSongEvent(btn_result_replay, song->SongId);
+  AnalyticDataHelper::Track("result_replay", {{"song", song->SongId}});
   Close();
   ShowRoad(true);
   EventBus::Publish(EventNames::restoration);
@@ -64,6 +68,7 @@ void SettlementWndNew::GoHome() {
 }
 
 void SettlementWndNew::OnClickSeeMore() {
+  AnalyticDataHelper::Track("result_see_more");
   if (const SongRef first = SongTable::Instance().GetFirstSong()) {
     gameState().SetPlaySong(first);
     gameState().LastPlaySongId = first->SongId;

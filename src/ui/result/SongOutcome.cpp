@@ -149,6 +149,9 @@ void SongOutcome::Report(const SongData& song) const {
   if (account.ShowSettlement == 1)
     AnalyticHelper::QVSongEvent(show_settlementwnd_first_new, song.SongId, run);
   if (mode == 1) AnalyticHelper::QVSongEvent(show_settlement_hard, song.SongId, run);
+  if (mode == 2)
+    AnalyticHelper::QVSongEvent(show_settlement_endless, song.SongId, {{"mode", mode}});
+  AnalyticDataHelper::Track("result", {{"song", song.SongId}, {"stars", stars}});
   if (stars == 3) AnalyticHelper::QVSongEvent(finish, song.SongId);
   if (gameState().IsFirstSong) {
     AnalyticHelper::QVFireEvent(show_firstsong_result);
