@@ -204,6 +204,8 @@ std::set<std::string> Says(const WindowType& type) {
 
 TEST_F(WindowsTest, AnOpenWindowFollowsTheLanguage) {
   gameState().SetPlaySong(SongTable::Instance().GetSongBySortId(1));
+  for (const SongRef& song : SongTable::Instance().GetAllItem())
+    if (song->New == 1) song->SetIsUnLock(1);  // else another one leads home's list each time
   for (const WindowType* type : RealWindows()) {
     const auto speak = [](const char* language) {
       gameState().Language = language;
