@@ -46,6 +46,7 @@ inline constexpr std::string_view Round = "round";
 inline constexpr std::string_view UnlockAtLevel = "unlock_at_level";
 inline constexpr std::string_view HintSteer = "hint_steer";
 inline constexpr std::string_view SongForCard = "song_for_card";  // opens for a quiet pause
+inline constexpr std::string_view OwnSkyHint = "own_sky_hint";
 inline constexpr std::string_view CardTypes[] = {"card_gentle", "card_lively", "card_wild"};
 inline constexpr std::string_view ListFooter = "list_footer";
 inline constexpr std::string_view NoFavourites = "no_favourites";

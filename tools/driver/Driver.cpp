@@ -82,6 +82,8 @@ Json Driver::Carry(const std::string& line) {
     Type(rest);
   else if (command == "key")
     Key(rest);
+  else if (command == "drop")
+    engine().input->Push({InputEvent::Kind::File, 0, {}, rest});
   else if (command == "steer")
     Steer(rest);
   else if (command == "expect")

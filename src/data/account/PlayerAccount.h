@@ -71,7 +71,8 @@ class PlayerAccount {
   void SetSelectedSkinId(int value, int index);
   int CurrenGun = 0;
   Saved<int> PlayerDir{"Account.PlayerDir", 0};
-  Saved<bool> UserDIYBg{"Account.UserDIYBg", false};
+  Saved<std::string> DIYBgPath{"Account.DIYBgPath"};  // a picture of the player's own
+  Saved<bool> UserDIYBg{"Account.UserDIYBg", false};  // it is seen above songs
 
   // --- results, offers and prizes
   Saved<int> ShowSettlement{"Account.ShowSettlement", 0};

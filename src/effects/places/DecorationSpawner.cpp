@@ -79,8 +79,10 @@ void DecorationSpawner::OnFrame() {
   const float end = song ? song->GetEndPointTime() : 0;
   if (end <= 0) return;
   CreateStaticObject(kSpeed * end);
-  if (Camera* camera = Camera::Main(); camera && !cameraObject)
-    CreateCameraObj(camera->object(), 0);
+  // What is fixed to the eye may have a second look, for the second half of the song.
+  const int half = set->camera.size() > 1 && song->mPassedTime > end / 2 ? 1 : 0;
+  if (Camera* camera = Camera::Main(); camera && (!cameraObject || half != cameraHalf))
+    CreateCameraObj(camera->object(), cameraHalf = half);
   if (song->IsPlaying) JudgeCreate(static_cast<float>(song->mPassedTime), end);
   if (GameFlow::Exist<ReviveWnd>() != hidden) (hidden = !hidden) ? HideAll() : ShowAll();
 }

@@ -55,6 +55,7 @@ class DecorationSpawner : public Component {
 
   const DecorationSet* set = nullptr;  // of the present place
   Ref<Object> cameraObject;
+  int cameraHalf = 0;  // of the song
   std::vector<Ref<Object>> roadObjects, staticObjects;
   Random chance{1};  // what is only seen must not change the course of the game
   float nextTime = 5, sideTime = 0, highTime = 0;

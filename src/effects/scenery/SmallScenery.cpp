@@ -9,6 +9,7 @@
 #include "engine/core/Registered.h"
 #include "engine/core/Tween.h"
 #include "engine/render/ParticleSystem.h"
+#include "resources/download/BundleCache.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 
@@ -19,7 +20,8 @@ static const Registered<LightMove> registeredLight{"LightMove",
 static const Registered<PeriodicFlyer> registeredFlyer{"PeriodicFlyer"};
 static const Registered<Spinner> registeredSpinner{"Spinner"};
 static const Registered<OpenScaleAnima> registeredOpen{"OpenScaleAnima"};
-static const Registered<BackgroundSprite> registeredBackground{"BackgroundSprite"};
+static const Registered<BackgroundSprite> registeredBackground{
+    "BackgroundSprite", {Field("ofPlayer", &BackgroundSprite::ofPlayer)}};
 static const Registered<ParticleAutoDestruction> registeredParticles{"ParticleAutoDestruction"};
 static const Registered<AudioAutoRecycle> registeredAudio{"AudioAutoRecycle"};
 
@@ -85,6 +87,12 @@ void BackgroundSprite::OnCreated() {
 void BackgroundSprite::ChangeBg(SpriteRef sprite, int onStage) {
   auto* renderer = object().Get<SpriteRenderer>();
   if (!renderer) return;
+  const bool own = BundleCache::IsOwn(sprite->name);
+  if (own != ofPlayer) sprite = nullptr;
+  if (own || !sprite) {
+    renderer->sprite = std::move(sprite);
+    return;
+  }
   renderer->color = onStage ? Color{kOnStage, kOnStage, kOnStage, 1} : Color{};
   // On a stage the picture fills its frame, whatever its shape.
   const Vec2 size = sprite->size;

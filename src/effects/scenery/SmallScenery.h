@@ -46,6 +46,7 @@ class OpenScaleAnima : public Component {
 // A painting behind the scene.
 class BackgroundSprite : public Component {
  public:
+  bool ofPlayer = false;  // shows the player's own pictures, in its frame; else only others
   void OnCreated() override;
   void ChangeBg(SpriteRef sprite, int onStage);
 };

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
 #include "engine/core/Prototype.h"
@@ -33,14 +34,19 @@ bool GameSceneSetup::InitGameScene(const std::string& sceneName, std::vector<Cha
   song.hardNoteData = std::move(hardNotes);
   song.Initialize();
   engine().messages->Listen(MessageNames::EquipWeapon, song, ChangeGameGun);
-  // Above the roses the song's own picture is the sky.
-  if (gameState().sceneId == kRoseSky) {
-    const std::string& picture = gameState().playSong->SceneBg;
-    const auto show = [](const SpriteRef& sky) { EventBus::Publish(EventNames::ChangeBg, sky, 0); };
-    const SpriteRef known = engine().renderer->sprites.Find(picture);
-    known ? show(known) : BundleCache::Instance().LoadTexture(picture, show);
-  }
+  if (HasPictureSky()) ShowPictureSky();
   return true;
+}
+
+bool GameSceneSetup::HasPictureSky() { return gameState().sceneId == kRoseSky; }
+
+void GameSceneSetup::ShowPictureSky() {
+  const PlayerAccount& account = *gameState().mAccount;
+  const bool own = account.UserDIYBg && !account.DIYBgPath.Get().empty();
+  const std::string picture = own ? account.DIYBgPath.Get() : gameState().playSong->SceneBg;
+  const auto show = [](const SpriteRef& sky) { EventBus::Publish(EventNames::ChangeBg, sky, 0); };
+  const SpriteRef known = engine().renderer->sprites.Find(picture);
+  known ? show(known) : BundleCache::Instance().LoadTexture(picture, show);
 }
 
 void GameSceneSetup::ChangeGameGun(int weaponId) {

@@ -15,6 +15,9 @@ bool InitGameScene(const std::string& sceneName, std::vector<ChartNote> notes,
                    std::vector<ChartNote> hardNotes);
 // The player has taken up another pebble: the song that is loaded shows it at once.
 void ChangeGameGun(int weaponId);
+// Above the roses a picture is the sky: the song's, or one of the player's own.
+bool HasPictureSky();
+void ShowPictureSky();
 
 }  // namespace GameSceneSetup
 

@@ -14,7 +14,7 @@ namespace skip {
 
 namespace {
 
-constexpr int kSide = 252;
+constexpr int kSide = 252, kSkyWidth = 540, kSkyHeight = 240;
 constexpr float kCorner = 84.0f / 512;  // of a side
 constexpr int kLargest = 8192;          // pixels; more is no cover
 
@@ -52,6 +52,11 @@ bool ReadPng(std::span<const std::uint8_t> file, Pixels& to) {
   return read;
 }
 
+bool Read(std::span<const std::uint8_t> file, Pixels& to) {
+  const bool jpeg = file.size() > 2 && file[0] == 0xFF;
+  return !file.empty() && (jpeg ? ReadJpeg(file, to) : ReadPng(file, to));
+}
+
 // The mean of all pixels that fall on one of the cover.
 Vec3 MeanOf(const Pixels& picture, int fromX, int toX, int fromY, int toY) {
   Vec3 sum(0);
@@ -70,25 +75,39 @@ float Inside(int x, int y, int side) {
   return Clamp01(radius + 0.5f - glm::length(glm::max(away, Vec2(0))));
 }
 
+// The middle of a picture, as large as it can be with these proportions, in this size.
+template <class Alpha>
+std::string Cut(const Pixels& picture, int width, int height, Alpha alphaAt) {
+  const int wide = std::max(1, std::min(picture.width, picture.height * width / height));
+  const int high = std::max(1, std::min(picture.height, picture.width * height / width));
+  const int left = (picture.width - wide) / 2, top = (picture.height - high) / 2;
+  std::vector<std::uint8_t> pixels;
+  for (int y = 0; y < height; ++y)
+    for (int x = 0; x < width; ++x) {
+      const int fromX = left + x * wide / width, toX = left + (x + 1) * wide / width;
+      const int fromY = top + y * high / height, toY = top + (y + 1) * high / height;
+      const Vec3 color =
+          MeanOf(picture, fromX, std::max(toX, fromX + 1), fromY, std::max(toY, fromY + 1));
+      const float alpha = alphaAt(x, y, width);
+      for (const float part : {color.r * alpha, color.g * alpha, color.b * alpha, 255 * alpha})
+        pixels.push_back(static_cast<std::uint8_t>(std::lround(part)));
+    }
+  return Texture::File(width, height, pixels);
+}
+
 }  // namespace
 
 std::string CoverPicture(std::span<const std::uint8_t> file) {
   Pixels picture;
-  const bool jpeg = file.size() > 2 && file[0] == 0xFF;
-  if (file.empty() || !(jpeg ? ReadJpeg(file, picture) : ReadPng(file, picture))) return {};
-  const int square = std::min(picture.width, picture.height), side = std::min(square, kSide);
-  const int left = (picture.width - square) / 2, top = (picture.height - square) / 2;
-  const auto at = [&](int pixel) { return pixel * square / side; };
-  std::vector<std::uint8_t> pixels;
-  for (int y = 0; y < side; ++y)
-    for (int x = 0; x < side; ++x) {
-      const float alpha = Inside(x, y, side);
-      const Vec3 color =
-          MeanOf(picture, left + at(x), left + at(x + 1), top + at(y), top + at(y + 1));
-      for (const float part : {color.r * alpha, color.g * alpha, color.b * alpha, 255 * alpha})
-        pixels.push_back(static_cast<std::uint8_t>(std::lround(part)));
-    }
-  return Texture::File(side, side, pixels);
+  if (!Read(file, picture)) return {};
+  const int side = std::min({picture.width, picture.height, kSide});
+  return Cut(picture, side, side, Inside);
+}
+
+std::string SkyPicture(std::span<const std::uint8_t> file) {
+  Pixels picture;
+  if (!Read(file, picture)) return {};
+  return Cut(picture, kSkyWidth, kSkyHeight, [](int, int, int) { return 1.0f; });
 }
 
 }  // namespace skip

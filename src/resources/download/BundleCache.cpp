@@ -46,8 +46,10 @@ std::string BundleCache::KeepOwn(int songId, const std::string& content) {
   return "";
 }
 
+bool BundleCache::IsOwn(std::string_view name) { return name.starts_with(kOwn); }
+
 void BundleCache::ForgetOwn(const std::string& name) {
-  if (!name.starts_with(kOwn)) return;
+  if (!IsOwn(name)) return;
   spriteCache.erase(name);
   engine().files->Remove(name);
 }
@@ -56,7 +58,7 @@ void BundleCache::Load(const std::string& path, OnLoad onload) {
   if (path.empty()) return;
   if (const auto known = spriteCache.find(path); known != spriteCache.end())
     return onload(known->second);
-  if (path.starts_with(kOwn)) {
+  if (IsOwn(path)) {
     if (const SpriteRef own = Decode(path, engine().files->Read(path)))
       onload(spriteCache[path] = own);
     return;

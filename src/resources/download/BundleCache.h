@@ -28,6 +28,7 @@ class BundleCache : public PlainSingleton<BundleCache> {
   // Keeps the content of a texture file; answers the name by which it is loaded.
   std::string KeepOwn(int songId, const std::string& content);
   void ForgetOwn(const std::string& name);  // others are none of its business
+  static bool IsOwn(std::string_view name);
 
   // Whatever was on its way has been dropped.
   void ForgetRequests() { waiting.clear(); }

@@ -13,6 +13,8 @@ static const Registered<TrackMoverManager> registered{"TrackMoverManager"};
 
 namespace {
 
+constexpr int kSilent = 9;
+constexpr bool Flies(int type) { return type != 1 && type != 2 && type != kSilent; }
 constexpr float kPause = 0.15f;                // between two gems
 constexpr float kLowest = 30, kHighest = 160;  // headings they leave with, degrees
 
@@ -28,14 +30,14 @@ Ref<Object> GemCounter() {
 void TrackMoverManager::CreateDiamondOrReviveCoinTrackMover(int type, int num, const Vec3& pos,
                                                             std::function<void()> overEvent) {
   Run(Burst(type, num, pos, std::move(overEvent)));
-  GameFlow::PlaySound(GameConst::Sound_Diamond);
+  if (type != kSilent) GameFlow::PlaySound(GameConst::Sound_Diamond);
 }
 
 Sequence TrackMoverManager::Burst(int type, int num, Vec3 pos, std::function<void()> overEvent) {
   const int round = clears;
   Ref<TrackMover> last;
   for (; num > 0 && round == clears; --num) {
-    if (type == kGems) last = LaunchOne(pos);
+    if (Flies(type)) last = LaunchOne(pos);
     co_await Seconds{kPause};
   }
   co_await Until{[&last] { return !last || !last->IsMoving(); }};

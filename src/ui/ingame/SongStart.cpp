@@ -18,9 +18,15 @@ constexpr const char* kOwnSong = "own";  // what the player's own songs are call
 
 void ReportStart(const SongData& song, int mode) {
   using enum AnalyticsEventId;
-  if (gameState().InTutorial()) AnalyticHelper::QVFireEvent(gt_open);
-  AnalyticHelper::QVSongEvent(btn_gamebegin_taptoplay, song.SongId, {}, true);
+  if (gameState().InTutorial()) {
+    AnalyticHelper::QVFireEvent(gt_open);
+    AnalyticHelper::QVFireEvent(btn_tutorial_taptoplay);
+  } else {
+    AnalyticHelper::QVSongEvent(btn_gamebegin_taptoplay, song.SongId, {}, true);
+  }
   if (mode == 1) AnalyticHelper::QVSongEvent(btn_taptoplay_hard, song.SongId);
+  if (mode == 2) AnalyticHelper::QVSongEvent(gt_start_play_endless, song.SongId);
+  if (song.SongId < 0) AnalyticHelper::QVSongEvent(Custom_song_play, song.SongId);
   for (const AnalyticsEventId event : {btn_gameready_taptoplay, gt_start_play})
     AnalyticHelper::QVSongEvent(event, song.SongId, {{"mode", mode}, {"scene", song.Scene}});
 

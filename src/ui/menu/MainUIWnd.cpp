@@ -108,6 +108,9 @@ void MainUIWnd::OnCreate() {
     for (const Tab& tab : tabs)
       if (tab.filled) tab.list->UnlockSongsUI(song);
   });
+  engine().messages->Listen(MessageNames::FavoriteDisplay, Host(), [this] {
+    if (tabs[kFavourites].filled) tabs[kFavourites].list->SetData(RowsOf(kFavourites));
+  });
 
   const GameTuning& left = gameTuning();
   Need<Toggle>(kTabs[std::max(left.currentTab, 0)].toggle).SetOn(true);
@@ -168,7 +171,10 @@ void MainUIWnd::SetPositionRecord() const {
   gameTuning().contentPosition = tabs[curTab].list->CurrentPosition();
 }
 
-void MainUIWnd::SetBackToTop() const { tabs[curTab].list->MoveToTop(); }
+void MainUIWnd::SetBackToTop(bool toAllSongs) const {
+  if (toAllSongs) Need<Toggle>(kTabs[kHome].toggle).SetOn(true);
+  tabs[curTab].list->MoveToTop();
+}
 
 void MainUIWnd::OnActive() {
   Window::OnActive();

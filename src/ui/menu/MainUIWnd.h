@@ -15,7 +15,7 @@ class MainUIWnd : public WindowBase<MainUIWnd> {
 
   // Before home is left for a song: the next one opens on this tab, at this place.
   void SetPositionRecord() const;
-  void SetBackToTop() const;
+  void SetBackToTop(bool toAllSongs = false) const;  // else of the tab that is shown
 
  protected:
   void OnCreate() override;

@@ -25,7 +25,7 @@ void LockedSongInfoWnd::OnCreate() {
   ScaleShow();
   for (const char* control : {"close", "veil"}) OnClick(control, [this] { Close(); });
   OnClick("toSongs", [this] {
-    if (MainUIWnd::Exist()) MainUIWnd::Instance().SetBackToTop();
+    if (MainUIWnd::Exist()) MainUIWnd::Instance().SetBackToTop(true);
     Close();
   });
 }

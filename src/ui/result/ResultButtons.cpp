@@ -80,6 +80,7 @@ void SettlementWndNew::OnClickFavorite() {
   if (!revealOver) return FinishReveal();
   song->Fevorite() = song->Fevorite() < 1 ? 1 : 0;
   song->CollectTime() = Now();
+  engine().messages->Send(MessageNames::FavoriteDisplay, song->Name);
   ShowFavorite();
   AnalyticHelper::QVSongEvent(btn_result_favorite, song->SongId);
 }

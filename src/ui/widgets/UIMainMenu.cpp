@@ -30,6 +30,12 @@ void UIMainMenu::Initialize() {
   EventTriggerListener::Get(mToggles.at(0)->object()).onPointerClick = [this](const PointerEvent&) {
     OnHomeTabClick();
   };
+  const auto report = [this](int tab, AnalyticsEventId event) {
+    EventTriggerListener::Get(mToggles.at(tab)->object()).onPointerClick =
+        [event](const PointerEvent&) { AnalyticHelper::QVFireEvent(event); };
+  };
+  report(1, AnalyticsEventId::btn_tab_shop);
+  report(2, AnalyticsEventId::btn_tab_setting);
   GameFlow::InitInShopWeaponRedPoint();
   HideShopTag();
   // With a single page there is nothing to choose, and no need for a bar around it.

@@ -1,4 +1,7 @@
+#include <png.h>
+
 #include "data/tables/SongTable.h"
+#include "engine/files/Files.h"
 #include "engine/ui/Toggle.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/PrepareWnd.h"
@@ -41,6 +44,37 @@ TEST_F(PrepareTest, TheWayHomeEndsTheLesson) {
   Tap("mBackButton");
   EXPECT_EQ(gameState().NeedTutorial, 0);
   EXPECT_EQ(Unreachable("playArea"), "");  // home
+}
+
+TEST_F(PrepareTest, APictureThatIsDroppedOnTheWindowBecomesTheSkyWhereOneIs) {
+  const std::string file = data.path + "/tree.png";
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  image.width = image.height = 1, image.format = PNG_FORMAT_RGB;
+  const std::uint8_t pixel[] = {90, 140, 60};
+  png_image_write_to_file(&image, file.c_str(), 0, pixel, 0, nullptr);
+  const PlayerAccount& account = *gameState().mAccount;
+  const auto drop = [&](const std::string& path) {
+    engine().input->Push({InputEvent::Kind::File, 0, {}, path});
+    Frames(2);
+    return account.UserDIYBg.Get();
+  };
+
+  for (const int place : {2024, 2006}) {
+    gameState().sceneId = place;
+    PrepareWnd::Instance().Open();
+    Frames(1);
+    EXPECT_FALSE(drop(data.path + "/missing.png"));
+    EXPECT_EQ(drop(file), place == 2006);
+    if (place == 2006) {
+      EXPECT_TRUE(engine().files->Exists(account.DIYBgPath.Get()));
+      Tap("mBackgroundButton");
+      EXPECT_FALSE(account.UserDIYBg) << "the song's own comes back";
+      Tap("mBackgroundButton");
+      EXPECT_TRUE(account.UserDIYBg);
+    }
+    PrepareWnd::Instance().Close();
+  }
 }
 
 }  // namespace
