@@ -1,10 +1,12 @@
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
+#include "engine/ui/Button.h"
 #include "guests/rating/RateUsWnd.h"
 #include "hub/GameFlow.h"
 #include "shell/GameSettings.h"
 #include "shell/MessageNames.h"
+#include "shell/core/Reports.h"
 #include "shell/debug/Commands.h"
 
 namespace skip {
@@ -35,6 +37,18 @@ class Rating : public Component {
   }
 };
 const Registered<Rating> registered{"Rating"};
+
+// The player's own way to it, among the settings.
+class RatingEntry : public Component {
+ public:
+  void OnCreated() override {
+    object().Get<Button>()->clicked.Add(*this, [] {
+      GameFlow::OpenWnd<RateUsWnd>();
+      Reports::Event(AnalyticsEventId::btn_setting_rating);
+    });
+  }
+};
+const Registered<RatingEntry> entry{"RatingEntry"};
 
 const RegisteredCommand rate{65, "rateus", [] { GameFlow::OpenWnd<RateUsWnd>(); },
                              RegisteredCommand::Panel::Closes};
