@@ -24,6 +24,17 @@ void AdjustDelayWnd::Initialize() {
   Need<Toggle>("byTaps").changed.Add(Host(), [this](bool taps) { ShowPanel(taps); });
 }
 
+void AdjustDelayWnd::OnActive() {
+  Window::OnActive();
+  SetCanStart(true);
+}
+
+// Nothing chimes below another page.
+void AdjustDelayWnd::SetCanStart(bool can) const {
+  if (!WndObject()) return;
+  for (const bool taps : {false, true}) Panel(taps).SetCanStart(can);
+}
+
 MusicAdjustmentPanel& AdjustDelayWnd::Panel(bool taps) const {
   return Need<MusicAdjustmentPanel>(taps ? "tapPanel" : "sliderPanel");
 }

@@ -11,9 +11,12 @@ class AdjustDelayWnd : public WindowBase<AdjustDelayWnd> {
  protected:
   void OnCreate() override;
   void OnClose() override;
+  void OnActive() override;
+  void OnDeactive() override { SetCanStart(false); }
 
  private:
   void Initialize();
+  void SetCanStart(bool can) const;
   void ShowPanel(bool taps);
   MusicAdjustmentPanel& Panel(bool taps) const;
   bool byTaps = false;

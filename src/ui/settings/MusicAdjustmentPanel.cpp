@@ -48,8 +48,15 @@ void MusicAdjustmentPanel::OnCreated() {
 
 void MusicAdjustmentPanel::OnEnabled() { BeginRound(); }
 
+void MusicAdjustmentPanel::SetCanStart(bool can) {
+  CanStart = can;
+  if (audioSource) audioSource->Stop();  // one that has not been seen yet has none
+  if (object().IsActive()) BeginRound();
+}
+
 void MusicAdjustmentPanel::BeginRound() {
   playTime = -kPause;
+  if (!CanStart) return Place(*line, 0);
   // In time, as the music of a song is: what is measured here has to hold there.
   audioSource->PlayInTime(playTime);
   Place(*line, 0);
@@ -57,6 +64,7 @@ void MusicAdjustmentPanel::BeginRound() {
 }
 
 void MusicAdjustmentPanel::OnFrame() {
+  if (!CanStart) return;
   playTime += engine().clock.RealFrameTime();
   if (clip && playTime >= clip->Length()) return BeginRound();
   Place(*line, std::max(playTime, 0.0f));

@@ -21,6 +21,7 @@ class MusicAdjustmentPanel : public Component {
  public:
   std::function<void()> closeEvent;
 
+  void SetCanStart(bool can);              // false: silent, at the beginning of a round
   float Time() const { return playTime; }  // in the clip; below 0 in the pause before it
   float Delay() const { return delay; }    // seconds, as it stands now
   void SetDelay(float seconds);
@@ -56,6 +57,7 @@ class MusicAdjustmentPanel : public Component {
   Ref<AudioSource> audioSource;
   float delay = 0;
   float playTime = 0;
+  bool CanStart = true;
 };
 
 }  // namespace skip
