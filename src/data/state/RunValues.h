@@ -75,6 +75,7 @@ class RunValues {
   std::string AFImpressionRevenue;
   double EcpmRevenue = 0, revenue = 0;
   std::string networkNameAdi, networkNameAdv, networkNameNative;
+  bool NativeReplaceADV = false;  // the last reward was paid by another kind of advert
   bool ShowAdvEnterGame = false;
 
   // --- the start and the machine

@@ -7,6 +7,7 @@
 #include "engine/ui/UiTweens.h"
 #include "guests/cards/CardFragments.h"
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 #include "shell/core/Reports.h"
@@ -47,6 +48,7 @@ PrizeCard& CardRewardWnd::Card(int number) const {
 
 void CardRewardWnd::onClickOpenCard() {
   CardRecord().cardFragment = 0;
+  AnalyticDataHelper::SetAddTotalCar(1);
   const RewardCardData prize = RewardCardData::Draw();
   prize.Grant();
   Show(Card(0), prize);

@@ -52,19 +52,21 @@ void SongRecommendWnd::initWnd(const SongList& recommended) {
 }
 
 void SongRecommendWnd::OnClickWatchAd() {
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_ad_songrecommend);
   GameFlow::ShowRewardAd(
       RewardAdType::UnlockSong, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
       "song_recommend");
 }
 
 void SongRecommendWnd::OnAdRewarded() {
-  if (!WndObject()) return;
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_ad_songrecommend_success);
   for (const SongRef& song : songs) {
     if (song->IsUnLock() == 1) continue;
     gameState().dirtySongs.push_back(song->SongId);
     song->SetIsUnLock(1);
-    Need<UISongList>("list").UnlockSongsUI(song->Name);
+    if (WndObject()) Need<UISongList>("list").UnlockSongsUI(song->Name);
   }
+  if (!WndObject()) return;  // it was closed meanwhile
   // Now each can be played from here.
   SetShown("cover", false);
   SetShown("openAll", false);

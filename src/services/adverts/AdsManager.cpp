@@ -1,7 +1,5 @@
 #include "services/adverts/AdsManager.h"
 
-#include <array>
-
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/core/Log.h"
@@ -19,14 +17,6 @@ namespace skip {
 static const Behind<Adverts, AdsManager> door;
 
 namespace {
-
-std::string PurposeName(RewardAdType type) {
-  constexpr std::array kNames{"NONE",           "UnlockSong",         "UnlockEquip",
-                              "Continue",       "DoubleReward",       "ShowInts",
-                              "DailyTaskVideo", "DailyTaskOverVideo", "FreeDiamonds",
-                              "FreeReviveCoin", "TryPlayGame",        "RewardGetAll"};
-  return kNames.at(static_cast<std::size_t>(type));
-}
 
 std::string ActiveWindow() {
   const IWindow* window = screens().ActiveWindow();
@@ -49,16 +39,17 @@ void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
   const std::function<void(bool)> ended = [=, this](bool stayed) {
     AnalyticHelper::QVFireEvent(
         AnalyticsEventId::gt_ad_show_end,
-        {{"purpose", PurposeName(type)}, {"window", ActiveWindow()}, {"success", stayed}});
+        {{"purpose", std::string(NameOf(type))}, {"window", ActiveWindow()}, {"success", stayed}});
     if (!stayed) return refuse(TextKeys::AdvertNotAvailable);
     lastRewardTime = engine().clock.RealNow();
     DailyRewardCount += 1;
     if (source)
       source.Get()->OnAdRewarded();
     else
-      Log::Error("A reward for " + PurposeName(type) + " found nobody to take it");
+      Log::Error("A reward for " + std::string(NameOf(type)) + " found nobody to take it");
   };
-  if (!engine().messages->Ask(MessageNames::RewardPause, ended)) HouseCards::Instance().Show(ended);
+  if (!engine().messages->Ask(MessageNames::RewardPause, type, ended))
+    HouseCards::Instance().Show(ended);
 }
 
 bool AdsManager::IsTooSoon() const {

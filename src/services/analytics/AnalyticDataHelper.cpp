@@ -1,12 +1,14 @@
 #include "services/analytics/AnalyticDataHelper.h"
 
 #include "data/state/GameState.h"
+#include "data/tables/SongTable.h"
 #include "engine/core/Log.h"
 #include "engine/host/Device.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/core/Reports.h"
+#include "shell/util/Numbers.h"
 
 namespace skip {
 
@@ -26,6 +28,13 @@ class FromBelow : public Reports::Receiver {
 };
 const Behind<Reports::Receiver, FromBelow> door;
 
+// A sum kept as text, so that no part of it is lost.
+double Grow(std::string_view key, double by) {
+  const double sum = ParseDouble(SecurePrefs::GetString(key, "0")).value_or(0) + by;
+  SecurePrefs::SetString(key, NumberText(sum));
+  return sum;
+}
+
 }  // namespace
 
 bool AnalyticDataHelper::OpenTrack() {
@@ -35,7 +44,11 @@ bool AnalyticDataHelper::OpenTrack() {
   return engine().Own<Switch>().on;
 }
 
-void AnalyticDataHelper::Track(const std::string& name, const ReportValues& values) {
+void AnalyticDataHelper::Track(const std::string& name, ReportValues values) {
+  if (name == "reward") {  // by whom; what another kind of advert has paid is no such thing
+    if (gameState().NativeReplaceADV) return;
+    values.emplace_back("network", gameState().networkNameAdv);
+  }
   if (OpenTrack()) Guarded("track " + name, [&] { analyticsService().Track(name, values); });
 }
 
@@ -44,22 +57,55 @@ void AnalyticDataHelper::SetUserProperty(const std::string& name, ReportValue va
     Guarded("user property " + name, [&] { analyticsService().SetUser({{name, value}}); });
 }
 
+void AnalyticDataHelper::SetAddTotalGameTime(double seconds) {
+  if (OpenTrack()) SetUserProperty("total_game_time", Grow("Analytics.TotalGameTime", seconds));
+}
+void AnalyticDataHelper::SetAddTotalCar(int cards) {
+  if (OpenTrack())
+    SetUserProperty("total_car", static_cast<int>(Grow("Analytics.TotalCards", cards)));
+}
+
+void AnalyticDataHelper::SetPageShow(const std::string& page, int songId) {
+  struct Entered {
+    bool told = false;
+  };
+  if (!std::exchange(engine().Own<Entered>().told, true))
+    Track("enter_game_success", {{"page", page}});
+  ReportValues values{{"page", page}};
+  if (const SongRef song = songId == 0 ? nullptr : SongTable::Instance().GetItem(songId)) {
+    values.emplace_back("song", songId);
+    values.emplace_back("song_name", song->Name);
+  }
+  Track("page_show", std::move(values));
+}
+
+void AnalyticDataHelper::SetButtonClick(const std::string& button, const std::string& page,
+                                        int songId) {
+  ReportValues values{{"button", button}, {"page", page}};
+  if (songId != 0) values.emplace_back("song", songId);
+  Track("button_click", std::move(values));
+}
+
 void AnalyticDataHelper::OnCreated() {
   ComponentSingleton::OnCreated();
-  if (IsInstance()) AnalyticHelper::Initialize();
+  if (!IsInstance()) return;
+  Guarded("tracking", [] { analyticsService().SetTracking(OpenTrack()); });
+  AnalyticHelper::Initialize();
 }
 
 void AnalyticDataHelper::OnStarted() {
+  if (!OpenTrack()) return;
   const Device& device = *engine().device;
-  Track("game_start", {{"device", gameState().isPad == 1 ? "Pad" : "Phone"},
-                       {"model", device.Model()},
-                       {"version", std::string(GameConst::AppVersion)},
-                       {"memory", device.MemoryMb()},
-                       {"channel", gameState().OtherChannel.Get()}});
+  analyticsService().SetSuperProperties({{"device", gameState().isPad == 1 ? "Pad" : "Phone"},
+                                         {"model", device.Model()},
+                                         {"version", std::string(GameConst::AppVersion)},
+                                         {"memory", device.MemoryMb()},
+                                         {"channel", gameState().OtherChannel.Get()}});
   if (!AnalyticHelper::IsReturning()) Track("device_active");
-  if (OpenTrack())
-    analyticsService().SetUserOnce(
-        {{"first_open", SecurePrefs::GetString(SavedKeys::FirstOpenDate, ShortDateText(Now()))}});
+  analyticsService().SetUserOnce(
+      {{"first_open", SecurePrefs::GetString(SavedKeys::FirstOpenDate, ShortDateText(Now()))}});
+  analyticsService().LogAttribution("start", {});
+  Track("game_start");
 }
 
 void AnalyticDataHelper::OnPause(bool paused) {
@@ -68,7 +114,12 @@ void AnalyticDataHelper::OnPause(bool paused) {
 }
 
 void AnalyticDataHelper::RecordGameTime() {
-  Track("play_time", {{"seconds", engine().clock.RealNow() - stretchBegan}});
+  const double seconds = engine().clock.RealNow() - stretchBegan;
+  stretchBegan += seconds;
+  sessionDuration += seconds;
+  SecurePrefs::SetFloat("Analytics.SessionDuration", static_cast<float>(sessionDuration));
+  Track("play_time", {{"seconds", seconds}});
+  SetAddTotalGameTime(seconds);
 }
 
 }  // namespace skip

@@ -11,9 +11,17 @@ namespace skip {
 // report, with names of its own. One saved switch turns all of it off.
 class AnalyticDataHelper : public ComponentSingleton<AnalyticDataHelper> {
  public:
-  static void Track(const std::string& name, const ReportValues& values = {});
+  static void Track(const std::string& name, ReportValues values = {});
   static void SetUserProperty(const std::string& name, ReportValue value);
   static void SetTotalStarNew(int stars) { SetUserProperty("total_star", stars); }
+  // These grow for as long as the game is installed.
+  static void SetAddTotalGameTime(double seconds);
+  static void SetAddTotalCar(int cards);
+
+  // Where the player is and what they touch there; the first page of a run says that
+  // the start has gone well.
+  static void SetPageShow(const std::string& page, int songId);
+  static void SetButtonClick(const std::string& button, const std::string& page, int songId);
 
   void OnCreated() override;
   void OnStarted() override;
@@ -22,8 +30,8 @@ class AnalyticDataHelper : public ComponentSingleton<AnalyticDataHelper> {
 
  private:
   static bool OpenTrack();
-  void RecordGameTime();  // tells of the stretch of play that ends now
-  double stretchBegan = 0;
+  void RecordGameTime();                         // tells of the stretch of play that ends now
+  double stretchBegan = 0, sessionDuration = 0;  // seconds
 };
 
 }  // namespace skip

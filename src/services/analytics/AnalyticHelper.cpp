@@ -1,7 +1,10 @@
 #include "services/analytics/AnalyticHelper.h"
 
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "services/remote/CloudServices.h"
 #include "shell/prefs/SecurePrefs.h"
 #include "shell/util/DateTime.h"
@@ -17,6 +20,11 @@ struct Player {
   std::string currentLocation;
 };
 Player& player() { return engine().Own<Player>(); }
+
+int PlayedSong() {  // 0: the player is at home
+  const GameState& state = gameState();
+  return state.playSong && state.Gamestate != GamePhase::INHOME ? state.playSong->SongId : 0;
+}
 
 struct ToText {
   std::string operator()(bool value) const { return value ? "true" : "false"; }
@@ -47,12 +55,15 @@ bool AnalyticHelper::IsReturning() { return player().returningUser; }
 
 void AnalyticHelper::QVFireEvent(AnalyticsEventId id, ReportValues values, bool paged,
                                  bool reportAttribution) {
+  if (id == AnalyticsEventId::adv_show_success && gameState().NativeReplaceADV) return;
   QVFireEvent(std::string(NameOf(id)), std::move(values), paged, reportAttribution);
 }
 
 void AnalyticHelper::QVFireEvent(const std::string& name, ReportValues values, bool paged,
                                  bool reportAttribution) {
   const Player& who = player();
+  if (name.starts_with("btn_"))
+    AnalyticDataHelper::SetButtonClick(name, who.currentLocation, PlayedSong());
   values.emplace_back("returning", int{who.returningUser});
   if (paged && !who.currentLocation.empty()) values.emplace_back("location", who.currentLocation);
   SendEvent(name, values, reportAttribution);
@@ -73,6 +84,7 @@ void AnalyticHelper::QVEquipEvent(AnalyticsEventId id, const std::string& equipm
 void AnalyticHelper::SetLocaltion(std::string_view window) {
   player().currentLocation = "page_" + LowerCase(window);
   SendEvent(player().currentLocation, {}, false);
+  AnalyticDataHelper::SetPageShow(player().currentLocation, PlayedSong());
 }
 
 void AnalyticHelper::FirstShowWndEvnet(std::string_view window) {

@@ -29,7 +29,11 @@ class AnalyticsService {
   virtual void LogEvent(const std::string&, const ReportValues&) {}
   // What came of an installation; all values are texts.
   virtual void LogAttribution(const std::string&, const ReportValues&) {}
-  // What a single player does, and what is known of them.
+  // What a single player does, and what is known of them. Of players who want none of
+  // it nothing comes but this word.
+  virtual void SetTracking(bool on) { static_cast<void>(on); }
+  // Goes with every later one.
+  virtual void SetSuperProperties(const ReportValues&) {}
   virtual void Track(const std::string&, const ReportValues&) {}
   virtual void SetUser(const ReportValues&) {}
   virtual void SetUserOnce(const ReportValues&) {}

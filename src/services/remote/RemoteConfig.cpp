@@ -14,10 +14,15 @@ namespace {
 
 enum class Kind { Number, Text };
 const std::map<std::string, Kind> kKnown{
-    {"Ad_Show_PlayTime", Kind::Number},      {"Ad_Show_PlayCount", Kind::Number},
-    {"Ad_Show_SwitchTab", Kind::Number},     {"Ad_Show_BackMain", Kind::Number},
-    {"Ad_Show_FirstAdiCount", Kind::Number}, {"Xmas_Triple_Snowflake", Kind::Number},
-    {"Xmas_Over_Time", Kind::Text},          {"BannerAdShow", Kind::Number},
+    {"Ad_Show_PlayTime", Kind::Number},
+    {"Ad_Show_PlayCount", Kind::Number},
+    {"Ad_Show_SwitchTab", Kind::Number},
+    {"Ad_Show_BackMain", Kind::Number},
+    {"Ad_Show_FirstAdiCount", Kind::Number},
+    {"Xmas_Triple_Snowflake", Kind::Number},
+    {"Xmas_Over_Time", Kind::Text},
+    {"BannerAdShow", Kind::Number},
+    {"Revive_Text", Kind::Text},
 };
 
 }  // namespace

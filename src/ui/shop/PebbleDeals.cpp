@@ -96,8 +96,10 @@ void PebbleDeals::OnAdRewarded() {
   AnalyticHelper::QVEquipEvent(
       reward == Reward::Level ? btn_weapon_lvup_success : btn_shop_adunlock_success,
       std::to_string(pebble->Id));
-  AnalyticHelper::QVFireEvent(adv_show_success, {{"place", "pebble"}});
-  AnalyticDataHelper::Track("reward", {{"place", "pebble"}});
+  const IWindow* window = screens().ActiveWindow();
+  const ReportValues where{{"window", window ? window->PrefabName() : ""}, {"place", "pebble"}};
+  AnalyticHelper::QVFireEvent(adv_show_success, where);
+  AnalyticDataHelper::Track("reward", where);
 }
 
 void PebbleDeals::CountPause(const WeaponRef& pebble) {
