@@ -9,6 +9,7 @@ namespace skip {
 
 struct NotePoint;
 enum class Landing;
+enum class RewardAdType;
 
 // Among whom a message is heard.
 namespace MessageFilters {
@@ -42,7 +43,8 @@ inline constexpr Question<bool> LevelEnding{"LevelEnding", LEVEL};   // by a fal
 inline constexpr Question<> ResultLeaving{"ResultLeaving", GLOBAL};  // on the way home
 inline constexpr Question<> HomeStands{"HomeStands", GLOBAL};        // time for one popup
 // Five seconds for a reward, and a moment between two screens. Who takes over calls back.
-inline constexpr Question<std::function<void(bool earned)>> RewardPause{"RewardPause", GLOBAL};
+inline constexpr Question<RewardAdType, std::function<void(bool earned)>> RewardPause{"RewardPause",
+                                                                                      GLOBAL};
 inline constexpr Question<std::function<void()>> ScreenPause{"ScreenPause", GLOBAL};
 
 // --- moments at which a guest may join in
@@ -91,6 +93,8 @@ inline constexpr Message<> RefreshSettlementSongData{"RefreshSettlementSongData"
 inline constexpr Message<> LightMove{"LightMove", LEVEL};  // colours begin to change
 inline constexpr Message<> AuroraChangeColor{"AuroraChangeColor", LEVEL};  // colours are set
 inline constexpr Message<> EndLessSpeedBannerMove{"EndLessSpeedBannerMove", LEVEL};  // faster now
+// The game itself leads the player outside: to a page, to a question of the system.
+inline constexpr Message<> SetAppOpenCooling{"SetAppOpenCooling", GLOBAL};
 inline constexpr Message<> AttributionComplete{"AttributionComplete", GLOBAL};
 }  // namespace MessageNames
 

@@ -2,7 +2,12 @@
 
 #include "engine/EngineFixture.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/Messages.h"
+#include "engine/files/Files.h"
 #include "guests/adverts/AdMax.h"
+#include "guests/adverts/AdRevenue.h"
+#include "services/analytics/AnalyticsService.h"
+#include "shell/MessageNames.h"
 
 namespace skip {
 namespace {
@@ -15,10 +20,11 @@ struct Service : AdvertService {
   }
   void Load(AdFormat, const std::string& unit) override { loads.push_back(unit); }
   void Show(AdFormat, const std::string& unit) override {
+    shows.push_back(unit);
     for (const AdEvent::Kind kind : answers) tell({.kind = kind, .unit = unit});
   }
   static inline std::function<void(AdEvent)> tell;
-  static inline std::vector<std::string> loads;
+  static inline std::vector<std::string> loads, shows;
   static inline std::vector<AdEvent::Kind> answers;
 };
 
@@ -27,11 +33,16 @@ class AdvertsTest : public EngineTest {
   AdvertsTest() {
     before = Door<AdvertService>::Put(
         []() -> std::unique_ptr<AdvertService> { return std::make_unique<Service>(); });
-    Service::loads.clear();
+    Service::loads.clear(), Service::shows.clear();
+    Service::answers = {AdEvent::Shown, AdEvent::Closed};
     Restart();
   }
   ~AdvertsTest() override { Door<AdvertService>::Put(before); }
   static void Tell(AdEvent::Kind kind) { Service::tell({.kind = kind, .unit = AdUnits::Rewarded}); }
+  void Fill(const std::string& unit, double revenue) {
+    Service::tell({.kind = AdEvent::Loaded, .unit = unit, .revenue = revenue});
+    Frames(2);
+  }
 
   Door<AdvertService>::Maker before;
 };
@@ -57,8 +68,10 @@ TEST_F(AdvertsTest, ARequestEndsOnceWhateverTheServiceDoes) {
     Frames(2);
     Service::answers = answers;
     std::vector<bool> ends;
-    adverts.Show(AdUnits::Rewarded, [&](bool paid) { ends.push_back(paid); });
-    adverts.Show(AdUnits::Rewarded, [&](bool paid) { EXPECT_FALSE(paid); });  // one at a time
+    adverts.Show(AdUnits::Rewarded, RewardAdType::Continue,
+                 [&](bool paid) { ends.push_back(paid); });
+    adverts.Show(AdUnits::Rewarded, RewardAdType::Continue,
+                 [&](bool paid) { EXPECT_FALSE(paid); });  // one at a time
     Frames(130, 1);
     EXPECT_EQ(ends, std::vector<bool>{earned});
     EXPECT_FALSE(adverts.OnScreen());
@@ -83,6 +96,80 @@ TEST_F(AdvertsTest, AUnitThatDoesNotLoadIsAskedForLessAndLessOften) {
     EXPECT_EQ(Service::loads.size(), 1u);
   }
   EXPECT_EQ(pauses, (std::vector<int>{1, 2, 4, 8, 16, 32, 64, 0, 1}));
+}
+
+TEST_F(AdvertsTest, ANativeOneComesFirstWhateverItPays) {
+  for (const bool native : {true, false}) {
+    SCOPED_TRACE(native);
+    Files::WritePath(package / "tables/RemoteData1.txt",
+                     "for people\nId\tDefaultHitSoundData\n9\t" + std::to_string(int{native}));
+    Restart();
+    AdMax& adverts = AdMax::Instance();
+    EXPECT_EQ(adverts.NativeSDKPriceHigh(true, true, true), "");
+    Fill(AdUnits::Inter, 1), Fill(AdUnits::Inter2, 5), Fill(AdUnits::Rewarded, 5);
+    EXPECT_EQ(adverts.NativeSDKPriceHigh(true, false, false), native ? "inter" : "inter2");
+    EXPECT_EQ(adverts.NativeSDKPriceHigh(true, true, true), "inter2");
+    EXPECT_EQ(adverts.NativeSDKPriceHigh(false, false, false), "");
+    Fill("native7", 0.01), Fill("native3", 0.01);
+    EXPECT_EQ(adverts.NativeSDKPriceHigh(true, true, true), native ? "native3" : "inter2");
+  }
+}
+
+TEST_F(AdvertsTest, WhoComesBackMeetsOneUnlessTheGameHadSentThemAway) {
+  AdMax::Instance();
+  const auto away = [this](int seconds) {
+    Fill(AdUnits::Open, 1);
+    Service::shows.clear();
+    running->SetPaused(true);
+    running->SetPaused(false);
+    running->Frame(0, running->clock.Utc() + std::chrono::seconds(seconds));
+    Frames(3);
+    return !Service::shows.empty();
+  };
+  Fill(AdUnits::Open, 1);
+  EXPECT_TRUE(Service::shows.empty()) << "the first look at the game is not spoilt";
+  EXPECT_TRUE(away(1));
+  engine().messages->Send(MessageNames::SetAppOpenCooling);
+  EXPECT_FALSE(away(60));
+  EXPECT_FALSE(away(8));
+  EXPECT_TRUE(away(12));
+  EXPECT_TRUE(away(1));
+}
+
+// --- what they earn
+
+struct Figures : AnalyticsService {
+  void Track(const std::string& name, const ReportValues&) override { ++tracked[name]; }
+  static inline std::map<std::string, int> tracked;
+};
+
+TEST_F(AdvertsTest, SumsReportWhenTheyHaveGrownEnough) {
+  const auto others = Door<AnalyticsService>::Put(
+      []() -> std::unique_ptr<AnalyticsService> { return std::make_unique<Figures>(); });
+  Restart();
+  const auto paid = [](double revenue) {
+    Figures::tracked.clear();
+    AdRevenue::CalRevenue({.kind = AdEvent::Paid, .revenue = revenue});
+    return Figures::tracked;
+  };
+  using Names = std::map<std::string, int>;
+  const Names impression{{"ad_impression", 1}, {"ad_impression_5", 1}, {"ad_impression_10", 1}};
+  const auto with = [&](Names more) {
+    more.insert(impression.begin(), impression.end());
+    return more;
+  };
+  EXPECT_EQ(paid(0.001), impression);  // a hair too little
+  EXPECT_EQ(paid(0.001), with({{"ad_revenue_each_1", 1}}));
+  EXPECT_EQ(paid(0.0085), with({{"ad_revenue_each_1", 1},
+                                {"ad_revenue_each_10", 1},
+                                {"ad_revenue_each_10_80", 1},
+                                {"ad_revenue_each_10_90", 1}}));
+  Names large = paid(5);
+  EXPECT_EQ(large["ad_revenue_large"], 5);  // itself, and four sums
+  EXPECT_EQ(large["ad_revenue_all_800"], 1);
+  EXPECT_FALSE(large.contains("ad_impression"));
+  EXPECT_FALSE(paid(5).contains("ad_revenue_all_800"));
+  Door<AnalyticsService>::Put(others);
 }
 
 }  // namespace

@@ -5,9 +5,11 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Messages.h"
 #include "engine/host/Device.h"
+#include "guests/adverts/AdReports.h"
 #include "guests/adverts/AdRevenue.h"
 #include "guests/adverts/Interstitials.h"
 #include "guests/adverts/OpenAdManager.h"
+#include "guests/adverts/RevenueTable.h"
 #include "guests/adverts/RewardedAds.h"
 #include "shell/MessageNames.h"
 
@@ -22,10 +24,16 @@ constexpr int kLongestPause = 64;   // seconds between two loads, after many fai
 }  // namespace
 
 const std::vector<std::string>& AdUnits::Natives() {
-  static const std::vector<std::string> none,
-      all{"native1", "native2", "native3", "native4", "native5",
-          "native6", "native7", "native8", "native9", "native10"};
-  return RemoteDataTable::Instance().NativePriority() > 0 ? all : none;
+  static const std::vector<std::string> names{"native1", "native2", "native3", "native4",
+                                              "native5", "native6", "native7", "native8",
+                                              "native9", "native10"};
+  return names;
+}
+
+// Their service has nothing to show in some countries.
+bool AdUnits::IsNativeOff() {
+  const std::string country = gameState().CountryCodeByIp;
+  return country == "CN" || country == "JP" || RemoteDataTable::Instance().NativePriority() == 0;
 }
 
 AdFormat AdUnits::FormatOf(const std::string& unit) {
@@ -47,6 +55,7 @@ void AdMax::Init() {
   // Where the player has come from may be known only now.
   engine().messages->Listen(MessageNames::AttributionComplete, *this,
                             [] { AdRevenue::SetMaxReportKeywords(); });
+  RevenueTable::Load();
   object().Add<RewardedAds>();
   object().Add<Interstitials>();
   object().Add<OpenAdManager>();
@@ -58,7 +67,25 @@ bool AdMax::IsReady(const std::string& name) const {
 }
 
 void AdMax::Load(const std::string& name) {
-  if (!IsReady(name)) advertService().Load(AdUnits::FormatOf(name), name);
+  if (IsReady(name)) return;
+  advertService().Load(AdUnits::FormatOf(name), name);
+  AdReports::Requested(name);
+}
+
+bool AdMax::CanShowNative() const { return !BestPaid(AdUnits::Natives()).empty(); }
+
+std::string AdMax::NativeSDKPriceHigh(bool useInter, bool useReward, bool byPrice) const {
+  std::vector<std::string> others;
+  if (useInter) others = {AdUnits::Inter, AdUnits::Inter2};
+  if (useReward) others.push_back(AdUnits::Rewarded);
+  std::erase_if(others, [this](const std::string& name) { return !IsReady(name); });
+  const std::vector<std::string>& natives = AdUnits::Natives();
+  if (AdUnits::IsNativeOff()) {  // some may be left from before
+    others.insert(others.end(), natives.begin(), natives.end());
+    return BestPaid(others);
+  }
+  if (std::string native = BestPaid(natives); !native.empty()) return native;
+  return byPrice || others.empty() ? BestPaid(others) : others.front();
 }
 
 std::string AdMax::BestPaid(const std::vector<std::string>& names) const {
@@ -69,9 +96,10 @@ std::string AdMax::BestPaid(const std::vector<std::string>& names) const {
   return best;
 }
 
-void AdMax::Show(const std::string& name, std::function<void(bool)> whenEnded) {
+void AdMax::Show(const std::string& name, RewardAdType wish, std::function<void(bool)> whenEnded) {
   if (OnScreen() || !IsReady(name)) return whenEnded(false);
   ended = std::move(whenEnded);
+  purpose = wish;
   unit = name;
   shown = earned = false;
   waited = 0;
@@ -86,6 +114,7 @@ void AdMax::OnFrame() {
 }
 
 void AdMax::Hear(const AdEvent& event) {
+  AdReports::Hear(event, purpose);
   Unit& about = units[event.unit];
   const bool ofThis = OnScreen() && event.unit == unit;
   switch (event.kind) {
@@ -95,6 +124,7 @@ void AdMax::Hear(const AdEvent& event) {
         Load(AdUnits::Rewarded);
         Load(AdUnits::Inter);
         if (Interstitials::UseDoubleAdi()) Load(AdUnits::Inter2);
+        if (AdUnits::IsNativeOff()) return;
         for (const std::string& native : AdUnits::Natives()) Load(native);
       });
       break;

@@ -6,6 +6,7 @@
 #include "engine/core/Schedule.h"
 #include "guests/adverts/AdvertService.h"
 #include "shell/core/ComponentSingleton.h"
+#include "shell/doors/Adverts.h"
 
 namespace skip {
 
@@ -16,10 +17,12 @@ class AdMax : public ComponentSingleton<AdMax> {
   bool IsStarted() const { return started; }
   bool IsReady(const std::string& unit) const;
   void Load(const std::string& unit);
-  // The best paid of these that stands ready; the first among equals. Empty: none does.
-  std::string BestPaid(const std::vector<std::string>& units) const;
+  // The unit that shall be shown now; empty: none stands ready. A native one comes
+  // before all others, however little it pays. Of those, unless `byPrice`, the first.
+  std::string NativeSDKPriceHigh(bool useInter, bool useReward, bool byPrice) const;
+  bool CanShowNative() const;
 
-  void Show(const std::string& unit, std::function<void(bool earned)> ended);
+  void Show(const std::string& unit, RewardAdType purpose, std::function<void(bool earned)> ended);
   bool OnScreen() const { return static_cast<bool>(ended); }
 
   Listeners<const AdEvent&> told;  // by the service, one a frame at most
@@ -34,6 +37,8 @@ class AdMax : public ComponentSingleton<AdMax> {
     int failures = 0;
     DelayHandle reload;
   };
+  // The first among equals.
+  std::string BestPaid(const std::vector<std::string>& units) const;
   void Hear(const AdEvent& event);
   void LoadAgainLater(const AdEvent& failed);
   void End(bool earned);
@@ -42,6 +47,7 @@ class AdMax : public ComponentSingleton<AdMax> {
   bool started = false;
   // --- what is shown
   std::function<void(bool)> ended;
+  RewardAdType purpose = RewardAdType::NONE;  // of the last one, too
   std::string unit;
   bool shown = false, earned = false;
   float waited = 0;  // real seconds since the last sign of life
@@ -51,7 +57,8 @@ class AdMax : public ComponentSingleton<AdMax> {
 namespace AdUnits {
 inline const std::string Rewarded = "rewarded", Inter = "inter", Inter2 = "inter2",
                          Banner = "banner", Open = "open", Offer = "offer";
-const std::vector<std::string>& Natives();  // native1 to native10; empty where they are off
+const std::vector<std::string>& Natives();  // native1 to native10
+bool IsNativeOff();                         // no more of these are loaded
 AdFormat FormatOf(const std::string& unit);
 }  // namespace AdUnits
 

@@ -5,10 +5,12 @@
 
 #include "data/state/GameState.h"
 #include "data/state/RecordStore.h"
+#include "engine/host/Device.h"
 #include "guests/adverts/AdvertService.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
+#include "shell/core/GameLog.h"
 #include "shell/util/Format.h"
 
 namespace skip {
@@ -18,19 +20,44 @@ constexpr double kLarge = 1;     // an advert worth so much is news of its own
 constexpr double kLargeSum = 4;  // and so is such a sum
 constexpr int kSegment = 888;
 
-// Those that begin anew each time, and those that report once in a player's life.
-constexpr double kRepeating[] = {0.01, 0.05, 0.1, 0.001};
-constexpr double kOnce[] = {0.1, 0.15, 0.2, 0.25, 0.3, 0.35, 0.4, 0.45,
-                            0.5, 0.55, 0.6, 0.65, 0.7, 0.75, 0.8};
+// Those that begin anew each time, and those that report once in a player's life. What
+// the evaluations compare with are numbers of single precision.
+constexpr float kRepeating[] = {0.01f, 0.05f, 0.1f, 0.001f};
+constexpr float kOnce[] = {0.1f, 0.15f, 0.2f, 0.25f, 0.3f, 0.35f, 0.4f, 0.45f,
+                           0.5f, 0.55f, 0.6f, 0.65f, 0.7f, 0.75f, 0.8f};
+
+// How one advert is told of: at several values, for campaigns that bid by them.
+constexpr struct {
+  const char* name;
+  int times;
+  bool attributed, tracked;
+} kImpressions[] = {{"ad_impression", 1, true, true},
+                    {"ad_impression_5", 5, false, true},
+                    {"ad_impression_10", 10, false, true},
+                    {"ad_revenue", 1, true, false}};
 
 std::string Named(const char* kind, double sum) {
   return FormatText("ad_revenue_{0}_{1}", kind, static_cast<int>(sum * 1000 + 0.5));
 }
 
-void Report(const std::string& name, double value) {
-  const ReportValues values{{"value", value}, {"currency", std::string("USD")}};
-  AnalyticHelper::QVFireEvent(name, values, true, true);
-  AnalyticDataHelper::Track(name, values);
+ReportValues Worth(double value) { return {{"value", value}, {"currency", std::string("USD")}}; }
+
+void Report(const std::string& name, double value, bool attributed = true) {
+  AnalyticHelper::QVFireEvent(name, Worth(value), true, attributed);
+  AnalyticDataHelper::Track(name, Worth(value));
+}
+
+void ReportImpression(const AdEvent& paid) {
+  const auto track = [&](const std::string& name, double value) {
+    ReportValues values = Worth(value);
+    values.emplace_back("network", paid.network);
+    AnalyticDataHelper::Track(name, values);
+  };
+  if (paid.revenue >= kLarge) return track("ad_revenue_large", paid.revenue);
+  for (const auto& [name, times, attributed, tracked] : kImpressions) {
+    AnalyticHelper::QVFireEvent(name, Worth(paid.revenue * times), false, attributed);
+    if (tracked) track(name, paid.revenue * times);
+  }
 }
 
 double Grow(const std::string& key, double by) {
@@ -53,28 +80,26 @@ void AdRevenue::CalRevenue(const AdEvent& paid) {
   const double more = paid.revenue + gameState().revenue;
   records.SetPlayerRevenue(records.PlayerRevenue() + more);
 
-  const auto impression = [&](const char* name, double value) {
-    AnalyticDataHelper::Track(
-        name, {{"value", value}, {"currency", std::string("USD")}, {"network", paid.network}});
-  };
-  if (paid.revenue >= kLarge) {
-    impression("ad_revenue_large", paid.revenue);
-  } else {
-    impression("ad_impression", paid.revenue);
-    impression("ad_impression_5", paid.revenue * 5);
-    impression("ad_impression_10", paid.revenue * 10);
-  }
+  ReportImpression(paid);
 
-  for (const double limit : kRepeating) {
+  for (const float limit : kRepeating) {
     const std::string name = Named("each", limit);
-    const std::string key =
-        limit == kRepeating[0] ? std::string(SavedKeys::Total_Ads_Revenue) : name;
+    const bool first = limit == kRepeating[0];
+    const std::string key = first ? std::string(SavedKeys::Total_Ads_Revenue) : name;
     const double sum = Grow(key, more);
     if (sum < limit) continue;
-    Report(sum >= kLargeSum ? "ad_revenue_large" : name, sum);
+    if (sum >= kLargeSum) {
+      AnalyticDataHelper::Track("ad_revenue_large", Worth(sum));
+    } else {
+      if (first) {
+        Report(name + "_80", sum * 0.8, false);
+        Report(name + "_90", sum * 0.9, false);
+      }
+      Report(name, sum);
+    }
     records.SetRevenue(key, 0);
   }
-  for (const double limit : kOnce) {
+  for (const float limit : kOnce) {
     const std::string name = Named("all", limit);
     if (Grow(name, more) < limit || records.GetRecordDataInt(name + "_told", 0, 0) == 1) continue;
     Report(name, 1);
@@ -91,7 +116,15 @@ void AdRevenue::SetDayEcpm(double revenue) {
 }
 
 void AdRevenue::SetMaxReportKeywords() {
-  const double worth = gameState().EcpmRevenue;
+  const GameState& state = gameState();
+  const double worth = state.EcpmRevenue;
+  const int memory = engine().device->MemoryMb();
+  GameLog::Info("Adverts: {0} player, {1} memory, by {2}, worth {3}",
+                Now() - state.OpenDate.Get() > std::chrono::days(1) ? "old" : "new",
+                memory < 3 * 1024    ? "little"
+                : memory <= 7 * 1024 ? "some"
+                                     : "much",
+                state.InstallChannel.Get(), worth);
   if (worth <= 0) return;
   advertService().SetSegment(kSegment, {1, std::min(static_cast<int>(worth / 10) + 1, 6)});
 }

@@ -7,6 +7,8 @@
 #include "guests/adverts/AdMax.h"
 #include "guests/adverts/Interstitials.h"
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticDataHelper.h"
+#include "services/analytics/AnalyticHelper.h"
 
 namespace skip {
 
@@ -15,9 +17,10 @@ static const RegisteredWindow<InterRewardOfferWnd> offer{"InterRewardOfferWnd"};
 static const RegisteredWindow<BannerBgWnd> banner{"BannerBgWnd"};
 
 void InterCountdownWnd::OnCreate() {
+  AnalyticHelper::QVFireEvent("inter_countdown");
   FillTo(Need<Image>("timeLeft"), 0, 1).In(Ease::Linear);
   In(1, [this] {
-    if (Interstitials* adverts = Interstitials::Find()) adverts->Show([] {});
+    if (Interstitials* adverts = Interstitials::Find()) adverts->Show([] {}, true);
     In(1, [this] { Close(); });
   });
 }
@@ -33,6 +36,7 @@ void InterRewardOfferWnd::Offer(std::function<void(bool)> whenEnded) {
 void InterRewardOfferWnd::OnCreate() {
   constexpr int kSeconds = 3;
   ScaleShow();
+  AnalyticDataHelper::Track("offer_shown");
   OnClick("accept", [this] { Accept(); });
   for (const char* control : {"later", "decline"}) OnClick(control, [this] { Close(); });
   for (int second = 0; second <= kSeconds; ++second)
@@ -48,13 +52,16 @@ void InterRewardOfferWnd::Accept() {
   gameState().mAccount->Gem += kGems;
   GameFlow::NotifyResourcesChanged();
   Close();
-  AdMax::Instance().Show(AdUnits::Offer, [tell](bool earned) {
+  AdMax::Instance().Show(AdUnits::Offer, RewardAdType::Continue, [tell](bool earned) {
     if (tell) tell(earned);
   });
 }
 
 void InterRewardOfferWnd::OnClose() {
-  if (const auto declined = std::exchange(ended, {})) declined(false);
+  const auto declined = std::exchange(ended, {});
+  if (!declined) return;
+  AnalyticDataHelper::Track("offer_declined");
+  declined(false);
 }
 
 }  // namespace skip

@@ -10,8 +10,10 @@
 #include "engine/core/Messages.h"
 #include "guests/adverts/ADIFreeRewardWnd.h"
 #include "guests/adverts/AdMax.h"
+#include "guests/adverts/AdReports.h"
 #include "guests/adverts/AdvertWindows.h"
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/core/GameUtil.h"
 #include "shell/doors/Screens.h"
@@ -19,8 +21,11 @@
 namespace skip {
 
 class ReviveWnd;
+class SettlementWndNew;
 
 static const Registered<Interstitials> registered{"Interstitials"};
+
+using enum AnalyticsEventId;
 
 namespace {
 
@@ -37,7 +42,6 @@ constexpr std::array<std::string_view, 3> kTabs{"MainUIWnd", "ShopWnd", "Setting
 bool Has(const auto& names, const std::string& name) {
   return std::ranges::find(names, name) != names.end();
 }
-int Remote(const char* name) { return Saved<int>(std::string("Remote.") + name, 0); }
 
 }  // namespace
 
@@ -70,18 +74,47 @@ bool Interstitials::MayShow() {
 bool Interstitials::Show(const Onward& onward, bool withGift) {
   AdMax& adverts = AdMax::Instance();
   if (adverts.OnScreen() || !MayShow()) return false;
-  std::vector<std::string> units = AdUnits::Natives();
-  units.push_back(AdUnits::Inter);
-  if (UseDoubleAdi()) units.push_back(AdUnits::Inter2);
-  const std::string unit = adverts.BestPaid(units);
+  AdReports::Placed("interstitial", adverts.CanShowNative());
+  const std::string unit = NextUnit(), window = AdReports::Window();
+  AnalyticHelper::QVFireEvent(adi_should_show, {{"window", window}});
+  AnalyticHelper::QVFireEvent(unit.empty() ? load_adi_fail : adi_request_success,
+                              {{"window", window}});
   if (unit.empty()) return false;
-  adverts.Show(unit, [this, onward, withGift](bool) {
-    lastClosed = engine().clock.RealNow();
+  adverts.Show(unit, RewardAdType::ShowInts, [this, onward, withGift](bool) {
+    // After a song's result the next one may come as soon as if there had been none.
+    if (!GameFlow::Exist<SettlementWndNew>()) lastClosed = engine().clock.RealNow();
     shownToday += 1;
+    GameFlow::Close<InterCountdownWnd>();
     onward();
     if (withGift) OfferFreeReward();
   });
+  CountShown();
   return true;
+}
+
+std::string Interstitials::NextUnit() {
+  AdMax& adverts = AdMax::Instance();
+  const std::string unit = adverts.NativeSDKPriceHigh(true, false, false);
+  if (unit.empty()) {
+    adverts.Load(AdUnits::Inter);
+    if (UseDoubleAdi()) adverts.Load(AdUnits::Inter2);
+  }
+  return unit;
+}
+
+void Interstitials::CountShown() {
+  AdiShow += 1;
+  for (const auto& [milestone, event] : {std::pair{1, adi_show_1},
+                                         {3, adi_show_3},
+                                         {6, adi_show_6},
+                                         {9, adi_show_9},
+                                         {15, adi_show_15}})
+    if (AdiShow == milestone) AnalyticHelper::QVFireEvent(event, {}, true, true);
+  In(0, [] { engine().messages->Send(MessageNames::ShowInterstitialVideoSuccess); });
+}
+
+void Interstitials::RequestInterstitialVideo() {
+  if (engine().random.Below(100) > 50) Show([] {});
 }
 
 // The offer opens once the advert has closed, so its seconds are all the player's.
@@ -120,22 +153,29 @@ void Interstitials::OnFrame() {
 void Interstitials::ShowAtWindow(const std::string& from, const std::string& to) {
   if (to == "PauseWnd" && !away) return static_cast<void>(Show([] {}));
   if (!Has(kTabs, from) || !Has(kTabs, to)) return;
+  const GameState& state = gameState();
   const bool wanted =
-      Remote("Ad_Show_SwitchTab") > 0 || (to != "ShopWnd" && Remote("Ad_Show_BackMain") >= 1);
-  if (!wanted || !Show([] {}, true)) ShowNative();
+      state.ShowAdOnSwitchTab > 0 || (to != "ShopWnd" && state.ShowAdOnBackMain > 0);
+  if (wanted && MayShow() && !NextUnit().empty())
+    GameFlow::OpenWnd<InterCountdownWnd>();  // nobody expects one here
+  else
+    ShowNative();
 }
 
 void Interstitials::ShowNative() {
   const double now = engine().clock.RealNow();
-  const std::string native = AdMax::Instance().BestPaid(AdUnits::Natives());
-  if (native.empty() || gameState().hasRemoveAds == 1) return;
-  if (lastNative && now - *lastNative < kNativePause) return;
-  AdMax::Instance().Show(native, [this](bool) { lastNative = engine().clock.RealNow(); });
+  if (gameState().hasRemoveAds == 1 || (lastNative && now - *lastNative < kNativePause)) return;
+  const std::string native = AdMax::Instance().NativeSDKPriceHigh(false, false, false);
+  AdReports::Placed("native", !native.empty());
+  if (!native.empty())
+    AdMax::Instance().Show(native, RewardAdType::ShowInts,
+                           [this](bool) { lastNative = engine().clock.RealNow(); });
 }
 
 void Interstitials::ShowBanner(const std::string& at) {
   const bool shown = Has(kWithBanner, at) && gameState().hasRemoveAds != 1 &&
-                     !gameState().IsFirstSong && gameState().NeedTutorial == 0;
+                     gameState().GetBannerAdShow == 1 && !gameState().IsFirstSong &&
+                     gameState().NeedTutorial == 0;
   if (shown)
     advertService().Show(AdFormat::Banner, AdUnits::Banner);
   else

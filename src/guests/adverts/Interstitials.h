@@ -19,6 +19,7 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   // False: there is nothing to show, and `onward` will not run. Where the player has
   // time, a gift may follow.
   bool Show(const Onward& onward, bool withGift = false);
+  void RequestInterstitialVideo();  // or not: every other time
   // Machines with much memory keep two of them loaded.
   static bool UseDoubleAdi();
 
@@ -28,12 +29,15 @@ class Interstitials : public ComponentSingleton<Interstitials> {
 
  private:
   bool BeforeReviveOffer();
+  static std::string NextUnit();  // empty: none is ready, and they are asked for again
+  void CountShown();
   void ShowAtWindow(const std::string& from, const std::string& to);
   void ShowBanner(const std::string& window);
   void ShowNative();
   static void OfferFreeReward();
 
   std::optional<double> lastClosed, lastNative;  // real seconds since the start of the game
+  Saved<int> AdiShow{"Account.AdiShow", 0};      // ever
   Saved<int> shownToday{"Adverts.DailyIntersCount", 0};
   SavedDay countedDay{"Adverts.IntersCountDate", kLongAgo};
   std::string window;  // the one that has the player

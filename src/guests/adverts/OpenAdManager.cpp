@@ -1,15 +1,21 @@
 #include "guests/adverts/OpenAdManager.h"
 
 #include "data/state/GameState.h"
-#include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "guests/adverts/AdMax.h"
+#include "guests/adverts/AdReports.h"
+#include "shell/MessageNames.h"
 
 namespace skip {
 
 static const Registered<OpenAdManager> registered{"OpenAdManager"};
 
 void OpenAdManager::OnCreated() {
+  // Who starts a song is left alone until the next look away from the game.
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::LevelStart, *this, [this] { canShow = false; });
+  messages.Listen(MessageNames::SetAppOpenCooling, *this, [this] { pauseOnOther = true; });
   AdMax::Instance().told.Add(*this, [this](const AdEvent& event) {
     if (event.kind != AdEvent::Loaded || event.unit != AdUnits::Open) return;
     if (std::exchange(isLaunchGame, false)) ShowOpenAd();
@@ -18,7 +24,7 @@ void OpenAdManager::OnCreated() {
 
 // A new player's first look at the game is not spoilt.
 bool OpenAdManager::CanShowOpenAd() {
-  if (gameState().hasRemoveAds == 1 || gameState().Gamestate != GamePhase::INHOME) return false;
+  if (!canShow || gameState().hasRemoveAds == 1 || Now() < LastDate) return false;
   if (!FirstOpenAdCheck) return true;
   FirstOpenAdCheck = false;
   return false;
@@ -27,22 +33,26 @@ bool OpenAdManager::CanShowOpenAd() {
 void OpenAdManager::ShowOpenAd() {
   if (!CanShowOpenAd()) return;
   AdMax& adverts = AdMax::Instance();
-  const std::string native = adverts.BestPaid(AdUnits::Natives());
-  adverts.Show(native.empty() ? AdUnits::Open : native, [](bool) {});
+  const std::string native = adverts.NativeSDKPriceHigh(false, false, false);
+  AdReports::Placed("native", !native.empty());
+  adverts.Show(native.empty() ? AdUnits::Open : native, RewardAdType::ShowInts, [](bool) {});
 }
 
 void OpenAdManager::OnPause(bool paused) {
-  constexpr float kAfterOther = 10;  // seconds
-  const double now = engine().clock.RealNow();
+  constexpr std::chrono::seconds kAfterOther(10);
+  canShow = true;
   if (paused) {
-    pauseOnOther = AdMax::Instance().OnScreen();
+    pauseOnOther = pauseOnOther || AdMax::Instance().OnScreen();
     if (pauseOnOther) mResumeMinSeconds = kAfterOther;
-    left = now;
-    return;
+    left = Now();
+  } else if (!std::exchange(pauseOnOther, false) && left) {
+    In(0, [this] { ComeBack(); });  // the clock has stood still meanwhile
   }
-  if (!left || pauseOnOther || now - *left <= mResumeMinSeconds) return;
-  mResumeMinSeconds = 0;
-  left.reset();
+}
+
+void OpenAdManager::ComeBack() {
+  if (Now() - left.value_or(Now()) <= mResumeMinSeconds) return;
+  mResumeMinSeconds = {};
   ShowOpenAd();
 }
 

@@ -17,12 +17,15 @@ class OpenAdManager : public Component {
  private:
   bool CanShowOpenAd();
   void ShowOpenAd();
+  void ComeBack();
 
   Saved<bool> FirstOpenAdCheck{"Adverts.FirstOpenAdCheck", true};
-  bool isLaunchGame = true;     // none has been offered in this run
-  bool pauseOnOther = false;    // the game itself has caused this pause
-  std::optional<double> left;   // real seconds, when the game was hidden
-  float mResumeMinSeconds = 0;  // away for less is not worth one
+  const DateTime LastDate = Now();  // a clock that was set back before it is no good
+  bool canShow = true;
+  bool isLaunchGame = true;                   // none has been offered in this run
+  bool pauseOnOther = false;                  // the game itself causes the next pause
+  std::optional<DateTime> left;               // when the game was hidden
+  std::chrono::seconds mResumeMinSeconds{0};  // away for less is not worth one
 };
 
 }  // namespace skip

@@ -1,12 +1,16 @@
 #include "guests/adverts/RewardedAds.h"
 
+#include "data/state/GameState.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "guests/adverts/AdMax.h"
+#include "guests/adverts/AdReports.h"
 #include "guests/adverts/AdvertWindows.h"
 #include "guests/adverts/Interstitials.h"
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticDataHelper.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 #include "ui/popups/WaitWindows.h"
 
@@ -16,46 +20,54 @@ class ReviveWnd;
 
 static const Registered<RewardedAds> registered{"RewardedAds"};
 
+using enum AnalyticsEventId;
+
 void RewardedAds::OnCreated() {
-  engine().messages->Answer(MessageNames::RewardPause, *this, [this](const Ended& ended) {
-    Take(ended);
-    return true;
-  });
+  engine().messages->Answer(MessageNames::RewardPause, *this,
+                            [this](RewardAdType purpose, const Ended& ended) {
+                              Take({purpose, ended});
+                              return true;
+                            });
 }
 
-void RewardedAds::Take(const Ended& ended) {
-  if (const std::string unit = Best(); !unit.empty()) return AdMax::Instance().Show(unit, ended);
-  if (waiting.Running()) return ended(false);
-  waiting = Run(Wait(ended));
+void RewardedAds::Take(const Request& request) {
+  AdReports::Placed("rewarded", AdMax::Instance().CanShowNative());
+  if (const std::string unit = Best(); !unit.empty()) return Show(unit, request);
+  if (waiting.Running()) return request.ended(false);
+  waiting = Run(Wait(request));
 }
 
-// Native ones come before all others. One that stands between two screens may
-// serve where it might be shown anyway.
+// One that stands between two screens may serve where it might be shown anyway.
 std::string RewardedAds::Best() {
-  const AdMax& adverts = AdMax::Instance();
-  if (std::string native = adverts.BestPaid(AdUnits::Natives()); !native.empty()) return native;
-  std::vector<std::string> units{AdUnits::Rewarded};
-  if (Interstitials::Instance().MayShow()) {
-    units.push_back(AdUnits::Inter);
-    if (Interstitials::UseDoubleAdi()) units.push_back(AdUnits::Inter2);
-  }
-  return adverts.BestPaid(units);
+  return AdMax::Instance().NativeSDKPriceHigh(Interstitials::Instance().MayShow(), true, true);
 }
 
-Sequence RewardedAds::Wait(Ended ended) {
+// What another kind of advert has paid is not counted as a rewarded one.
+void RewardedAds::Show(const std::string& unit, const Request& request) {
+  gameState().NativeReplaceADV = AdUnits::FormatOf(unit) != AdFormat::Rewarded;
+  AdMax::Instance().Show(unit, request.purpose, request.ended);
+}
+
+Sequence RewardedAds::Wait(Request request) {
   constexpr float kWait = 3, kLookAgain = 2;
+  AnalyticDataHelper::Track("advert_wait", {{"window", AdReports::Window()}});
   AdWaitWnd::Show(kWait);
   do {
     AdMax::Instance().Load(AdUnits::Rewarded);
     co_await Seconds{kLookAgain};
   } while (Best().empty() && !AdWaitWnd::NeedClose());
   AdWaitWnd::SetClose();
-  if (const std::string unit = Best(); !unit.empty())
-    AdMax::Instance().Show(unit, ended);
+  const std::string unit = Best();
+  AnalyticDataHelper::Track("advert_waited",
+                            {{"window", AdReports::Window()}, {"found", !unit.empty()}});
+  AnalyticHelper::QVFireEvent(unit.empty() ? adv_request_fail : adv_request_success,
+                              {{"purpose", std::string(NameOf(request.purpose))}});
+  if (!unit.empty())
+    Show(unit, request);
   else if (GameFlow::Exist<ReviveWnd>() && AdMax::Instance().IsReady(AdUnits::Offer))
-    InterRewardOfferWnd::Offer(ended);
+    InterRewardOfferWnd::Offer(request.ended);
   else
-    ended(false);
+    request.ended(false);
 }
 
 }  // namespace skip

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/core/Component.h"
+#include "shell/doors/Adverts.h"
 
 namespace skip {
 
@@ -11,13 +12,18 @@ namespace skip {
 // is there. If there is none it looks for one, for a few seconds.
 class RewardedAds : public Component {
  public:
-  using Ended = std::function<void(bool earned)>;
   void OnCreated() override;
 
  private:
-  void Take(const Ended& ended);
+  using Ended = std::function<void(bool earned)>;
+  struct Request {
+    RewardAdType purpose;
+    Ended ended;
+  };
+  void Take(const Request& request);
   static std::string Best();
-  Sequence Wait(Ended ended);
+  static void Show(const std::string& unit, const Request& request);
+  Sequence Wait(Request request);
   SequenceHandle waiting;
 };
 

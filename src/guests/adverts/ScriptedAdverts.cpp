@@ -11,7 +11,9 @@
 #include "guests/adverts/AdvertWindows.h"
 #include "hub/GameFlow.h"
 #include "services/adverts/HouseCards.h"
+#include "shell/core/GameLog.h"
 #include "shell/debug/Commands.h"
+#include "ui/popups/MessageBoxWnd.h"
 
 namespace skip {
 namespace {
@@ -58,6 +60,17 @@ class ScriptedAdverts : public AdvertService, public Mortal {
     GameFlow::Close<BannerBgWnd>();
   }
 
+  void ShowDebugger() override {
+    for (const auto& [unit, plan] : plans)
+      GameLog::Info("Advert {0}: {1} at {2}", unit, plan.fills ? "fills" : "empty", plan.price);
+  }
+  bool NeedsConsent() override { return PlanOf("consent").fills; }
+  void AskConsent(std::function<void(bool)> done) override {
+    MessageBoxWnd::Show({.content = "May adverts know what you like here?",
+                         .onOk = [done] { done(true); },
+                         .onCancel = [done] { done(false); }});
+  }
+
   // "UNIT fills [PRICE]", "UNIT empty", "UNIT breaks", "UNIT hangs"
   void Take(const std::string& words) {
     std::istringstream line(words);
@@ -77,9 +90,9 @@ class ScriptedAdverts : public AdvertService, public Mortal {
     bool fills = true, breaks = false, hangs = false;
     double price = kPrice;
   };
-  // Native ones and the offer come only when they are asked for.
+  // Native ones, the offer and the question come only when they are asked for.
   const Plan& PlanOf(const std::string& unit) {
-    const bool rare = unit == AdUnits::Offer || unit.starts_with("native");
+    const bool rare = unit == AdUnits::Offer || unit == "consent" || unit.starts_with("native");
     return plans.try_emplace(unit, Plan{.fills = !rare}).first->second;
   }
   std::function<void(AdEvent)> tell;

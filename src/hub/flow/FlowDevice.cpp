@@ -10,8 +10,10 @@ namespace skip::GameFlow {
 namespace {
 
 void OpenPage(const char* setting) {
-  if (const std::string& page = gameSettings().Text(setting); !page.empty())
-    engine().device->OpenAddress(page);
+  const std::string& page = gameSettings().Text(setting);
+  if (page.empty()) return;
+  engine().messages->Send(MessageNames::SetAppOpenCooling);
+  engine().device->OpenAddress(page);
 }
 
 int ScaleForMemory() {

@@ -8,6 +8,7 @@
 #include "engine/host/Device.h"
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
+#include "shell/MessageNames.h"
 
 namespace skip {
 
@@ -65,6 +66,7 @@ std::vector<SongRef> GetDIYSongs() {
 void GetPerMissionScanning() {
   Device& device = *engine().device;
   if (device.MayReadMusic()) return OpenWnd<DIYSearchWnd>();
+  engine().messages->Send(MessageNames::SetAppOpenCooling);
   device.AskForMusic([&device](bool granted) {
     if (granted)
       OpenWnd<DIYSearchWnd>();

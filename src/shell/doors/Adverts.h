@@ -24,6 +24,15 @@ enum class RewardAdType {
   RewardGetAll = 11,
 };
 
+// As reports call it.
+constexpr std::string_view NameOf(RewardAdType type) {
+  constexpr std::string_view kNames[] = {"NONE",           "UnlockSong",         "UnlockEquip",
+                                         "Continue",       "DoubleReward",       "ShowInts",
+                                         "DailyTaskVideo", "DailyTaskOverVideo", "FreeDiamonds",
+                                         "FreeReviveCoin", "TryPlayGame",        "RewardGetAll"};
+  return kNames[static_cast<int>(type)];
+}
+
 // A window or card that asks for a rewarded pause and pays what it promised.
 class AdRewardReceiver {
  public:

@@ -1,0 +1,47 @@
+#include "guests/adverts/RevenueTable.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/core/Engine.h"
+#include "engine/files/Settings.h"
+#include "engine/net/Http.h"
+#include "shell/GameConst.h"
+#include "shell/core/GameLog.h"
+#include "shell/prefs/SecurePrefs.h"
+
+namespace skip {
+namespace {
+
+constexpr std::string_view kKey = "Adverts.RevenueTable";
+
+// {"group": [5, 4, 3, 2, 1]}. Anything else changes nothing.
+bool Take(const std::string& text) {
+  std::map<std::string, std::vector<double>> table;
+  try {
+    nlohmann::json::parse(text).get_to(table);
+  } catch (const nlohmann::json::exception& error) {
+    GameLog::Debug("No table of revenues: {0}", error.what());
+  }
+  if (table.empty()) return false;
+  GameConst::AdLTV_OneDay_Top_Dic() = std::move(table);
+  return true;
+}
+
+}  // namespace
+
+void RevenueTable::Load() {
+  if (const std::string last = SecurePrefs::GetString(kKey, ""); !last.empty()) Take(last);
+  const Settings settings(*engine().files, {{"revenueTable", ""}});
+  const std::string& address = settings.Text("revenueTable");
+  if (address.empty()) return;
+  auto request = std::make_shared<HttpRequest>();
+  request->url = address;
+  request->sizeLimit = 1 << 16;
+  request->onDone = [](HttpRequest& answer) {
+    if (answer.IsNetworkError() || answer.IsHttpError()) return;
+    if (Take(answer.Text())) SecurePrefs::SetString(kKey, answer.Text());
+  };
+  engine().http->Send(request);
+}
+
+}  // namespace skip
