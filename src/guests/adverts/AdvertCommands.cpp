@@ -27,8 +27,8 @@ const RegisteredCommand commands[] = {
      RegisteredCommand::Match::WithinInAnyCase},
     {40, "mediation", [] { advertService().ShowDebugger(); }},
     {41, "impression", TestRevenue, Panel::Closes},
-    {43, "strip", [] { advertService().Show(AdFormat::Banner, AdUnits::Banner); }},
-    {44, "nostrip", [] { advertService().Hide(AdUnits::Banner); }},
+    {43, "ribbon", [] { advertService().Show(AdFormat::Banner, AdUnits::Banner); }},
+    {44, "bare", [] { advertService().Hide(AdUnits::Banner); }},
     {74, "perhaps",
      [] {
        if (Interstitials* adverts = Interstitials::Find()) adverts->RequestInterstitialVideo();
