@@ -1,6 +1,7 @@
 #include "effects/riders/AnimationStateController.h"
 #include "effects/riders/Player.h"
 #include "effects/riders/PlayerEffect.h"
+#include "effects/riders/RunnerFollower.h"
 #include "effects/riders/UnitManager.h"
 #include "engine/core/World.h"
 #include "gameplay/SongFixture.h"
@@ -69,6 +70,23 @@ TEST_F(OtterTest, ComesAndGoesWithItsPebble) {
   EXPECT_TRUE(effects.object().Find("wake")->IsActive());
   BallCtrl::Instance().ChangeSkin(4002);
   EXPECT_FALSE(UnitManager::Instance().Player());
+}
+
+TEST_F(OtterTest, ARopeOfLanternsGoesAheadOfItAndIsTakenUpBehind) {
+  std::vector<ChartNote> notes;
+  for (int i = 1; i < 24; ++i) notes.push_back(Note(static_cast<float>(i)));
+  Load(notes);
+  Start();
+  Play(12);
+  std::vector<float> pieces;
+  for (const RoadUnit* unit : engine().world->FindComponents<RoadUnit>())
+    pieces.push_back(unit->object().Position().z);
+  std::ranges::sort(pieces);
+  const float otter = engine().world->FindComponent<Player>()->object().Position().z;
+  ASSERT_FALSE(pieces.empty());
+  for (std::size_t i = 1; i < pieces.size(); ++i) EXPECT_EQ(pieces[i] - pieces[i - 1], 15);
+  EXPECT_NEAR(pieces.front(), otter - 50, 15);
+  EXPECT_NEAR(pieces.back(), otter + 300, 15);
 }
 
 }  // namespace

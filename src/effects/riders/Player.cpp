@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "effects/riders/RunnerFollower.h"
 #include "effects/riders/UnitManager.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/GameScene.h"
+#include "gameplay/song/RunTuning.h"
 
 namespace skip {
 
@@ -20,6 +22,7 @@ constexpr float kFollows = 3;  // a share of the way a second
 }
 
 void Player::OnCreated() {
+  follower = object().Get<RunnerFollower>();
   animationStateCtrl = object().GetBelow<AnimationStateController>(true);
   earphones = object().Control("earphones");
   label = object().Control("label");
@@ -28,10 +31,14 @@ void Player::OnCreated() {
 
 void Player::OnDestroyed() { UnitManager::Instance().Destroy(*this); }
 
+void Player::PlayRun() {
+  runs = true;
+  if (follower) follower->PlayRun(RunTuning::PlayBoltTime);
+}
+
 void Player::ToPebble() {
   const Vec3 pebble = BallCtrl::Instance().object().Position();
-  gap = runs ? behind : waitsBehind;
-  object().SetPosition({pebble.x, 0, pebble.z - gap});
+  object().SetPosition({pebble.x, 0, pebble.z - (runs ? behind : waitsBehind)});
 }
 
 void Player::OnLateStep() {
@@ -39,15 +46,15 @@ void Player::OnLateStep() {
   const GameScene* song = GameScene::Instance();
   const BallCtrl* pebble = BallCtrl::Find();
   if (!runs || !song || !song->IsPlaying || !pebble || pebble->isDie()) return;
-  const Vec3 to = pebble->object().Position();
+  const Vec3 at = object().Position(), to = pebble->object().Position();
   const float share = std::min(kFollows * engine().clock.FrameTime(), 1.0f);
-  gap = Lerp(gap, behind, share);
-  object().SetPosition({Lerp(object().Position().x, to.x, share), 0, to.z - gap});
+  object().SetPosition({Lerp(at.x, to.x, share), 0, Lerp(at.z, to.z - behind, share)});
 }
 
 void Player::SetInitAnimationState() {
   runs = isBossing = false;
   for (const auto& worn : {earphones, label}) worn->SetActive(true);
+  if (follower) follower->StopRun();
   animationStateCtrl->SetInitAnimationState();
 }
 

@@ -4,6 +4,8 @@
 
 namespace skip {
 
+class RunnerFollower;
+
 // A companion that swims behind the pebble and drums what the player plays. It
 // takes strokes and held notes for the left paw, the right one and both.
 class Player : public Component {
@@ -11,7 +13,7 @@ class Player : public Component {
   float behind = 6, waitsBehind = 3;  // the pebble, in the song and before it
 
   // --- where it swims
-  void PlayRun() { runs = true; }
+  void PlayRun();
   void ToPebble();  // at once
 
   // --- what it does
@@ -30,8 +32,8 @@ class Player : public Component {
  private:
   Ref<AnimationStateController> animationStateCtrl;
   Ref<Object> earphones, label;
+  Ref<RunnerFollower> follower;
   bool runs = false;
-  float gap = 0;  // to the pebble
 };
 
 }  // namespace skip

@@ -29,13 +29,7 @@ void RoadToUnit::OnCreated() {
   unit = object().Get<Player>();
   effects = object().GetBelow<PlayerEffect>(true);
   Messages& messages = *engine().messages;
-  messages.Listen(MessageNames::LevelStart, *this, [this] {
-    unit->PlayRun();
-    unit->StartRunAnimation();
-    effects->ShowTailEffect(true);
-    effects->ExpandClickPanel();
-    effects->ClickPanelFadeInOut(true);
-  });
+  messages.Listen(MessageNames::LevelStart, *this, &RoadToUnit::Begin);
   messages.Listen(MessageNames::LevelPopText, *this,
                   [this](int, Landing landing) { Land(landing); });
   messages.Listen(MessageNames::LevelPopBossSurplusText, *this, &RoadToUnit::Tap);
@@ -53,6 +47,19 @@ void RoadToUnit::OnCreated() {
   });
   EventBus::Subscribe(EventNames::GameOver, *this, &RoadToUnit::GameOver);
   EventBus::Subscribe(EventNames::restoration, *this, &RoadToUnit::restoration);
+}
+
+// With a pebble that was found on the way it comes in the middle of the song.
+void RoadToUnit::OnStarted() {
+  if (GameScene::Instance()->IsPlaying) Begin();
+}
+
+void RoadToUnit::Begin() {
+  unit->PlayRun();
+  unit->StartRunAnimation();
+  effects->ShowTailEffect(true);
+  effects->ExpandClickPanel();
+  effects->ClickPanelFadeInOut(true);
 }
 
 void RoadToUnit::GameOver(float) { effects->ClickPanelFadeInOut(false); }

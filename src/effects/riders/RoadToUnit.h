@@ -15,8 +15,10 @@ struct NotePoint;
 class RoadToUnit : public Component {
  public:
   void OnCreated() override;
+  void OnStarted() override;
 
  private:
+  void Begin();
   void Land(Landing landing);
   void Drum(const NotePoint& note);
   static const NotePoint& Note();  // that is being landed on
