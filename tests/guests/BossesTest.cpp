@@ -1,5 +1,6 @@
 #include "engine/core/World.h"
 #include "gameplay/SongFixture.h"
+#include "guests/bosses/Bosses.h"
 #include "guests/bosses/Carp.h"
 
 namespace skip {
@@ -52,6 +53,39 @@ TEST_F(SongTest, ABombLiesOnItsStoneAndGoesOffWhenItsSideIsTouched) {
   engine().input->Push({InputEvent::Kind::Down, 5, {10, 10}, {}});
   PlayFrame();
   EXPECT_TRUE(BallCtrl::Instance().isDie());
+}
+
+TEST_F(SongTest, AStoneIsAlsoPlayedByATouchOnItsSideAndAHeldOneEarnsItsLength) {
+  engine().templates->guests = {"bosses"};
+  Bosses::TestBomb = false;
+  constexpr int kLeft = 150, kRight = 350;
+  GameScene& song =
+      Load({Note(1), Note(2, kLeft), Note(3, kRight), Note(4, kLeft),
+            Note(5, kLeft, StoneKind::LongHead, 6), Note(6, kLeft, StoneKind::LongTail), Note(8)});
+  Start();
+  const auto touch = [&](double second, InputEvent::Kind kind) {
+    while (song.mPassedTime < second) PlayFrame();
+    judged.clear();
+    engine().input->Push({kind, 5, {10, 10}, {}});
+    PlayFrame();
+  };
+  using Kind = InputEvent::Kind;
+  const struct {
+    double second;
+    std::vector<Landing> judged;
+  } presses[] = {{1.93, {Landing::Perfect}}, {2.93, {}}, {3.8, {}}, {3.88, {Landing::Good}}};
+  for (const auto& press : presses) {
+    touch(press.second, Kind::Down);
+    EXPECT_EQ(judged, press.judged) << press.second;
+    touch(press.second + 0.02, Kind::Up);
+  }
+  touch(4.97, Kind::Down);
+  while (song.mPassedTime < 5.85) PlayFrame();
+  const int before = PlayStats::Instance().Score;
+  touch(5.85, Kind::Up);
+  EXPECT_EQ(PlayStats::Instance().Score - before, 8 * GameTuning::LongPress_Score);
+  EXPECT_EQ(judged, std::vector<Landing>()) << "it was let go too early";
+  Bosses::TestBomb = true;
 }
 
 }  // namespace

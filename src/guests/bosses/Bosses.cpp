@@ -13,10 +13,13 @@
 #include "guests/bosses/Carp.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
+#include "shell/debug/Commands.h"
 
 namespace skip {
 
 static const Registered<Bosses> registered{"Bosses"};
+static const RegisteredCommand bombs{68, "bombs", [] { Bosses::TestBomb = !Bosses::TestBomb; },
+                                     RegisteredCommand::Panel::Closes};
 
 namespace {
 constexpr int bossTargetNum = 10;     // taps that make it as large as it gets
@@ -45,7 +48,7 @@ void Bosses::OnCreated() {
 
 void Bosses::OnFrame() {
   const GameScene& song = *object().Get<GameScene>();
-  if (!song.IsPlaying || song.isEnd) return;
+  if (!TestBomb || !song.IsPlaying || song.isEnd) return;
   const auto& road = song.mRoadGame->listObstasclePos;
   for (; next < static_cast<int>(road.size()) && road[next].beginTime <= song.mPassedTime; ++next)
     if (road[next].endTime > song.mPassedTime) Begin(road[next]);

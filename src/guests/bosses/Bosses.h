@@ -13,6 +13,9 @@ struct NotePoint;
 // bomb, a sea urchin better left alone.
 class Bosses : public Component {
  public:
+  // Off, long notes and those with a diamond are ordinary ones, for the finger to play.
+  static inline bool TestBomb = true;
+
   void OnCreated() override;
   void OnFrame() override;
 

@@ -1,0 +1,124 @@
+#include <algorithm>
+#include <cmath>
+
+#include "engine/core/Engine.h"
+#include "engine/core/Input.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Registered.h"
+#include "gameplay/road/BlockTrigger.h"
+#include "gameplay/road/RunGameController.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/PlayStats.h"
+#include "gameplay/song/RunTuning.h"
+#include "guests/bosses/Bosses.h"
+#include "hub/GameFlow.h"
+#include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
+#include "shell/debug/DebugSettings.h"
+
+namespace skip {
+namespace {
+
+constexpr float offsetTime = 0.15f;  // seconds around a note in which a touch means it
+constexpr float kTick = 0.1f;        // of a held one, for which there are points
+
+// Notes that a finger plays beside the pebble: a touch on their side of the screen,
+// in time with them, and held as long as they are. Only notes in a lane for fingers
+// ask for it; for developers all do, as long as there are no bosses and bombs.
+class Taps : public Component {
+ public:
+  void OnCreated() override;
+  void OnFrame() override;
+
+ private:
+  enum class PointState { TOUCH, UP };
+  struct Point {
+    const NotePoint* note;
+    PointState mState = PointState::TOUCH;
+    int longPressScore = 0;
+    bool IsLongPress() const { return note->endTime > note->beginTime; }
+  };
+
+  void DispatchTouch(const GameScene& song, int lane, TouchPhase phase);
+  void Press(const NotePoint& note, float passedTime);
+  void Release(Point& point, float passedTime);
+  static void TransformIt(Point& point, float passedTime);
+
+  std::vector<Point> touched;  // until their notes are over
+};
+const Registered<Taps> registered{"Taps"};
+
+int LaneOf(const NotePoint& note) {
+  if (Bosses::TestBomb) return note.line <= 2 ? note.line : 0;
+  return note.IsLeft() ? 1 : 2;
+}
+
+bool IsPerfect(float passedTime, float reference) {
+  return std::abs(passedTime - reference) * RunTuning::PlayBoltTime <
+         GameTuning::Note_Perfect_Disctance;
+}
+
+void Taps::OnCreated() {
+  for (const Message<>& anew : {MessageNames::LevelStart, MessageNames::LevelRevive})
+    engine().messages->Listen(anew, *this, [this] { touched.clear(); });
+}
+
+void Taps::OnFrame() {
+  const GameScene& song = *object().Get<GameScene>();
+  if (!song.IsPlaying || song.isEnd) return;
+  const auto now = static_cast<float>(song.mPassedTime);
+  for (const Touch& touch : engine().input->Touches())
+    if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended)
+      DispatchTouch(song, 2 * touch.position.x < static_cast<float>(engine().Width()) ? 1 : 2,
+                    touch.phase);
+  for (Point& point : touched)
+    if (point.mState == PointState::TOUCH && point.IsLongPress()) TransformIt(point, now);
+  std::erase_if(touched, [&](Point& point) {
+    if (now <= point.note->endTime + offsetTime) return false;
+    if (point.mState == PointState::TOUCH) Release(point, now);
+    return true;
+  });
+}
+
+void Taps::DispatchTouch(const GameScene& song, int lane, TouchPhase phase) {
+  const auto now = static_cast<float>(song.mPassedTime);
+  if (phase == TouchPhase::Ended) {
+    for (Point& point : touched)
+      if (LaneOf(*point.note) == lane && point.mState == PointState::TOUCH) Release(point, now);
+    return;
+  }
+  const auto& road = song.mRoadGame->listObstasclePos;
+  const auto near = std::ranges::partition_point(
+      road, [now](const NotePoint& note) { return note.beginTime + offsetTime <= now; });
+  for (auto note = near; note != road.end() && note->beginTime - offsetTime < now; ++note) {
+    const bool before = std::ranges::count(touched, &*note, &Point::note) > 0;
+    if (LaneOf(*note) != lane || note->mType != NodeType::Normal || before) continue;
+    return Press(*note, now);
+  }
+}
+
+void Taps::Press(const NotePoint& note, float passedTime) {
+  touched.push_back({&note});
+  GameFlow::PlaySound(DebugSettings::Instance().hitSoundName);
+  GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
+  PlayStats::Instance().ShowJudgement(IsPerfect(passedTime, note.beginTime) ? Landing::Perfect
+                                                                            : Landing::Good);
+}
+
+void Taps::Release(Point& point, float passedTime) {
+  point.mState = PointState::UP;
+  if (!point.IsLongPress()) return;
+  PlayStats& stats = PlayStats::Instance();
+  stats.ModifyScore(point.longPressScore, 1);
+  if (IsPerfect(passedTime, point.note->endTime)) stats.ShowJudgement(Landing::Perfect);
+}
+
+// One tick a frame at most: what a long frame has swallowed is made up for.
+void Taps::TransformIt(Point& point, float passedTime) {
+  const float held = std::min(passedTime, point.note->endTime) - point.note->beginTime;
+  if (static_cast<int>(held / kTick) > point.longPressScore / GameTuning::LongPress_Score)
+    point.longPressScore += GameTuning::LongPress_Score;
+}
+
+}  // namespace
+}  // namespace skip
