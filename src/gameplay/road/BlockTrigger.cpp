@@ -221,7 +221,7 @@ void BlockTrigger::RecycleObj() {
   for (const Ref<BlockTrigger>& decoy : XJList)
     if (decoy) decoy->RecycleObj();
   XJList.clear();
-  for (Ref<Object>* marker : {&star, &highPoint, &arrow, &hitEffect}) TakeOff(*marker);
+  for (Ref<Object>* marker : {&star, &highPoint, &arrow, &find, &hitEffect}) TakeOff(*marker);
   block->mObject = nullptr;
   block = nullptr;
   engine().pool->Recycle(&object());

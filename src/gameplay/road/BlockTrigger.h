@@ -41,8 +41,8 @@ class BlockTrigger : public Component {
   void RecycleObj();
 
   NotePoint* block = nullptr;
-  std::vector<Ref<BlockTrigger>> XJList;          // its decoys
-  Ref<Object> star, highPoint, arrow, hitEffect;  // what lies on it
+  std::vector<Ref<BlockTrigger>> XJList;                // its decoys
+  Ref<Object> star, highPoint, arrow, find, hitEffect;  // what lies on it
   void TakeOff(Ref<Object>& marker);
 
   // Moves it to another lane, and its decoys with it.

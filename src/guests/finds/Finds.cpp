@@ -1,0 +1,129 @@
+#include "guests/finds/Finds.h"
+
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Prototype.h"
+#include "engine/core/Random.h"
+#include "engine/core/Registered.h"
+#include "gameplay/SongEffects.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "gameplay/road/BlockTrigger.h"
+#include "gameplay/road/RunGameController.h"
+#include "gameplay/song/GameScene.h"
+#include "gameplay/song/RunTuning.h"
+#include "hub/GameFlow.h"
+#include "resources/loaders/WeaponModelLoader.h"
+#include "shell/FixedKeys.h"
+#include "shell/MessageNames.h"
+#include "ui/result/DiscoverBallWnd.h"
+#include "ui/result/SettlementWndNew.h"
+
+namespace skip {
+
+static const Registered<Finds> registered{"Finds"};
+
+namespace {
+
+constexpr int kFirst = 14, kApart = 20;  // notes
+constexpr int kEveryThirdSong = 3;
+constexpr float kSize = 1.5f, kAbove = 0.5f;
+constexpr float kUntilShown = 0.1f;  // seconds after the points begin to count
+
+bool Carries(const NotePoint& note) {
+  return note.Type == StoneKind::Plain || note.Type == StoneKind::Wide ||
+         note.Type == StoneKind::Decoys;
+}
+
+Template ModelOf(const WeaponData& pebble) {
+  const auto& models = WeaponModelLoader::Instance().weaponDic;
+  const auto known = models.find(pebble.Info);
+  return known == models.end() ? nullptr : known->second;
+}
+
+}  // namespace
+
+void Finds::OnCreated() {
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::LevelStart, *this, &Finds::Begin);
+  messages.Listen(MessageNames::LevelJudging, *this,
+                  [this](const NotePoint& note, Landing& landing) { Take(note, landing); });
+  messages.Listen(MessageNames::ShowExpText, *this,
+                  [this] { In(kUntilShown, [this] { ShowFind(); }); });
+}
+
+// Whoever is new here has enough to look at.
+void Finds::Begin() {
+  finds.clear();
+  DiscoverBallId = next = 0;
+  midSongItemPlaced = false;
+  nextSkinNoteIndex = kFirst;
+  SetEnabled(gameState().ShowSettlementWndCount > 0);
+}
+
+void Finds::OnFrame() {
+  const GameScene& song = *object().Get<GameScene>();
+  if (!song.IsPlaying) return;
+  const auto& road = song.mRoadGame->listObstasclePos;
+  for (; next < static_cast<int>(road.size()); ++next) {
+    const NotePoint& note = road[next];
+    if (!note.mObject && note.Type != StoneKind::Screw) return;  // yet to be laid
+    if (const WeaponRef pebble = PebbleFor(note, road.back().noteId)) Lay(note, pebble);
+  }
+}
+
+WeaponRef Finds::PebbleFor(const NotePoint& note, int lastNote) {
+  if (note.noteId > lastNote / 2 && !std::exchange(midSongItemPlaced, true))
+    if (const WeaponRef unknown = WeaponTable::Instance().GetNextWenHaoItem();
+        unknown && Carries(note) && (gameState().GamePlayNum - 2) % kEveryThirdSong == 0)
+      return unknown;
+  if (note.noteId <= nextSkinNoteIndex || !Carries(note) || note.mType == NodeType::Star) return {};
+  nextSkinNoteIndex = note.noteId - 1 + kApart;
+  return PickRandomSkin();
+}
+
+// Only those that chance may bring elsewhere, too: the most precious ones are earned.
+WeaponRef Finds::PickRandomSkin() {
+  std::vector<WeaponRef> pebbles;
+  for (const WeaponRef& pebble : WeaponTable::Instance().GetAllItem())
+    if (pebble->Id > WeaponData::kFirst && pebble->Weight > 0 &&
+        pebble->Id != gameState().mAccount->SelectedWeaponId &&
+        pebble->Id != BallCtrl::Instance().CurrenSkinId)
+      pebbles.push_back(pebble);
+  return pebbles.empty() ? WeaponRef()
+                         : pebbles[engine().random.Below(static_cast<int>(pebbles.size()))];
+}
+
+void Finds::Lay(const NotePoint& note, const WeaponRef& pebble) {
+  const Template model = ModelOf(*pebble);
+  if (!model || !note.mObject) return;
+  Object& lying = model->Instantiate(&note.mObject->object(), {0, kAbove, 0}, {1, 0, 0, 0});
+  lying.SetLocalScale(Vec3(kSize) / RunTuning::KuaiScale);
+  if (Object* trail = lying.Control(SharedTexts::BallTrail)) trail->SetActive(false);
+  note.mObject->TakeOff(note.mObject->find);
+  note.mObject->find = &lying;
+  finds.push_back({&note, pebble->Id});
+}
+
+void Finds::Take(const NotePoint& note, Landing landing) {
+  const auto found = std::ranges::find(finds, &note, &Find::note);
+  if (found == finds.end() || (landing != Landing::Perfect && landing != Landing::Good)) return;
+  const int id = found->pebble;
+  finds.erase(found);
+  BlockTrigger& stone = *note.mObject;
+  stone.TakeOff(stone.find);
+  hitEffects().PlayEffect(HitEffectType::ChangeSkin, nullptr, stone.object().Position());
+  BallCtrl::Instance().ChangeSkin(id);
+  if (const WeaponRef pebble = WeaponTable::Instance().GetItem(id); pebble->IsUnlock() != 1)
+    DiscoverBallId = id;
+}
+
+void Finds::ShowFind() {
+  const WeaponRef pebble = WeaponTable::Instance().GetItem(std::exchange(DiscoverBallId, 0));
+  if (!pebble || !SettlementWndNew::Exist()) return;
+  SettlementWndNew::Instance().FinishReveal();
+  GameFlow::OpenWnd<DiscoverBallWnd>([&pebble] { DiscoverBallWnd::Instance().Init(pebble); });
+}
+
+}  // namespace skip

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "data/tables/WeaponTable.h"
+#include "engine/core/Component.h"
+
+namespace skip {
+
+struct NotePoint;
+enum class Landing;
+
+// Here and there somebody has left a pebble on a stone. Who lands there goes on with
+// it for the rest of the song, and may keep the last one when the result stands.
+class Finds : public Component {
+ public:
+  int DiscoverBallId = 0;  // the last one that is not the player's yet; 0: none
+
+  void OnCreated() override;
+  void OnFrame() override;
+
+ private:
+  void Begin();
+  WeaponRef PebbleFor(const NotePoint& note, int lastNote);
+  static WeaponRef PickRandomSkin();
+  void Lay(const NotePoint& note, const WeaponRef& pebble);
+  void Take(const NotePoint& note, Landing landing);
+  void ShowFind();
+
+  struct Find {
+    const NotePoint* note;
+    int pebble;
+  };
+  std::vector<Find> finds;
+  int next = 0;               // stone that has not been looked at
+  int nextSkinNoteIndex = 0;  // note from which on the next one may lie there
+  bool midSongItemPlaced = false;
+};
+
+}  // namespace skip

@@ -1,0 +1,40 @@
+#include "gameplay/SongFixture.h"
+#include "guests/finds/Finds.h"
+
+namespace skip {
+namespace {
+
+TEST_F(SongTest, APebbleThatLiesOnAStoneIsTakenUpAndOnlyANewOneIsAFind) {
+  package.Write("tables/WeaponData.txt",
+                "pebbles\nId\tInfo\tWeight\n4001\tPebble4001\t10\n4002\tPebble4002\t0\n"
+                "4003\tPebble4003\t1\n");
+  std::vector<ChartNote> notes;
+  for (int i = 0; i < 20; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
+  notes[14].IsHit = StoneKind::Leaning;  // nothing would stay on it
+  notes[15].NodeType = NodeType::Star;
+
+  const struct {
+    int results;  // seen before
+    bool owned;
+    int worn, found;
+  } cases[] = {{0, false, 4001, 0}, {1, false, 4003, 4003}, {1, true, 4003, 0}};
+  for (const auto& [results, owned, worn, found] : cases) {
+    Restart();
+    engine().templates->guests = {"finds"};
+    gameState().mAccount = Held<PlayerAccount>::Make();
+    gameState().playSong = Held<SongData>::Make();
+    gameState().playSong->SongId = 1;
+    gameState().ShowSettlementWndCount = results;
+    if (owned) WeaponTable::Instance().GetItem(4003)->SetIsUnlock(1);
+    GameScene& song = Load(notes);
+    Start();
+    while (song.mPassedTime < 8.9) PlayFrame();
+    EXPECT_EQ(BallCtrl::Instance().CurrenSkinId, 4001) << "the 17th stone is the first that can";
+    while (song.mPassedTime < 9.1) PlayFrame();
+    EXPECT_EQ(BallCtrl::Instance().CurrenSkinId, worn);
+    EXPECT_EQ(song.object().Get<Finds>()->DiscoverBallId, found);
+  }
+}
+
+}  // namespace
+}  // namespace skip
