@@ -30,6 +30,7 @@ class SettlementWndNew;
 
 namespace {
 constexpr int kCrownLives = 3;
+constexpr int kFirstSongs = 1001;     // ten of them, each with an event of its own
 constexpr float kUnderWater = -1.5f;  // a pebble at this height is hardly seen any more
 
 // Who has come to a result knows how to play; whoever leaves before learns it at the next start.
@@ -41,6 +42,20 @@ void FinishLesson() {
   Reports::Event(AnalyticsEventId::show_settlement_guide,
                  {{"stars", std::to_string(PlayStats::Instance().StarCount)}});
 }
+
+// The statistics look for the places where songs are too hard.
+void ReportMiss(double second) {
+  GameState& state = gameState();
+  if (state.IsFirstSong) ++state.FiristSongMissNum;
+  const SongData& song = *state.playSong;
+  const int percent = static_cast<int>(100 * PlayStats::Instance().GetGameProgress());
+  Reports::Properties place{
+      {"fifth", std::to_string(song.SongId) + "_" + std::to_string(percent / 20)}};
+  if (song.Level == 1) place["tenth"] = std::to_string(percent / 10);
+  Reports::Event(AnalyticsEventId::Miss, place);
+  if (const int first = song.SongId - kFirstSongs; first >= 0 && first < 10)
+    Reports::Event("miss_" + std::to_string(song.SongId), {{"second", std::to_string(second)}});
+}
 }  // namespace
 
 void GameScene::Die() {
@@ -51,6 +66,7 @@ void GameScene::Die() {
   isEnd = true;
   // Everybody has seen the landing before they hear of the fall.
   In(0, [this] { engine().messages->Send(MessageNames::LevelGameMiss); });
+  ReportMiss(mPassedTime);
   pebble.SetIsDie(true);
   pebble.OnDieAction.Tell();
   GameFlow::PlaySound(GameConst::Sound_Miss);
