@@ -7,7 +7,6 @@
 #include "data/tables/SongData.h"
 #include "engine/core/Prototype.h"
 #include "engine/render/Renderer.h"
-#include "gameplay/SongEffects.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/GameScene.h"
 #include "resources/download/BundleCache.h"
@@ -26,7 +25,6 @@ bool GameSceneSetup::InitGameScene(const std::string& sceneName, std::vector<Cha
   if (!controller) return false;
   gameState().GamePlayNum += 1;
   gameState().ScenceName = sceneName;
-  hitEffects().Init();
 
   GameScene& song = *controller->Instantiate().Get<GameScene>();
   song.mSceneName = sceneName;

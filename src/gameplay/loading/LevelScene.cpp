@@ -114,7 +114,7 @@ Sequence LevelScene::LoadSong() {
     return !files.Waiting() || (late && !playerSong);
   }};
   DelayHandle(wayBack).Cancel();
-  if (!files.Complete()) {
+  if (files.Waiting() || !files.Take()) {
     co_await GoHome(playerSong);
     co_return;
   }

@@ -1,7 +1,6 @@
 #include "gameplay/loading/SongFiles.h"
 
-#include <algorithm>
-
+#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "data/tables/TableParser.h"
@@ -14,6 +13,7 @@
 #include "resources/download/ResManager.h"
 #include "resources/loaders/ChartLoader.h"
 #include "shell/FixedKeys.h"
+#include "shell/core/GameLog.h"
 
 namespace skip {
 
@@ -62,65 +62,56 @@ void SongFiles::Fetch(const SongData& song, const std::function<void(float)>& on
     return GameScene::Instance() && GameScene::Instance()->IsPlaying;
   };
   downloads.onTrouble = [] { songScreens().ShowReturn(true); };
-  const bool playerSong = song.SongId < 0;
+  playerSong = song.SongId < 0;
   AudioManager::Instance().TuneSounds(playerSong ? "" : song.File);
-  if (playerSong) return FetchPlayerSong(song);
+  loading = &AssetUtility::Create();
+  loading->WaitForFinish([begun = engine().clock.Now()] {
+    GameLog::Debug("All that the song needs is here after {0} s", engine().clock.Now() - begun);
+  });
+  loading->PreloadCommonEffects();
+  loading->PreloadPlayer();
+  loading->PreloadUnits({std::to_string(gameState().mAccount->SelectedWeaponId)});
+  loading->PreloadModules("InGameWnd");
 
-  std::vector<std::string> charts{song.Note};
+  file = song.File;
+  if (playerSong) {
+    if (ChartLoader::Instance().PreLoadDIY(song.Note)) charts = {song.Note};
+    const auto answer = [counted = loading->Counted(1)] { counted(0); };
+    return AudioClipLoader::Instance().PreLoadDIY(file, answer, answer);
+  }
+  charts = {song.Note};
   if (song.ExistHardLevel == 1)
     charts.push_back(song.Note + std::string(SharedTexts::HardChartSuffix));
   else
     charts = {ChartOf(song)};
-  missing = static_cast<int>(charts.size()) + 1;
-  ChartLoader& loader = ChartLoader::Instance();
-  loader.Preload(charts, [self = Ref(this), charts, &loader](int index) {
-    if (!self) return;
-    const std::string& name = charts[std::max(index, 0)];
-    // A chart of the server that cannot be played is worse than what the game came with.
-    self->TakeChart(
-        name,
-        {index < 0 ? std::nullopt : loader.Load(name), engine().package->Text("charts/" + name)},
-        index == 1 ? self->hardNotes : self->notes);
-  });
-  const auto progress = [self = Ref(this), onProgress](float share) {
+  loading->PreloadNote(charts);
+  loading->PreloadSong({file}, [self = loading, onProgress](float share) {
     if (self) onProgress(share);
+  });
+}
+
+bool SongFiles::Take() {
+  const AudioClipLoader& clips = AudioClipLoader::Instance();
+  music = playerSong ? clips.LoadDIY() : AudioClipLoader::Instance().Load(file);
+  length = music ? music->Length() : 0;
+  const auto take = [this](std::size_t chart, std::vector<ChartNote>& to) {
+    return TakeChart(charts[chart], to) && Fits(to, length);
   };
-  AudioClipLoader::Instance().Preload(
-      {song.File},
-      [self = Ref(this), file = song.File, progress](int index) {
-        progress(1);
-        if (self) self->TakeMusic(index < 0 ? nullptr : AudioClipLoader::Instance().Load(file));
-      },
-      progress);
+  return length > 0 && !charts.empty() && take(0, notes) &&
+         (charts.size() < 2 || take(1, hardNotes));
 }
 
-bool SongFiles::Complete() const {
-  return !Waiting() && !failed && Fits(notes, length) && Fits(hardNotes, length);
-}
-
-void SongFiles::FetchPlayerSong(const SongData& song) {
-  missing = 2;
-  ChartLoader& loader = ChartLoader::Instance();
-  const bool there = loader.PreLoadDIY(song.Note);
-  TakeChart(song.Note, {there ? loader.LoadDIY(song.Note) : std::nullopt}, notes);
-  const auto answer = [self = Ref(this)] {
-    if (self) self->TakeMusic(AudioClipLoader::Instance().LoadDIY());
-  };
-  AudioClipLoader::Instance().PreLoadDIY(song.File, answer, answer);
-}
-
-void SongFiles::TakeChart(const std::string& name, const ChartTexts& texts,
-                          std::vector<ChartNote>& to) {
-  failed |= std::ranges::none_of(
-      texts, [&](const auto& text) { return text && ReadChart(name, *text, to); });
-  --missing;
-}
-
-void SongFiles::TakeMusic(const ClipRef& clip) {
-  music = clip;
-  length = clip ? clip->Length() : 0;
-  failed |= length <= 0;
-  --missing;
+bool SongFiles::TakeChart(const std::string& name, std::vector<ChartNote>& to) const {
+  const ChartLoader& loader = ChartLoader::Instance();
+  if (playerSong) {
+    const auto text = loader.LoadDIY(name);
+    return text && ReadChart(name, *text, to);
+  }
+  // A chart of the server that cannot be played is worse than what the game came with.
+  const auto newest = loader.Load(name);
+  if (newest && ReadChart(name, *newest, to)) return true;
+  const auto packaged = engine().package->Text("charts/" + name);
+  return packaged && ReadChart(name, *packaged, to);
 }
 
 }  // namespace skip

@@ -1,12 +1,11 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/audio/Clip.h"
-#include "engine/core/Ref.h"
+#include "gameplay/loading/AssetUtility.h"
 #include "gameplay/notes/ChartNote.h"
 
 namespace skip {
@@ -16,27 +15,26 @@ class SongData;
 // Fetches what a song needs: its chart, that of the hard mode if it has one,
 // and its music. Packaged songs and the player's own come from different places.
 // What was fetched for a song is let go with the scene in which it is played.
-class SongFiles : public Mortal {
+class SongFiles {
  public:
-  ~SongFiles() override;
+  ~SongFiles();
 
   void Fetch(const SongData& song, const std::function<void(float share)>& onProgress);
-  bool Waiting() const { return missing > 0; }
-  // Nothing waits any more and all of it can be played.
-  bool Complete() const;
+  bool Waiting() const { return loading && loading->LoadCount < loading->TotalCount; }
+  // Takes what has come. False when something is missing or cannot be played.
+  bool Take();
 
   std::vector<ChartNote> notes, hardNotes;
   float length = 0;  // of the music, seconds
 
  private:
-  void FetchPlayerSong(const SongData& song);
-  using ChartTexts = std::vector<std::optional<std::string>>;  // the first that can be read counts
-  void TakeChart(const std::string& name, const ChartTexts& texts, std::vector<ChartNote>& to);
-  void TakeMusic(const ClipRef& clip);
+  bool TakeChart(const std::string& name, std::vector<ChartNote>& to) const;
 
+  Ref<AssetUtility> loading;
+  bool playerSong = false;
+  std::vector<std::string> charts;
+  std::string file;
   ClipRef music;  // so that it stays loaded, whatever else is listened to meanwhile
-  int missing = 0;
-  bool failed = false;
 };
 
 }  // namespace skip
