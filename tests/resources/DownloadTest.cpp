@@ -6,9 +6,12 @@
 #include "ResourceServer.h"
 #include "engine/EngineFixture.h"
 #include "engine/net/Http.h"
+#include "resources/download/BundleCache.h"
 #include "resources/download/ResManager.h"
 #include "resources/download/UpdateHelper.h"
+#include "resources/download/VersionFileNames.h"
 #include "resources/loaders/ChartLoader.h"
+#include "resources/loaders/TableTextLoader.h"
 #include "shell/RoomsAbove.h"
 #include "shell/TextKeys.h"
 
@@ -18,6 +21,7 @@ namespace {
 using Way = ResourceServer::Way;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::UnorderedElementsAre;
 
 // A game that has begun over a package with two files, and a server that knows
 // a third one.
@@ -274,6 +278,61 @@ TEST_F(DownloadTest, WhatIsClearedIsNeverHeardOfAgain) {
   RunUntilIdle();
   server.Serve("charts", Way::Good);
   EXPECT_EQ(LoadChart("Tune"), tune);
+}
+
+TEST_F(DownloadTest, ABundleIsFetchedOnceAndStaysUntilItIsLetGo) {
+  Start();
+  for (const char* name : {"evening", "morning"})
+    server.Put("base/packs/" + std::string(name) + ".zip", Zipped("words.txt", name));
+  BundleCache& bundles = BundleCache::Instance();
+  const auto load = [&](const std::string& path, bool dontUnload) {
+    std::vector<bool> came;
+    const auto answer = [&](const BundleCache::Bundle& bundle) {
+      came.push_back(bundle != nullptr);
+    };
+    for (int i = 0; i < 2; ++i) bundles.LoadAssetBundleAsync(path, answer, {}, dontUnload);
+    RunUntil([&] { return came.size() == 2; });
+    return came;
+  };
+  const auto words = [&](const std::string& path) {
+    const auto content = bundles.LoadAsset(path, "words");
+    return content ? std::string(content->begin(), content->end()) : "none";
+  };
+  EXPECT_THAT(load("Packs/Evening.zip", true), ElementsAre(false, true))
+      << "who asks while it is on its way gets none";
+  load("packs/morning.zip", false);
+  EXPECT_EQ(words("packs/EVENING.zip"), "evening");
+  EXPECT_EQ(words("packs/morning.zip"), "morning");
+  EXPECT_EQ(bundles.LoadAsset("packs/evening.zip", "pictures"), std::nullopt);
+
+  bundles.UnloadAllAssetBunblde();
+  EXPECT_EQ(words("packs/morning.zip"), "none");
+  EXPECT_EQ(words("packs/evening.zip"), "evening");
+  bundles.UnloadAssetBundle("Packs/evening.zip");
+  EXPECT_EQ(words("packs/evening.zip"), "none");
+  EXPECT_THAT(load("packs/gone.zip", false), ElementsAre(false, false));
+}
+
+TEST_F(DownloadTest, WhatIsMissingCanBeFetchedAhead) {
+  Start();
+  RunUntilIdle();
+  server.TakeAsked();
+  for (const char* chart : {"Tune", "Old"}) ChartLoader::Instance().Predown(chart);
+  TableTextLoader::Instance().UpdateFiles({"Songs"});
+  RunUntilIdle();
+  EXPECT_THAT(server.TakeAsked(),
+              UnorderedElementsAre("songs/charts/Tune.txt", "base/tables/Songs.txt"));
+  EXPECT_EQ(ChartLoader::Instance().Load("Tune"), tune);
+}
+
+TEST_F(EngineTest, VersionsAreComparedAsNumbers) {
+  const struct {
+    const char *source, *target;
+    bool isNew;
+  } cases[] = {{"1.2.3", "1.10.0", true}, {"1.2.3.9", "1.2.4", true}, {"2.0.0", "1.9.9", false},
+               {"1.2.3", "1.2.3", false}, {"1.2", "9.9.9", false},    {"1.2.x", "1.2.3", false}};
+  for (const auto& [source, target, isNew] : cases)
+    EXPECT_EQ(VersionFileNames::CheckIsNewVersion(source, target), isNew) << source;
 }
 
 }  // namespace

@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <zip.h>
 
 #include "ResourceServer.h"
 #include "data/state/GameState.h"
@@ -24,16 +23,6 @@ constexpr int kNewcomer = 1090;
 std::string Packaged(const std::string& name) {
   const Bytes content = Package(Host::PackageFolder()).Data(name).value_or(Bytes());
   return {content.begin(), content.end()};
-}
-
-std::string Zipped(const std::string& name, const std::string& content) {
-  const TemporaryFolder folder;
-  zip_t* archive = zip_open((folder / "a.zip").c_str(), ZIP_CREATE, nullptr);
-  zip_file_add(archive, name.c_str(), zip_source_buffer(archive, content.data(), content.size(), 0),
-               0);
-  zip_close(archive);
-  const Bytes bytes = Files::ReadPath(folder / "a.zip").value();
-  return {bytes.begin(), bytes.end()};
 }
 
 // A texture file without any light.

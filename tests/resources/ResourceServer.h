@@ -1,15 +1,30 @@
 #pragma once
 
+#include <zip.h>
+
 #include <map>
 #include <mutex>
 #include <string>
 #include <vector>
 
+#include "engine/TemporaryFolder.h"
+#include "engine/files/Files.h"
 #include "engine/net/TestServer.h"
 #include "resources/download/ResourceLists.h"
 #include "shell/prefs/Cipher.h"
 
 namespace skip {
+
+// A bundle with one file.
+inline std::string Zipped(const std::string& name, const std::string& content) {
+  const TemporaryFolder folder;
+  zip_t* archive = zip_open((folder / "a.zip").c_str(), ZIP_CREATE, nullptr);
+  zip_file_add(archive, name.c_str(), zip_source_buffer(archive, content.data(), content.size(), 0),
+               0);
+  zip_close(archive);
+  const Bytes bytes = Files::ReadPath(folder / "a.zip").value();
+  return {bytes.begin(), bytes.end()};
+}
 
 // A server of resources as its owner would set it up, with all that can go
 // wrong on the way to it.

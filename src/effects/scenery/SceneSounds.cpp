@@ -26,7 +26,7 @@ void SceneMusic::OnEnabled() {
 
 // Loaded with the scene, so that no song waits for it.
 void PlaySound::OnCreated() {
-  AudioClipLoader::Instance().Preload({SoundName}, [](int) {});
+  AudioClipLoader::Instance().Preload(AudioManager::Instance().SoundsOf(SoundName), {});
 }
 
 void PlaySound::PlayIn(int seconds) {

@@ -79,9 +79,8 @@ void SongFiles::Fetch(const SongData& song, const std::function<void(float)>& on
     const auto answer = [counted = loading->Counted(1)] { counted(0); };
     return AudioClipLoader::Instance().PreLoadDIY(file, answer, answer);
   }
-  charts = {song.Note};
   if (song.ExistHardLevel == 1)
-    charts.push_back(song.Note + std::string(SharedTexts::HardChartSuffix));
+    charts = {song.Note, song.Note + std::string(SharedTexts::HardChartSuffix)};
   else
     charts = {ChartOf(song)};
   loading->PreloadNote(charts);

@@ -61,6 +61,13 @@ void AudioClipLoader::LoadOne(const std::string& name, Answer answer,
       onProgress);
 }
 
+void AudioClipLoader::Predown(const std::string& name) {
+  const bool here = engine().package->Exists(kMusic + name) ||
+                    ResManager::Instance().CheckFileExist(std::string(GameConst::RES_GROUP1),
+                                                          kMusic + name + kBundle);
+  if (!here) Preload({name}, {});
+}
+
 void AudioClipLoader::Unpack(const std::string& name, const Bytes& bundle) {
   engine().audio->Load(
       [name, bundle]() -> ClipRef {

@@ -20,6 +20,7 @@ class AudioClipLoader : public PlainSingleton<AudioClipLoader> {
   // when nobody has it. For what is there already, before this returns.
   void Preload(const std::vector<std::string>& names, const std::function<void(int)>& onLoad,
                const std::function<void(float)>& onProgress = {});
+  void Predown(const std::string& name);  // a song from the server, if it is not here
   // None when it was neither preloaded nor is among the packaged sounds.
   ClipRef Load(const std::string& name);
   // Lets go of everything but the player's own song. What plays goes on.

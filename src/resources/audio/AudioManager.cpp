@@ -13,7 +13,12 @@
 
 namespace skip {
 
-static const Registered<AudioManager> registered{"AudioManager"};
+static void ReadAuthored(const Authored& from, AudioManager::SoundGroup& to) {
+  ReadAuthored(from.Member("name"), to.Name);
+  ReadAuthored(from.Member("sounds"), to.Sounds);
+}
+static const Registered<AudioManager> registered{
+    "AudioManager", {Field("soundGroups", &AudioManager::soundGroups)}};
 
 void AudioManager::OnCreated() {
   ComponentSingleton::OnCreated();
@@ -154,7 +159,15 @@ static bool AnswersLanding(const std::string& name) {
   return worn && std::ranges::count(worn->GetHitSounds(), name) > 0;
 }
 
+std::vector<std::string> AudioManager::SoundsOf(const std::string& name) const {
+  const auto group = std::ranges::find(soundGroups, name, &SoundGroup::Name);
+  return group == soundGroups.end() ? std::vector{name} : group->Sounds;
+}
+
 void AudioManager::PlaySound(const std::string& name) {
+  const auto group = std::ranges::find(soundGroups, name, &SoundGroup::Name);
+  if (group != soundGroups.end() && !group->Sounds.empty())
+    return PlaySound(group->Sounds[engine().random.Below(static_cast<int>(group->Sounds.size()))]);
   const auto tuned = tunedSounds.find(name);
   const ClipRef sound =
       tuned == tunedSounds.end() ? AudioClipLoader::Instance().Load(name) : tuned->second;

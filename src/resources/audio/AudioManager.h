@@ -42,6 +42,13 @@ class AudioManager : public ComponentSingleton<AudioManager> {
 
   // --- effects. Any number of them sound together.
   void PlaySound(const std::string& name);
+  // A name that stands for several sounds: each time chance decides which one is heard.
+  struct SoundGroup {
+    std::string Name;
+    std::vector<std::string> Sounds;
+  };
+  std::vector<SoundGroup> soundGroups;                               // authored
+  std::vector<std::string> SoundsOf(const std::string& name) const;  // mostly itself alone
   // From now on a sound that exists in the key of this song is played so. Empty: no song.
   void TuneSounds(const std::string& song);
   bool IsTuned(const std::string& sound) const { return tunedSounds.contains(sound); }

@@ -5,9 +5,13 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/files/Files.h"
+#include "resources/download/AssetBundle.h"
 #include "resources/download/ResManager.h"
 #include "shell/GameConst.h"
+#include "shell/core/GameLog.h"
+#include "shell/debug/Commands.h"
 
 namespace skip {
 
@@ -32,7 +36,77 @@ SpriteRef Decode(const std::string& path, const std::optional<Bytes>& content) {
   }
 }
 
+// To see what a server has: "bundle songs/Pack.zip", and "nobundles" lets go of all.
+const RegisteredCommand load{78, "bundle", [](const std::string& path) {
+                               const auto tell = [path](const BundleCache::Bundle& bundle) {
+                                 GameLog::Info("The bundle {0} has {1} bytes", path,
+                                               bundle ? static_cast<int>(bundle->size()) : 0);
+                               };
+                               BundleCache::Instance().LoadAssetBundleAsync(path, tell);
+                             }};
+const RegisteredCommand unload{79, "nobundles",
+                               [] { BundleCache::Instance().UnloadAllAssetBunblde(); }};
+
 }  // namespace
+
+// --- bundles
+
+void BundleCache::LoadAssetBundleAsync(const std::string& assetBundlePath,
+                                       const std::function<void(const Bundle&)>& onLoad,
+                                       const std::function<void(float)>& onProgress,
+                                       bool dontUnload) {
+  const std::string path = LowerCase(assetBundlePath);
+  const auto answer = [onLoad](const Bundle& bundle) {
+    if (onLoad) onLoad(bundle);
+  };
+  if (const auto known = loadedBundles.find(path); known != loadedBundles.end())
+    return answer(known->second);
+  if (!loadingBundles.insert(path).second) return answer(nullptr);
+  ResManager::Instance().LoadAsync(
+      std::string(GameConst::RES_GROUP), path,
+      [this, path, dontUnload, answer](const std::optional<Bytes>& content) {
+        loadingBundles.erase(path);
+        if (!content) return answer(nullptr);
+        const Bundle bundle = loadedBundles[path] = std::make_shared<const Bytes>(*content);
+        if (dontUnload) keepLoadedBundles.insert(path);
+        answer(bundle);
+      },
+      onProgress);
+}
+
+BundleCache::Bundle BundleCache::GetLoadedAssetBundle(const std::string& assetBundlePath) const {
+  const auto known = loadedBundles.find(LowerCase(assetBundlePath));
+  if (known != loadedBundles.end()) return known->second;
+  GameLog::Error("The bundle {0} is not loaded", assetBundlePath);
+  return nullptr;
+}
+
+std::optional<Bytes> BundleCache::LoadAsset(const std::string& abPath,
+                                            const std::string& assetName) const {
+  const Bundle bundle = GetLoadedAssetBundle(abPath);
+  return bundle ? AssetBundle::LoadAsset(*bundle, assetName) : std::nullopt;
+}
+
+void BundleCache::LoadAssetAsync(const std::string& assetBundlePath, const std::string& assetName,
+                                 std::function<void(const std::optional<Bytes>&)> onLoad) {
+  LoadAssetBundleAsync(assetBundlePath,
+                       [assetName, onLoad = std::move(onLoad)](const Bundle& bundle) {
+                         if (bundle && onLoad) onLoad(AssetBundle::LoadAsset(*bundle, assetName));
+                       });
+}
+
+void BundleCache::UnloadAssetBundle(const std::string& assetBundlePath) {
+  const std::string path = LowerCase(assetBundlePath);
+  keepLoadedBundles.erase(path);
+  if (loadedBundles.erase(path) > 0) GameLog::Debug("The bundle {0} is let go", path);
+}
+
+void BundleCache::UnloadAllAssetBunblde() {
+  std::erase_if(loadedBundles,
+                [this](const auto& entry) { return !keepLoadedBundles.contains(entry.first); });
+}
+
+// --- pictures
 
 std::string BundleCache::PathOf(const std::string& folder, const std::string& file) {
   return file.empty() || file.ends_with(kEnding) ? file : folder + file + std::string(kEnding);

@@ -2,19 +2,42 @@
 
 #include <functional>
 #include <map>
+#include <memory>
+#include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
+#include "engine/files/Files.h"
 #include "engine/render/Texture.h"
 #include "shell/core/PlainSingleton.h"
 
 namespace skip {
 
-// Pictures that the package lacks, because their song is newer than the game:
-// covers, and what one sees behind a song. They come from the server, as texture
-// files among the songs: "covers/Tune.tex", "scenes/sceneTune.tex".
+// What came from the server and stays at hand: bundles until they are let go,
+// pictures for good.
 class BundleCache : public PlainSingleton<BundleCache> {
  public:
+  // --- bundles of the game's own group, by their path in small letters
+  using Bundle = std::shared_ptr<const Bytes>;
+  // One answer, perhaps at once: none when it does not come, and also while somebody
+  // else is still waiting for it. With `dontUnload` it outlives UnloadAllAssetBunblde.
+  void LoadAssetBundleAsync(const std::string& assetBundlePath,
+                            const std::function<void(const Bundle&)>& onLoad = {},
+                            const std::function<void(float)>& onProgress = {},
+                            bool dontUnload = false);
+  Bundle GetLoadedAssetBundle(const std::string& assetBundlePath) const;
+  // What is in a bundle that is here, whatever its ending.
+  std::optional<Bytes> LoadAsset(const std::string& abPath, const std::string& assetName) const;
+  // Only calls back when the bundle comes.
+  void LoadAssetAsync(const std::string& assetBundlePath, const std::string& assetName,
+                      std::function<void(const std::optional<Bytes>&)> onLoad);
+  void UnloadAssetBundle(const std::string& assetBundlePath);
+  void UnloadAllAssetBunblde();
+
+  // --- pictures that the package lacks, because their song is newer than the game:
+  // covers, and what one sees behind a song. They are texture files among the songs:
+  // "covers/Tune.tex", "scenes/sceneTune.tex".
   // Called once, perhaps at once; not at all if the picture does not come.
   using OnLoad = std::function<void(const SpriteRef&)>;
   void LoadCover(const std::string& file, OnLoad onload) { Load(GetCoverPath(file), onload); }
@@ -31,12 +54,17 @@ class BundleCache : public PlainSingleton<BundleCache> {
   static bool IsOwn(std::string_view name);
 
   // Whatever was on its way has been dropped.
-  void ForgetRequests() { waiting.clear(); }
+  void ForgetRequests() {
+    waiting.clear();
+    loadingBundles.clear();
+  }
 
  private:
   static std::string PathOf(const std::string& folder, const std::string& file);
   void Load(const std::string& path, OnLoad onload);
 
+  std::map<std::string, Bundle> loadedBundles;
+  std::set<std::string> keepLoadedBundles, loadingBundles;
   std::map<std::string, SpriteRef> spriteCache;
   std::map<std::string, std::vector<OnLoad>> waiting;  // by path; one request serves them all
 };

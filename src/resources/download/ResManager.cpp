@@ -48,6 +48,11 @@ ResFileEntry* ResManager::GetResInfo(const std::string& group, const std::string
   return entry == list->second.listfiles.end() ? nullptr : &entry->second;
 }
 
+bool ResManager::CheckFileExist(const std::string& group, const std::string& name) {
+  const ResFileEntry* entry = GetResInfo(group, name);
+  return (entry && entry->state != ResState::UseRemote) || engine().package->Exists(name);
+}
+
 std::optional<Bytes> ResManager::Load(const std::string& group, const std::string& name) {
   for (const std::string& place : {group, std::string(GameConst::RES_GROUP)})
     if (ResFileEntry* entry = GetResInfo(place, name))

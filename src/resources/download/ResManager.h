@@ -28,6 +28,7 @@ class ResManager : public PlainSingleton<ResManager> {
   // --- files, by group and name: "songs", "charts/Tune.txt"
   using OnLoad = std::function<void(const std::optional<Bytes>& content)>;
   using OnProgress = std::function<void(float)>;
+  bool CheckFileExist(const std::string& group, const std::string& name);  // here
   // The newest copy that is here, or none.
   std::optional<Bytes> Load(const std::string& group, const std::string& name);
   // The same; what is not here yet comes from the server. One answer, perhaps at once.

@@ -1,7 +1,10 @@
 #include "resources/download/UpdateHelper.h"
 
+#include "engine/core/Text.h"
 #include "resources/download/ResManager.h"
+#include "resources/download/VersionFileNames.h"
 #include "shell/GameConst.h"
+#include "shell/core/GameLog.h"
 #include "shell/core/Reports.h"
 #include "shell/doors/Resources.h"
 
@@ -12,6 +15,16 @@ static const Registered<UpdateHelper> registered{"UpdateHelper"};
 namespace {
 constexpr double kLongestWait = 2.9;  // seconds, for all of it
 constexpr double kForFiles = 0.3;     // once it is known which ones are new
+
+void TellOfNewVersion() {
+  const auto file = ResManager::Instance().Load(std::string(GameConst::RES_GROUP),
+                                                std::string(VersionFileNames::AppVersionFileName));
+  const std::string text = file ? std::string(file->begin(), file->end()) : "";
+  const auto lines = Lines(text);
+  const std::string newest(lines.empty() ? "" : lines.front());
+  if (VersionFileNames::CheckIsNewVersion(std::string(GameConst::AppVersion), newest))
+    GameLog::Info("This is version {0} of the game; {1} is out", GameConst::AppVersion, newest);
+}
 }  // namespace
 
 void UpdateHelper::BeginUpdate(const ResourceUpdate& update, std::function<void()> finished) {
@@ -30,7 +43,10 @@ void UpdateHelper::OnInit() {
       if (group == GameConst::RES_GROUP || entry->state != ResState::UseRemote)
         files.DownloadFile(entry->group, entry->name, [] {});
   Reports::Event(AnalyticsEventId::qv_WaitFor);
-  files.WaitForTaskFinish([this] { upToDate = true; });
+  files.WaitForTaskFinish([this] {
+    upToDate = true;
+    TellOfNewVersion();
+  });
   initialised = true;
   Reports::Event(AnalyticsEventId::qv_while);
 }

@@ -11,6 +11,10 @@ namespace {
 
 constexpr const char* kCharts = "charts/";
 
+std::string FileOf(const std::string& name) {
+  return kCharts + name + std::string(SharedTexts::ChartExtension);
+}
+
 std::string PlayerChart(const std::string& name) {
   return std::string(SharedTexts::PlayerChartFolder) + "/" + name +
          std::string(SharedTexts::ChartExtension);
@@ -42,10 +46,14 @@ void ChartLoader::Preload(const std::vector<std::string>& names,
         GameLog::Warn("Nobody has the chart {0}", name);
       onLoad(text ? index : -1);
     };
-    ResManager::Instance().LoadAsync(std::string(GameConst::RES_GROUP1),
-                                     kCharts + name + std::string(SharedTexts::ChartExtension),
-                                     loaded, onProgress);
+    ResManager::Instance().LoadAsync(std::string(GameConst::RES_GROUP1), FileOf(name), loaded,
+                                     onProgress);
   }
+}
+
+void ChartLoader::Predown(const std::string& name) {
+  if (!ResManager::Instance().CheckFileExist(std::string(GameConst::RES_GROUP1), FileOf(name)))
+    Preload({name}, [](int) {});
 }
 
 std::optional<std::string> ChartLoader::Load(const std::string& name) const {

@@ -18,6 +18,7 @@ class ChartLoader : public PlainSingleton<ChartLoader> {
   // when nobody has it. For what is at hand, before this returns.
   void Preload(const std::vector<std::string>& names, const std::function<void(int)>& onLoad,
                const std::function<void(float)>& onProgress = {});
+  void Predown(const std::string& name);  // from the server, if it is not here
   std::optional<std::string> Load(const std::string& name) const;  // one that was preloaded
   void UnloadAll();  // those of the player's songs stay
 

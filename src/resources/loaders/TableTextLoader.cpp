@@ -3,16 +3,34 @@
 #include "data/tables/TableParser.h"
 #include "resources/download/ResManager.h"
 #include "shell/GameConst.h"
+#include "shell/debug/Commands.h"
 
 namespace skip {
 
+namespace {
+
+const RegisteredCommand renew{
+    80, "renew", [](const std::string& name) { TableTextLoader::Instance().UpdateFiles({name}); }};
+
+std::string FileOf(const std::string& name) {
+  return std::string(GameConst::ResTables) + name + ".txt";
+}
+
+}  // namespace
+
 std::optional<std::string> TableTextLoader::Load(const std::string& name) const {
-  const std::string file = std::string(GameConst::ResTables) + name + ".txt";
+  const std::string file = FileOf(name);
   if (const auto newest = ResManager::Instance().Load(std::string(GameConst::RES_GROUP), file)) {
     std::string text(newest->begin(), newest->end());
     if (TableText(text, {}).RowCount() > 0) return text;
   }
   return engine().package->Text(file);  // a table without rows replaces none
+}
+
+void TableTextLoader::UpdateFiles(const std::vector<std::string>& names) const {
+  for (const std::string& name : names)
+    if (!name.empty())
+      ResManager::Instance().DownloadFile(std::string(GameConst::RES_GROUP), FileOf(name), [] {});
 }
 
 }  // namespace skip

@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "shell/core/PlainSingleton.h"
 
@@ -12,6 +13,8 @@ namespace skip {
 class TableTextLoader : public PlainSingleton<TableTextLoader> {
  public:
   std::optional<std::string> Load(const std::string& name) const;
+  // Fetches them anew; they count from the next reading on.
+  void UpdateFiles(const std::vector<std::string>& names) const;
 };
 
 }  // namespace skip

@@ -4,6 +4,8 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/DailyFreeSongs.h"
+#include "resources/audio/AudioClipLoader.h"
+#include "resources/loaders/ChartLoader.h"
 #include "shell/FixedKeys.h"
 #include "shell/core/GameUtil.h"
 #include "shell/doors/Adverts.h"
@@ -50,6 +52,12 @@ SongRef GetNextSongData() {
   const SongRef next = songs[static_cast<std::size_t>(turn.Get())];
   turn += 1;
   return next;
+}
+
+void Predown(const SongData& song) {
+  if (song.SongId < 0) return;
+  ChartLoader::Instance().Predown(song.Note);
+  AudioClipLoader::Instance().Predown(song.File);
 }
 
 SongRef GetNextUnlockMusic(const SongRef& after) {

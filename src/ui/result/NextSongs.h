@@ -15,6 +15,9 @@ bool IsLocked(const SongData& song);
 // else all in turn, from one result to the next. None in an empty catalogue.
 SongRef GetNextSongData();
 
+// What a song needs comes while one looks at the result, if only the server has it.
+void Predown(const SongData& song);
+
 // The next open song of the catalogue after this one; after the last one the first.
 SongRef GetNextUnlockMusic(const SongRef& after);
 

@@ -34,6 +34,7 @@ void SettlementWndNew::OnCreate() {
   song = gameState().playSong;
   outcome = SongOutcome::Last();
   nextSong = NextSongs::GetNextSongData();
+  if (nextSong) NextSongs::Predown(*nextSong);
 
   BackgroundExtWnd::Setbg(nullptr);
   ShowRoad(false);
