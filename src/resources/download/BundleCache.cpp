@@ -36,7 +36,7 @@ SpriteRef Decode(const std::string& path, const std::optional<Bytes>& content) {
   }
 }
 
-// To see what a server has: "bundle songs/Pack.zip", and "nobundles" lets go of all.
+// To see what a server has: "bundle songs/Pack.zip", and "letgo" lets go of all.
 const RegisteredCommand load{78, "bundle", [](const std::string& path) {
                                const auto tell = [path](const BundleCache::Bundle& bundle) {
                                  GameLog::Info("The bundle {0} has {1} bytes", path,
@@ -44,7 +44,7 @@ const RegisteredCommand load{78, "bundle", [](const std::string& path) {
                                };
                                BundleCache::Instance().LoadAssetBundleAsync(path, tell);
                              }};
-const RegisteredCommand unload{79, "nobundles",
+const RegisteredCommand unload{79, "letgo",
                                [] { BundleCache::Instance().UnloadAllAssetBunblde(); }};
 
 }  // namespace
