@@ -24,6 +24,7 @@ bool Remember(MusicAnalysis& song, const std::string& cache) {
 
 void Cadencer::NewSong(const ClipRef& clip) {
   Forget();
+  if (!clip) return;
   song = std::make_shared<MusicAnalysis>(clip);
   cache = storeAnalyses ? DIYSongData::PathOf(clip->name) : "";
   if (engine().Setup().virtualTime) return static_cast<void>(Remember(*song, cache));

@@ -16,7 +16,7 @@ namespace skip {
 //   cadencer.Song().Beats() …
 class Cadencer : public Component {
  public:
-  // Takes the place of one that it still listens to.
+  // Takes the place of one that it still listens to; none: it only forgets that.
   void NewSong(const ClipRef& clip);
   void Forget();
 

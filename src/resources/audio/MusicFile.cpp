@@ -2,10 +2,8 @@
 
 #include <filesystem>
 #include <stdexcept>
-#include <utility>
 
 #include "engine/files/Files.h"
-#include "resources/audio/CoverPicture.h"
 
 namespace skip {
 
@@ -16,7 +14,6 @@ MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn) 
     return {nullptr, std::filesystem::exists(path, ignored) ? Fault::Closed : Fault::Gone};
   MusicFile file;
   file.tag = Id3TagReader::ReadMp3(*content);
-  file.cover = CoverPicture(std::exchange(file.tag.picture, {}));
   try {
     file.clip = Clip::Decode(std::filesystem::path(path).stem(), std::move(*content), goOn);
     if (!file.clip) file.fault = Fault::Damaged;

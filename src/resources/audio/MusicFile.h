@@ -14,8 +14,7 @@ struct MusicFile {
 
   ClipRef clip;  // none with a fault
   Fault fault = Fault::None;
-  Id3Tag tag = {};         // without its picture
-  std::string cover = {};  // made of that; see CoverPicture
+  Id3Tag tag = {};
 
   // From any thread.
   static MusicFile Read(const std::string& path, const Recording::GoOn& goOn = {});

@@ -12,6 +12,7 @@
 #include "engine/ui/Slider.h"
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioClipLoader.h"
+#include "resources/audio/CoverPicture.h"
 #include "resources/download/BundleCache.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/TextKeys.h"
@@ -92,7 +93,7 @@ Sequence SongImport::Import(std::string path) {
   const auto notes = maker.CreatePoint();
   if (notes.empty()) co_return Fail(TextKeys::SongTooQuiet);
   if (!NoteFileWriter::Write(record.noteName, notes)) co_return Fail(TextKeys::DownloadNotSaved);
-  record.cover = BundleCache::Instance().KeepOwn(record.songId, file.cover);
+  record.cover = BundleCache::Instance().KeepOwn(record.songId, reading->cover);
   record.WriteToPresis();
   AudioClipLoader::Instance().SetDIYAudio(file.clip, record.audioPath);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::Custom_song_start, {{"result", true}});
@@ -107,6 +108,7 @@ Sequence SongImport::Read(std::string path) {
       reading->done = done;
       return !reading->left;
     });
+    if (reading->file.clip) reading->cover = CoverPicture(reading->file.tag.picture);
     return reading->file.clip;
   };
   engine().audio->Load(read, [reading = reading](const ClipRef&) { reading->ended = true; });

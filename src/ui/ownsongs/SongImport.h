@@ -33,6 +33,7 @@ class SongImport : public UIWidget {
     std::atomic<bool> left = false;
     bool ended = false;
     MusicFile file;
+    std::string cover;  // made of the picture in it
   };
   Sequence Import(std::string path);
   Sequence Read(std::string path);
