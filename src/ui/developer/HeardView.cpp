@@ -6,9 +6,11 @@
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
 #include "engine/core/Registered.h"
+#include "engine/ui/Text.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/AudioManager.h"
 #include "shell/debug/Commands.h"
+#include "shell/util/Numbers.h"
 #include "ui/widgets/UIWidget.h"
 #include "ui/windows/UIRoot.h"
 
@@ -47,7 +49,10 @@ void HeardView::OnStarted() {
 }
 
 void HeardView::OnFrame() {
-  if (cadencer && cadencer->SongLoaded()) Redraw();
+  if (!cadencer || !cadencer->SongLoaded()) return;
+  Redraw();
+  const float tempo = cadencer->Song().Beats().NextBeat(First() + kBefore).bpm;
+  object().Parent()->Find("tempo")->Get<Text>()->SetText(NumberText(static_cast<int>(tempo)));
 }
 
 int HeardView::First() const {

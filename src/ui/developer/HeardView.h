@@ -12,7 +12,8 @@ class Cadencer;
 // Draws what the game hears in the song that is played, ten seconds ahead: from the
 // basses at the bottom to all together at the top how loud it is, with a stroke where
 // a note sets in, taller the further it stands out. Beats run through all four, and
-// where a section begins a bright line does. The developer's word "heard" shows it.
+// where a section begins a bright line does. Above it stand the tempo and the spectrum of
+// the moment. The developer's word "heard" shows it.
 class HeardView : public Graphic {
  public:
   static void Toggle();
