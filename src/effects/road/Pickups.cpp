@@ -99,7 +99,8 @@ void BulletDirChange::OnCreated() {
 }
 
 void BulletDirChange::ChangeGunPosDir() {
-  object().SetLocalEuler({0, 0, gameState().mAccount->PlayerDir != 0 ? 0.0f : 90.0f});
+  const auto& account = gameState().mAccount;
+  if (account) object().SetLocalEuler({0, 0, account->PlayerDir != 0 ? 0.0f : 90.0f});
 }
 
 }  // namespace skip
