@@ -14,8 +14,6 @@ constexpr float kSteepSize = 22;    // that a move needs which leads straight in
 constexpr float kFrameSize = 0.1f;  // what a frame counts beside the change of level
 }  // namespace
 
-void Segmenter::Init() { *this = Segmenter(*analysis); }
-
 void Segmenter::Init(std::vector<SectionChange> known) { changes = std::move(known); }
 
 void Segmenter::DetectChanges(int index) {

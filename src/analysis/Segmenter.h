@@ -16,7 +16,6 @@ class Segmenter {
  public:
   explicit Segmenter(const AnalysisData& analysis) : analysis(&analysis) {}
 
-  void Init();
   void Init(std::vector<SectionChange> known);  // from another time
   void DetectChanges(int index);  // frame by frame, far enough behind that its tide is known
 

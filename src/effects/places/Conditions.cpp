@@ -58,6 +58,7 @@ void SceneVariantSwitch::SetObj() {
 }
 
 void SceneVariantSwitch::OnCreated() {
+  if (Obj.empty()) SetObj();
   for (std::size_t i = 0; i < Obj.size(); ++i)
     if (Obj[i]) Obj[i]->SetActive(static_cast<int>(i) == gameState().SceneSCId);
 }

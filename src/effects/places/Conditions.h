@@ -38,8 +38,8 @@ class SceneActive : public Component {  // gone in the two places whose trait is
 
 class SceneVariantSwitch : public Component {  // one of several, as the developer panel says
  public:
-  std::vector<Ref<Object>> Obj;
-  void SetObj();  // adds all children
+  std::vector<Ref<Object>> Obj;  // none authored: all children
+  void SetObj();
   void OnCreated() override;
 };
 

@@ -24,6 +24,11 @@ void ColorTest::OnCreated() {
   EventBus::Subscribe(EventNames::ChangeColor, *this, &ColorTest::SetColor);
 }
 
+void ColorTest::OnStarted() {
+  if (particleSystems.empty()) FindC();
+  SetColor(0);
+}
+
 void ColorTest::FindC() {
   std::vector<ParticleSystem*> found;
   object().CollectBelow(found, true);

@@ -29,13 +29,13 @@ class ScriptableAssetManager
 // Particles that wear the gradient of the mood.
 class ColorTest : public Component {
  public:
-  std::vector<Ref<ParticleSystem>> particleSystems;
+  std::vector<Ref<ParticleSystem>> particleSystems;  // none authored: all below
   bool IsColor = false;  // its last colour from the start; else all of it over their lives
 
   void SetColor(int index);
-  void FindC();  // takes all particle systems below
+  void FindC();
   void OnCreated() override;
-  void OnStarted() override { SetColor(0); }
+  void OnStarted() override;
 
  private:
   Gradient gradient;
