@@ -10,13 +10,18 @@
 
 namespace skip {
 
-static const Registered<PlayHitEffect> registeredEffect{"PlayHitEffect"};
+static const Registered<PlayHitEffect> registeredEffect{
+    "PlayHitEffect", {Field("Prefect", &PlayHitEffect::Prefect)}};
 static const Registered<QipaoPlay> registeredBurst{"QipaoPlay"};
 
 void PlayHitEffect::OnFrame() {
   const Animator* animator = object().GetBelow<Animator>();
   const bool over = animator ? animator->NormalizedTime() > 1 : ParticlesHaveStopped(object());
   if (over) engine().pool->Recycle(&object());
+}
+
+void PlayHitEffect::ShowPrefect(bool shown) {
+  if (Prefect) Prefect->SetActive(shown);
 }
 
 void QipaoPlay::OnStarted() {

@@ -10,7 +10,14 @@ namespace skip {
 // or, without one, when all its particles are gone.
 class PlayHitEffect : public Component {
  public:
+  Ref<Object> Prefect;  // the part that only a perfect landing has; may be none
+  void PlayAnim() { ShowPrefect(true); }
+  void ResetState() { ShowPrefect(false); }
+
   void OnFrame() override;
+
+ private:
+  void ShowPrefect(bool shown);
 };
 
 // Particles that burst when the song asks for weather: at a landing on a note

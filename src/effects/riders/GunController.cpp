@@ -26,9 +26,10 @@ namespace skip {
 
 static const Registered<GunController> registered{
     "GunController",
-    {Field("animator", &GunController::animator), Field("player", &GunController::player),
-     Field("holder", &GunController::holder), Field("unit", &GunController::unit)}};
-static const Registered<FrogTools> registeredTools{"FrogTools", {Field("aim", &FrogTools::aim)}};
+    {Field("player", &GunController::player), Field("holder", &GunController::holder),
+     Field("unit", &GunController::unit)}};
+static const Registered<FrogTools> registeredTools{
+    "FrogTools", {Field("tools", &FrogTools::tools), Field("aim", &FrogTools::aim)}};
 
 namespace {
 constexpr float kFarthest = 20;    // units to either side
@@ -163,6 +164,12 @@ void FrogTools::OnCreated() {
   engine().messages->Listen(MessageNames::LevelStart, *this, [this] { Begin(); });
   engine().messages->Listen(MessageNames::InputIsEnable, *this,
                             [this](bool steered) { LookAhead(steered); });
+}
+
+void FrogTools::OnStarted() {
+  if (!object().GetAbove<BallCtrl>()) return;
+  for (int i = 0; i < static_cast<int>(tools.size()); ++i)
+    EventBus::Publish(EventNames::FindGunAnimator, tools[static_cast<std::size_t>(i)], i);
 }
 
 void FrogTools::Begin() {

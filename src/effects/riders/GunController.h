@@ -13,10 +13,9 @@ namespace skip {
 // over it; on the road of gems each tap is a shot.
 class GunController : public Component {
  public:
-  std::vector<Ref<Animator>> animator;  // the tools
-  Ref<Object> player;                   // what leans: moves to the side and turns
-  Ref<Object> holder;                   // where the hand is
-  float unit = 1;                       // how far it moves for one unit of the road
+  Ref<Object> player;  // what leans: moves to the side and turns
+  Ref<Object> holder;  // where the hand is
+  float unit = 1;      // how far it moves for one unit of the road
 
   int CurrenGun() const { return current; }
   void SetCurrenGun(int tool);
@@ -36,6 +35,7 @@ class GunController : public Component {
   void GoTowards(float x);
   void Lean(float x, float yaw);
 
+  std::vector<Ref<Animator>> animator;  // of the tools
   int current = 0;
   Ref<Object> perfectText;        // says how a landing was
   float side = 0;                 // of the road's units, where it leans to
@@ -47,8 +47,10 @@ class GunController : public Component {
 // road of gems.
 class FrogTools : public Component {
  public:
+  std::vector<Ref<Animator>> tools;
   Ref<Object> aim;
   void OnCreated() override;
+  void OnStarted() override;
 
  private:
   void Begin();

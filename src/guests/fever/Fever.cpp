@@ -7,6 +7,7 @@
 #include "engine/core/Messages.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
+#include "gameplay/SongPieces.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/GameScene.h"
@@ -50,13 +51,16 @@ void Fever::OnCreated() {
 }
 
 void Fever::Hear(Landing landing) {
-  if (landing != Landing::Perfect) return;
-  if (IsOn()) {
+  const bool perfect = landing == Landing::Perfect;
+  if (IsOn() && (perfect || landing == Landing::Good)) {
     const Vec3 at = BallCtrl::Instance().object().Position();
-    engine().pool->Spawn(engine().templates->Load("song/effects/Fever_HitEffect"), nullptr,
-                         {at.x, 0, at.z});
+    Object* burst = engine().pool->Spawn(engine().templates->Load("song/effects/Fever_HitEffect"),
+                                         nullptr, {at.x, 0, at.z});
+    auto* look = burst ? burst->Get<PlayHitEffect>() : nullptr;
+    if (look) perfect ? look->PlayAnim() : look->ResetState();
     return;
   }
+  if (!perfect || IsOn()) return;
   perfectNum = std::min(perfectNum + 1, GameTuning::Fever_Need_Perfect_Num);
   engine().messages->Send(MessageNames::LevelFeverRate, 100.0f * static_cast<float>(perfectNum) /
                                                             GameTuning::Fever_Need_Perfect_Num);

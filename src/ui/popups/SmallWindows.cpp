@@ -22,8 +22,9 @@ constexpr int kPage = kMenu | WindowStyle::Return;
 }  // namespace
 
 void LockedSongInfoWnd::OnCreate() {
+  WinStyle = WindowStyle::Background;
   ScaleShow();
-  for (const char* control : {"close", "veil"}) OnClick(control, [this] { Close(); });
+  OnClick("close", [this] { Close(); });
   OnClick("toSongs", [this] {
     if (MainUIWnd::Exist()) MainUIWnd::Instance().SetBackToTop(true);
     Close();

@@ -11,6 +11,7 @@ namespace skip {
 class LockedSongInfoWnd : public WindowBase<LockedSongInfoWnd> {
  public:
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
+  bool CloseByClickBackground() const override { return true; }
 
  protected:
   void OnCreate() override;
