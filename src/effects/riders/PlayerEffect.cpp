@@ -79,8 +79,10 @@ void PlayerEffect::SetupClickPanels() {
 }
 
 void PlayerEffect::ExpandClickPanel() {
-  for (const ClickPanel& panel : clickPanel)
+  for (const ClickPanel& panel : clickPanel) {
     panel.ring->object().SetLocalScale(panel.ringScale * gameTuning().perfectAreaSizeRate);
+    panel.spare->object().SetActive(true);
+  }
 }
 
 void PlayerEffect::ShowBladeEffect(int index) {

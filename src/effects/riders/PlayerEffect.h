@@ -29,7 +29,7 @@ class PlayerEffect : public Component {
   void ShowBuffEffect(std::string_view name, bool shown);  // "fever"
   void ShowTailEffect(bool shown);                         // the wake
   void ClickPanelFadeInOut(bool in);
-  // As wide as the middle of a stone is; something may have made that broader.
+  // Ready for a run, as wide as the middle of a stone is: something may have made that broader.
   void ExpandClickPanel();
 
   void OnCreated() override;
