@@ -135,12 +135,15 @@ void GunController::OnFrame() {
 
 void GunController::PlaceWords() {
   const Camera* eye = Camera::Main();
-  Rect* place = perfectText ? perfectText->GetRect() : nullptr;
-  if (!eye || !place) return;
+  if (!eye || !perfectText || !perfectText->GetRect()) return;
   const Vec2 seen(eye->WorldToScreen(object().Position()));
-  const float x =
-      std::clamp(perfectText->Parent()->EnsureRect().FromPixels(seen).x, -kWordsReach, kWordsReach);
-  place->SetAnchoredPosition({Rect::Mirrored() ? -x : x, place->AnchoredPosition().y});
+  PlaceWords(std::clamp(perfectText->Parent()->EnsureRect().FromPixels(seen).x, -kWordsReach,
+                        kWordsReach));
+}
+
+void GunController::PlaceWords(float x) {
+  if (Rect* place = perfectText ? perfectText->GetRect() : nullptr)
+    place->SetAnchoredPosition({Rect::Mirrored() ? -x : x, place->AnchoredPosition().y});
 }
 
 void GunController::Drag() {

@@ -22,6 +22,7 @@ class GunController : public Component {
 
   void OnCreated() override;
   void OnFrame() override;
+  void OnDestroyed() override { PlaceWords(0); }
 
  private:
   void PlayerAnimator(std::string name);
@@ -31,6 +32,7 @@ class GunController : public Component {
   void restoration();
   void RefPrefectText(Ref<Object> words) { perfectText = words; }
   void PlaceWords();
+  void PlaceWords(float x);
   void Drag();
   void GoTowards(float x);
   void Lean(float x, float yaw);
