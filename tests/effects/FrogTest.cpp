@@ -2,6 +2,9 @@
 
 #include "effects/camera/CameraShake.h"
 #include "engine/render/Animator.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Rect.h"
 #include "gameplay/SongFixture.h"
 #include "shell/core/EventBus.h"
 
@@ -105,6 +108,27 @@ TEST_F(FrogTest, TheReedChangesHandsAndTheFrogLeansWithTheFingerAsFarAsItsPebble
   EXPECT_NEAR(frog.LocalEuler().y, 15, 0.1f);
   EventBus::Publish(EventNames::restoration);
   EXPECT_FLOAT_EQ(frog.LocalPosition().x, 0);
+}
+
+TEST_F(FrogTest, TheWordsOfALandingStandOverIt) {
+  Object& eye = Object::Create("camera");
+  eye.Add<Camera>().marked = true;
+  eye.SetPosition({0, 8, -9});
+  Ride({Note(1, 100), Note(2, 100), Note(3, 400), Note(5, 400)});
+  Object& screen = Object::Create("screen");
+  screen.Add<Canvas>();
+  Object& words = Object::Create("words", &screen);
+  const Rect& place = words.EnsureRect();
+  EventBus::Publish(EventNames::RefPrefectText, &words);
+  Start();
+  Play(1.95);
+  EXPECT_LT(BallCtrl::Instance().object().Position().x, -2);
+  EXPECT_LT(place.AnchoredPosition().x, -20);
+  Play(1);
+  EXPECT_GT(BallCtrl::Instance().object().Position().x, 2);
+  EXPECT_GT(place.AnchoredPosition().x, 20);
+  BallCtrl::Instance().ChangeSkin(4001);
+  EXPECT_EQ(place.AnchoredPosition().x, 0);
 }
 
 TEST_F(FrogTest, OnTheRoadOfGemsEachTapIsAShot) {
