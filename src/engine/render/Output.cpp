@@ -4,7 +4,6 @@
 
 #include "engine/render/Gl.h"
 #include "engine/render/Graphics.h"
-#include "engine/render/Pass.h"
 
 namespace skip {
 
@@ -37,21 +36,11 @@ void Output::Resize(int newWidth, int newHeight) {
   height = std::max(newHeight, 1);
 }
 
-unsigned Output::Framebuffer() {
-  if (hasWindow) return 0;
+const RenderTexture& Output::Picture() {
   if (!picture || picture->Width() != width || picture->Height() != height)
-    picture = RenderTexture::Make(width, height, /*depth=*/true);
-  return picture->Framebuffer();
-}
-
-void Output::Bind() {
-  if (Framebuffer()) return picture->Bind();
-  glBindFramebuffer(GL_FRAMEBUFFER, 0);
-  glViewport(0, 0, width, height);
-  Pass pass = Pass::Current();
-  pass.size = Vec2(width, height);
-  pass.topFirst = false;
-  pass.Begin();
+    picture = hasWindow ? RenderTexture::OfWindow(width, height)
+                        : RenderTexture::Make(width, height, /*depth=*/true);
+  return *picture;
 }
 
 void Output::Show(const RenderTexture& shown, const RenderTexture* in) {

@@ -16,8 +16,9 @@ class Output {
   int Width() const { return width; }
   int Height() const { return height; }
 
-  // From now on everything is drawn into it.
-  void Bind();
+  // To draw into; from Bind on everything is.
+  const RenderTexture& Picture();
+  void Bind() { Picture().Bind(); }
   // Fills it with the whole of a texture, which may be smaller; or another picture
   // that is on its way here.
   void Show(const RenderTexture& picture, const RenderTexture* in = nullptr);
@@ -26,7 +27,7 @@ class Output {
   // RGBA, top row first.
   std::vector<std::uint8_t> Read();
 
-  unsigned Framebuffer();
+  unsigned Framebuffer() { return Picture().Framebuffer(); }
   bool TopFirst() const { return !hasWindow; }
   // Solid things need it to hide what is behind them.
   bool HasDepth() const { return hasDepth; }

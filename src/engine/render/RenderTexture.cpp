@@ -39,6 +39,13 @@ std::shared_ptr<RenderTexture> RenderTexture::Make(int width, int height,
   return made;
 }
 
+std::shared_ptr<RenderTexture> RenderTexture::OfWindow(int width, int height) {
+  std::shared_ptr<RenderTexture> window(new RenderTexture);
+  window->width = width;
+  window->height = height;
+  return window;
+}
+
 RenderTexture::~RenderTexture() { GlTrash::Framebuffer(framebuffer); }
 
 void RenderTexture::Bind() const {
@@ -46,7 +53,7 @@ void RenderTexture::Bind() const {
   glViewport(0, 0, width, height);
   Pass pass = Pass::Current();
   pass.size = Vec2(width, height);
-  pass.topFirst = true;
+  pass.topFirst = framebuffer != 0;
   pass.Begin();
 }
 

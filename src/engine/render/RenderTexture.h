@@ -9,6 +9,8 @@ namespace skip {
 class RenderTexture : public Texture {
  public:
   static std::shared_ptr<RenderTexture> Make(int width, int height, bool depth = false);
+  // The window itself. It can be drawn into, too, but never drawn from.
+  static std::shared_ptr<RenderTexture> OfWindow(int width, int height);
   // One of the same size that uses the same depth, for pictures that are drawn by turns.
   std::shared_ptr<RenderTexture> MakeOther() const { return Make(width, height, depth); }
   ~RenderTexture() override;
@@ -28,7 +30,7 @@ class RenderTexture : public Texture {
   static std::shared_ptr<RenderTexture> Make(int width, int height,
                                              std::shared_ptr<const Depth> depth);
 
-  unsigned framebuffer = 0;
+  unsigned framebuffer = 0;  // that of the window is 0
   std::shared_ptr<const Depth> depth;
 };
 

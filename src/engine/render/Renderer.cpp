@@ -150,12 +150,21 @@ struct Renderer::State {
     for (const Object* child : camera.object().Children()) EachHook(*child, action);
   }
 
-  void RunHooks(Camera& camera) {
-    EachHook(camera, [this](ImageHook& hook) {
+  // The very last one may paint straight into the window. Whether it has.
+  bool RunHooks(const Camera& camera, bool last) {
+    std::vector<ImageHook*> hooks;
+    EachHook(camera, [&hooks](ImageHook& hook) { hooks.push_back(&hook); });
+    const auto paint = [this](ImageHook& hook, const RenderTexture& to) {
+      return Guarded(hook.TypeName(), [&] { hook.OnImage(*scene, to); });
+    };
+    const bool fits = scene->Width() == output.Width() && scene->Height() == output.Height();
+    for (ImageHook* hook : hooks) {
+      if (last && fits && hook == hooks.back()) return paint(*hook, output.Picture());
       if (!spare || spare->Width() != scene->Width() || spare->Height() != scene->Height())
         spare = scene->MakeOther();
-      if (Guarded(hook.TypeName(), [&] { hook.OnImage(*scene, *spare); })) scene.swap(spare);
-    });
+      if (paint(*hook, *spare)) scene.swap(spare);
+    }
+    return false;
   }
 
   static bool HasHooks(const Camera& camera) {
@@ -181,7 +190,9 @@ struct Renderer::State {
     const bool direct = scale == 1 && output.HasDepth() && !repainted;
     // Repainting touches every pixel once more; a lighter picture has fewer of them.
     const float share = repainted && backgroundScale < 1 ? std::min(scale, kRepainted) : scale;
-    bool drawn = false;
+    const auto last = std::find_if(seeing.rbegin(), seeing.rend(),
+                                   [](const Camera* camera) { return !camera->target; });
+    bool drawn = false, shown = direct;
     for (Camera* camera : seeing) {
       if (camera->target) {
         if (frames - camera->drawnInFrame < camera->every) continue;
@@ -195,9 +206,9 @@ struct Renderer::State {
       if (!drawn && camera->clear != ClearMode::Color) ClearAll();
       drawn = true;
       DrawCamera(*camera, into);
-      if (!direct) RunHooks(*camera);
+      if (!direct) shown = RunHooks(*camera, camera == *last);
     }
-    if (drawn && !direct) output.Show(*scene);
+    if (drawn && !shown) output.Show(*scene);
     for (Camera* camera : seeing)
       if (const auto to = std::exchange(camera->capture, nullptr)) output.CopyTo(*to);
     output.Bind();

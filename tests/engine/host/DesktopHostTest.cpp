@@ -5,6 +5,8 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Registered.h"
 #include "engine/host/DesktopHost.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 
 namespace skip {
 namespace {
@@ -87,6 +89,35 @@ TEST_F(DesktopHostTest, BringsTouchesKeysAndPauses) {
   EXPECT_EQ(result, 0);
   EXPECT_THAT(Witness::seen, ElementsAre("playing", "0 at 10,20", "0 at 12,20", "space", "paused",
                                          "playing", "bye"));
+}
+
+// Green above, red below, whatever the camera has seen.
+struct TwoColors : ImageHook {
+  Material material;
+  void OnImage(const Texture& source, const RenderTexture& destination) override {
+    engine().renderer->Paint(source, destination, material);
+  }
+};
+const Registered<TwoColors> registeredColors{"TwoColors"};
+
+TEST_F(DesktopHostTest, ARepaintedPictureStandsUprightInTheWindow) {
+  std::vector<std::uint8_t> pixels;
+  const auto repaint = [] {
+    Object& camera = Object::Create("camera");
+    camera.Add<Camera>();
+    camera.Add<TwoColors>().material.shader = engine().renderer->shaders.Make(
+        "colors",
+        "#pragma screen\n#pragma fragment\n"
+        "void main() { ink = uv.y < 0.5 ? vec4(0, 1, 0, 1) : vec4(1, 0, 0, 1); }");
+  };
+  const auto look = [&pixels] {
+    int width = 0, height = 0;
+    pixels = engine().renderer->ReadPixels(width, height);
+  };
+  Play({repaint, [] {}, look});
+  ASSERT_GT(pixels.size(), 8u);
+  EXPECT_EQ(pixels[1], 255);
+  EXPECT_EQ(pixels[pixels.size() - 4], 255);
 }
 
 TEST_F(DesktopHostTest, HoldsSixtyFramesASecond) {
