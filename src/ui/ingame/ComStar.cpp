@@ -4,8 +4,10 @@
 #include "data/tables/SongData.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
+#include "engine/core/Schedule.h"
 #include "engine/render/Animator.h"
 #include "engine/render/Camera.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
 #include "gameplay/ball/BallCtrl.h"
@@ -19,7 +21,9 @@ constexpr float kHeading = 60;  // in which it leaves, degrees
 }
 
 static const Registered<ComStar> registered{
-    "ComStar", {Field("starBg", &ComStar::starBg), Field("star", &ComStar::star)}};
+    "ComStar",
+    {Field("starBg", &ComStar::starBg), Field("star", &ComStar::star),
+     Field("activeEffect", &ComStar::activeEffect)}};
 
 void ComStar::OnStarted() {
   const int mode = gameState().playSong->IsHard();
@@ -44,10 +48,16 @@ void ComStar::ActiveStar(bool lit) {
     object().Get<Animator>()->Play("rest");
 }
 
+void ComStar::Light() {
+  constexpr float kLargest = 0.11f;  // seconds until then
+  object().Get<Animator>()->Play("light");
+  In(kLargest, [this] { activeEffect->Play(); });
+}
+
 // From the pebble that has just taken it to its place on the bar.
 void ComStar::FlyIn() {
   const auto light = [self = Ref(this)] {
-    if (self && self->isLit) self->object().Get<Animator>()->Play("light");
+    if (self && self->isLit) self->Light();
   };
   const Camera* camera = Camera::Main();
   const BallCtrl* pebble = BallCtrl::Find();

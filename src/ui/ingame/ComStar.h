@@ -8,6 +8,7 @@ namespace skip {
 
 class Animator;
 class Image;
+class ParticleSystem;
 
 // One of the three marks on the bar of a song: a star, in hard mode a crown, in
 // crown mode a cup. It lights up when the pebble has won it.
@@ -20,9 +21,11 @@ class ComStar : public Component {
 
   // --- authored
   Ref<Image> starBg, star;
+  Ref<ParticleSystem> activeEffect;  // as it lights up
 
  private:
   void FlyIn();
+  void Light();
   bool isLit = false;
   std::string kind;  // the name of its picture
 };
