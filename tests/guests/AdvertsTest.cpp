@@ -19,7 +19,7 @@ struct Service : AdvertService {
     return true;
   }
   void Load(AdFormat, const std::string& unit) override { loads.push_back(unit); }
-  void Show(AdFormat, const std::string& unit) override {
+  void Show(AdFormat, const std::string& unit, int) override {
     shows.push_back(unit);
     for (const AdEvent::Kind kind : answers) tell({.kind = kind, .unit = unit});
   }

@@ -104,7 +104,8 @@ void AdMax::Show(const std::string& name, RewardAdType wish, std::function<void(
   shown = earned = false;
   waited = 0;
   engine().audio->SetMasterVolume(0);
-  advertService().Show(AdUnits::FormatOf(name), name);
+  const int seconds = RemoteDataTable::Instance().NativeShowTime();
+  advertService().Show(AdUnits::FormatOf(name), name, seconds);
 }
 
 void AdMax::OnFrame() {

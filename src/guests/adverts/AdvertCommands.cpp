@@ -27,7 +27,7 @@ const RegisteredCommand commands[] = {
      RegisteredCommand::Match::WithinInAnyCase},
     {40, "mediation", [] { advertService().ShowDebugger(); }},
     {41, "impression", TestRevenue, Panel::Closes},
-    {43, "ribbon", [] { advertService().Show(AdFormat::Banner, AdUnits::Banner); }},
+    {43, "ribbon", [] { advertService().Show(AdFormat::Banner, AdUnits::Banner, 0); }},
     {44, "bare", [] { advertService().Hide(AdUnits::Banner); }},
     {74, "perhaps",
      [] {

@@ -28,7 +28,10 @@ class AdvertService {
   virtual ~AdvertService() = default;
   virtual bool Start(std::function<void(AdEvent)> tell) { return static_cast<void>(tell), false; }
   virtual void Load(AdFormat, const std::string& unit) { static_cast<void>(unit); }
-  virtual void Show(AdFormat, const std::string& unit) { static_cast<void>(unit); }
+  // Native ones stay for so many seconds; all others know that themselves.
+  virtual void Show(AdFormat, const std::string& unit, int seconds) {
+    static_cast<void>(unit), static_cast<void>(seconds);
+  }
   virtual void Hide(const std::string& unit) { static_cast<void>(unit); }  // the banner
   virtual void SetSegment(int key, const std::vector<int>& values) {
     static_cast<void>(key), static_cast<void>(values);

@@ -20,7 +20,9 @@
 
 namespace skip {
 
+class RateUsWnd;
 class ReviveWnd;
+class SensitiveWnd;
 class SettlementWndNew;
 
 static const Registered<Interstitials> registered{"Interstitials"};
@@ -34,9 +36,9 @@ constexpr int kEvery = 3;           // of the revive offers of a song: the 1st, 
 constexpr float kIdle = 30;         // seconds without a touch
 constexpr float kNativePause = 15;  // seconds between two that nobody asked for
 
-constexpr std::array<std::string_view, 10> kWithBanner{
-    "LoadingWnd",   "PrepareWnd",          "PauseWnd",  "ReviveWnd", "SettlementWndNew",
-    "SensitiveWnd", "NotEnoughDiamondWnd", "RateUsWnd", "BackWnd",   "ThreeGemWnd"};
+constexpr std::array<std::string_view, 8> kWithBanner{
+    "LoadingWnd",       "PrepareWnd",          "PauseWnd", "ReviveWnd",
+    "SettlementWndNew", "NotEnoughDiamondWnd", "BackWnd",  "ThreeGemWnd"};
 constexpr std::array<std::string_view, 3> kTabs{"MainUIWnd", "ShopWnd", "SettingsWnd"};
 
 bool Has(const auto& names, const std::string& name) {
@@ -80,15 +82,16 @@ bool Interstitials::Show(const Onward& onward, bool withGift) {
   AnalyticHelper::QVFireEvent(unit.empty() ? load_adi_fail : adi_request_success,
                               {{"window", window}});
   if (unit.empty()) return false;
-  adverts.Show(unit, RewardAdType::ShowInts, [this, onward, withGift](bool) {
+  const bool native = AdUnits::FormatOf(unit) == AdFormat::Native;
+  adverts.Show(unit, RewardAdType::ShowInts, [this, onward, withGift, native](bool) {
     // After a song's result the next one may come as soon as if there had been none.
-    if (!GameFlow::Exist<SettlementWndNew>()) lastClosed = engine().clock.RealNow();
-    shownToday += 1;
+    if (native || !GameFlow::Exist<SettlementWndNew>()) lastClosed = engine().clock.RealNow();
+    if (!native) shownToday += 1;
     GameFlow::Close<InterCountdownWnd>();
     onward();
     if (withGift) OfferFreeReward();
   });
-  CountShown();
+  if (!native) CountShown();
   return true;
 }
 
@@ -141,12 +144,10 @@ void Interstitials::OnFrame() {
     idle = 0;
     ShowNative();
   }
-  const IWindow* active = screens().ActiveWindow();
-  std::string now = active ? active->PrefabName() : "";
-  if (now == window) return;
+  std::string now = AdReports::Window();
+  if (now == window) return ShowBanner(WantsBanner());
   const std::string before = std::exchange(window, std::move(now));
   ShowAtWindow(before, window);
-  ShowBanner(window);
   away = false;
 }
 
@@ -172,12 +173,19 @@ void Interstitials::ShowNative() {
                            [this](bool) { lastNative = engine().clock.RealNow(); });
 }
 
-void Interstitials::ShowBanner(const std::string& at) {
-  const bool shown = Has(kWithBanner, at) && gameState().hasRemoveAds != 1 &&
-                     gameState().GetBannerAdShow == 1 && !gameState().IsFirstSong &&
-                     gameState().NeedTutorial == 0;
+bool Interstitials::WantsBanner() const {
+  const GameState& state = gameState();
+  if (state.hasRemoveAds == 1 || state.GetBannerAdShow != 1) return false;
+  if (state.IsFirstSong || state.NeedTutorial != 0) return false;
+  // Two boxes leave the window below them in charge.
+  return Has(kWithBanner, window) || GameFlow::Exist<SensitiveWnd>() ||
+         GameFlow::Exist<RateUsWnd>();
+}
+
+void Interstitials::ShowBanner(bool shown) {
+  if (std::exchange(bannerShown, shown) == shown) return;
   if (shown)
-    advertService().Show(AdFormat::Banner, AdUnits::Banner);
+    advertService().Show(AdFormat::Banner, AdUnits::Banner, 0);
   else
     advertService().Hide(AdUnits::Banner);
 }

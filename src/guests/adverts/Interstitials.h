@@ -32,7 +32,8 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   static std::string NextUnit();  // empty: none is ready, and they are asked for again
   void CountShown();
   void ShowAtWindow(const std::string& from, const std::string& to);
-  void ShowBanner(const std::string& window);
+  bool WantsBanner() const;
+  void ShowBanner(bool shown);
   void ShowNative();
   static void OfferFreeReward();
 
@@ -41,8 +42,9 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   Saved<int> shownToday{"Adverts.DailyIntersCount", 0};
   SavedDay countedDay{"Adverts.IntersCountDate", kLongAgo};
   std::string window;  // the one that has the player
-  bool away = false;   // the game was hidden since that window came
-  float idle = 0;      // real seconds without a touch
+  bool bannerShown = false;
+  bool away = false;  // the game was hidden since that window came
+  float idle = 0;     // real seconds without a touch
 };
 
 }  // namespace skip

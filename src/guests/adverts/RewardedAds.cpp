@@ -64,10 +64,12 @@ Sequence RewardedAds::Wait(Request request) {
                               {{"purpose", std::string(NameOf(request.purpose))}});
   if (!unit.empty())
     Show(unit, request);
-  else if (GameFlow::Exist<ReviveWnd>() && AdMax::Instance().IsReady(AdUnits::Offer))
-    InterRewardOfferWnd::Offer(request.ended);
-  else
+  else if (!GameFlow::Exist<ReviveWnd>() || !AdMax::Instance().IsReady(AdUnits::Offer))
     request.ended(false);
+  else {
+    gameState().NativeReplaceADV = true;
+    InterRewardOfferWnd::Offer(request.ended);
+  }
 }
 
 }  // namespace skip

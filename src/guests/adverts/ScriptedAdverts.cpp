@@ -35,7 +35,7 @@ class ScriptedAdverts : public AdvertService, public Mortal {
             .revenue = plan.price});
     });
   }
-  void Show(AdFormat format, const std::string& unit) override {
+  void Show(AdFormat format, const std::string& unit, int seconds) override {
     if (format == AdFormat::Banner) {
       bannerShown = true;
       return GameFlow::OpenWnd<BannerBgWnd>();
@@ -50,10 +50,13 @@ class ScriptedAdverts : public AdvertService, public Mortal {
     say(AdEvent::Shown);
     say(AdEvent::Paid);
     revenue += plan.price;
-    HouseCards::Instance().Show([say](bool stayed) {
-      if (stayed) say(AdEvent::Earned);
-      say(AdEvent::Closed);
-    });
+    const bool native = format == AdFormat::Native && seconds > 0;
+    HouseCards::Instance().Show(
+        [say](bool stayed) {
+          if (stayed) say(AdEvent::Earned);
+          say(AdEvent::Closed);
+        },
+        native ? static_cast<float>(seconds) : HouseCards::kLength);
   }
   void Hide(const std::string&) override {
     bannerShown = false;

@@ -10,6 +10,7 @@
 #include "hub/GameFlow.h"
 #include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
+#include "ui/flights/TrackMoverManager.h"
 #include "ui/text/LanguageManager.h"
 #include "ui/widgets/UIWidget.h"
 
@@ -113,6 +114,14 @@ void DailyTaskWnd::OnAdRewarded() {
   if (WndObject()) ShowTasks();
 }
 
+// From what is shown into the purse.
+static void FlyGems() {
+  constexpr int kInFlight = 4;
+  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
+      TrackMoverManager::kGems, kInFlight, ReceivedTipWnd::Instance().Need("icon").Position(),
+      GameFlow::NotifyResourcesChanged);
+}
+
 void DailyTaskWnd::OpenBox() {
   ChristmasData& season = ChristmasData::Instance();
   if (season.taskList.empty() || season.TailyTaskChestReceived == 1 ||
@@ -124,6 +133,7 @@ void DailyTaskWnd::OpenBox() {
     case 0:
       account.Gem += 50;
       ReceivedTipWnd::Show("+50", "gem");
+      ReceivedTipWnd::Instance().OnClickedOk = FlyGems;
       break;
     case 1:
       account.ResCoin += 3;

@@ -128,6 +128,7 @@ void ReceivedTipWnd::OnCreate() {
   for (const char* control : {"later", "ok"})
     OnClick(control, [this] {
       GameFlow::PlaySound(GameConst::Sound_Click);
+      if (const auto clicked = std::exchange(OnClickedOk, {})) clicked();
       Close();
     });
 }

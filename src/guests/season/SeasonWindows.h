@@ -45,6 +45,7 @@ class XmasGiftWnd : public WindowBase<XmasGiftWnd>, public ISnowflakeNumListener
 class ReceivedTipWnd : public WindowBase<ReceivedTipWnd> {
  public:
   static void Show(const std::string& content, std::string_view spriteName);
+  std::function<void()> OnClickedOk;  // once
 
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::MessageBox; }
   bool CanBeActiveWindow() const override { return false; }

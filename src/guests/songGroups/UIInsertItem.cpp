@@ -4,6 +4,7 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
+#include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
@@ -12,6 +13,8 @@
 #include "ui/shop/PebbleDeals.h"
 
 namespace skip {
+
+class LevelUpSongWnd;
 
 static const Registered<UIInsertItem> registered{"UIInsertItem"};
 
@@ -45,7 +48,10 @@ void UIInsertItem::ShowWay() {
 
 void UIInsertItem::Get() {
   PebbleDeals::Instance().Claim(Data());
-  AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_main_future, {{"pebble", Data()->Id}});
+  AnalyticHelper::QVFireEvent(GameFlow::Exist<LevelUpSongWnd>()
+                                  ? AnalyticsEventId::btn_levelup_future
+                                  : AnalyticsEventId::btn_main_future,
+                              {{"pebble", Data()->Id}});
 }
 
 }  // namespace skip

@@ -42,7 +42,7 @@ void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
         {{"purpose", std::string(NameOf(type))}, {"window", ActiveWindow()}, {"success", stayed}});
     if (!stayed) return refuse(TextKeys::AdvertNotAvailable);
     lastRewardTime = engine().clock.RealNow();
-    DailyRewardCount += 1;
+    if (!gameState().NativeReplaceADV) DailyRewardCount += 1;
     if (source)
       source.Get()->OnAdRewarded();
     else

@@ -13,10 +13,10 @@ class HouseCardWnd;
 
 static const Registered<HouseCards> registered{"HouseCards"};
 
-void HouseCards::Show(std::function<void(bool stayed)> whenEnded) {
+void HouseCards::Show(std::function<void(bool stayed)> whenEnded, float seconds) {
   if (Showing() || !gameSettings().Flag(SettingNames::HouseCards)) return whenEnded(false);
   ended = std::move(whenEnded);
-  left = kLength;
+  left = length = seconds;
   engine().audio->SetHushed(true);  // the water alone is heard
   GameFlow::OpenWnd<HouseCardWnd>();
 }

@@ -15,18 +15,19 @@ class HouseCards : public ComponentSingleton<HouseCards> {
 
   // `ended` runs once: with true when the player has stayed to the end. Where
   // the player wants no cards (settings.json) it runs at once, with false.
-  void Show(std::function<void(bool stayed)> ended);
+  void Show(std::function<void(bool stayed)> ended, float seconds = kLength);
   void Leave() { End(false); }
 
   bool Showing() const { return static_cast<bool>(ended); }
   float SecondsLeft() const { return left; }
+  float Length() const { return length; }
 
   void OnFrame() override;
 
  private:
   void End(bool stayed);
   std::function<void(bool stayed)> ended;
-  float left = 0;
+  float left = 0, length = kLength;
 };
 
 }  // namespace skip

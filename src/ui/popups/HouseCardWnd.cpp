@@ -45,7 +45,7 @@ void HouseCardWnd::FadeOthers(float alpha) {
 
 void HouseCardWnd::CountDown() {
   const float left = HouseCards::Instance().SecondsLeft();
-  Need<Image>("timeLeft").SetFillAmount(left / HouseCards::kLength);
+  Need<Image>("timeLeft").SetFillAmount(left / HouseCards::Instance().Length());
   SetText("seconds", std::to_string(static_cast<int>(std::ceil(left))));
 }
 
