@@ -30,7 +30,9 @@ struct Listening : AnalyticsService {
     attributed.push_back({name, values});
   }
   void Track(const std::string& name, const ReportValues&) override { tracked.push_back(name); }
+  void SetUser(const ReportValues& values) override { known = values; }
   static inline std::vector<Report> events, attributed;
+  static inline ReportValues known;
   static inline std::vector<std::string> tracked;
 };
 
@@ -72,6 +74,33 @@ TEST_F(ReportsTest, SayWhoWhereAndWhat) {
 
 TEST_F(ReportsTest, ADeadLineNeverReachesTheGame) {
   EXPECT_NO_THROW(AnalyticHelper::QVFireEvent("broken"));
+}
+
+TEST_F(ReportsTest, TellWhereThePlayerIsAndWhatTheyTouch) {
+  AnalyticHelper::SetLocaltion("MainUIWnd");
+  AnalyticHelper::SetLocaltion("ShopWnd");
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_shop_back);
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::finish);
+  EXPECT_THAT(Listening::tracked,
+              ElementsAre("enter_game_success", "page_show", "page_show", "button_click"));
+}
+
+TEST_F(ReportsTest, WhatAnotherKindOfAdvertHasPaidIsNoRewardedOne) {
+  for (const bool other : {true, false}) {
+    Forget();
+    gameState().NativeReplaceADV = other;
+    AnalyticHelper::QVFireEvent(AnalyticsEventId::adv_show_success);
+    AnalyticDataHelper::Track("reward");
+    EXPECT_EQ(Listening::events.empty(), other);
+    EXPECT_EQ(Listening::tracked.empty(), other);
+  }
+}
+
+TEST_F(ReportsTest, SumsGrowOverAllStarts) {
+  AnalyticDataHelper::SetAddTotalCar(2);
+  game.Restart();
+  AnalyticDataHelper::SetAddTotalCar(3);
+  EXPECT_EQ(Listening::known, (ReportValues{{"total_car", 5}}));
 }
 
 TEST_F(ReportsTest, KnowWhoHasBeenHereBefore) {
