@@ -106,26 +106,33 @@ class SeasonPebble : public Component {
   void OnCreated() override {
     card = object().Get<UIEquItem>();
     card->drawn.Add(*this, [this] { Show(); });
-    card->OnClick("seasonGift", [this] {
-      ChristmasData::Instance().Clickequip(std::to_string(card->GetProductId()));
-      GameFlow::OpenWnd<XmasGiftWnd>();
-      Show();
-    });
+    card->OnClick("seasonGift", [this] { OpenGifts(); });
   }
 
  private:
+  void OpenGifts() {
+    ChristmasData::Instance().Clickequip(std::to_string(card->GetProductId()));
+    GameFlow::OpenWnd<XmasGiftWnd>();
+    Show();
+  }
   void Show() {
     const WeaponData& pebble = *card->Pebble();
     constexpr int kOfSeason = 5;
     ChristmasData& season = ChristmasData::Instance();
-    const bool gift =
-        pebble.UnlockType == kOfSeason && pebble.IsUnlock() != 1 && season.DuringChristmas();
+    const bool ofSeason = pebble.UnlockType == kOfSeason && season.DuringChristmas();
+    const bool gift = ofSeason && pebble.IsUnlock() != 1;
+    card->SetShown("seasonTag", ofSeason);
+    if (!std::exchange(hears, true))  // the card has bound its own answer by now
+      card->OnClick("blockCast", [this] {
+        card->Need("seasonGift").ActiveSelf() ? OpenGifts() : card->OnClickBlockCast();
+      });
     card->SetShown("seasonGift", gift);
     if (!gift) return;
     card->SetShown("cost", false);
     card->SetShown("seasonDot", season.GetClickequip(std::to_string(pebble.Id)) == 1);
   }
   Ref<UIEquItem> card;
+  bool hears = false;
 };
 const Registered<SeasonPebble> seasonPebble{"SeasonPebble"};
 
