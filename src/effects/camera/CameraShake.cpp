@@ -38,15 +38,18 @@ void CameraShake::Tune(int strength) {
   take(shakeTimeValue, tap ? tuning.shakeTime1 : tuning.shakeTime);
   take(shakeAmount, tap ? tuning.shakeAmount1 : tuning.shakeAmount);
   take(decreaseFactor, tap ? tuning.shakeDecreaseFactor1 : tuning.shakeDecreaseFactor);
+  way = tap ? ShakeType : tuning.shakeType;
+  if (way < Random || way > Forward) shakeVector3 = tuning.shakeVector3;
 }
 
 void CameraShake::Shake(int strength) {
+  way = ShakeType;
   if (!GameFlow::Exist<MainUIWnd>()) Tune(strength);  // they are for the camera of a song
   if (remainingTime <= 0) height = object().LocalPosition().y;
   remainingTime = shakeTimeValue;
-  if (ShakeType == Up) shakeVector3 = {0, shakeAmount, 0};
-  if (ShakeType == Left) shakeVector3 = {-shakeAmount, 0, 0};
-  if (ShakeType == Forward) shakeVector3 = {0, 0, shakeAmount};
+  if (way == Up) shakeVector3 = {0, shakeAmount, 0};
+  if (way == Left) shakeVector3 = {-shakeAmount, 0, 0};
+  if (way == Forward) shakeVector3 = {0, 0, shakeAmount};
 }
 
 static Vec3 AnyPointInBall() {
@@ -60,7 +63,7 @@ static Vec3 AnyPointInBall() {
 Vec3 CameraShake::Offset() const {
   if (remainingTime <= 0) return Vec3(0);
   const float swing = std::sin(remainingTime * decreaseFactor);
-  return swing * (ShakeType == Random ? shakeAmount * AnyPointInBall() : shakeVector3);
+  return swing * (way == Random ? shakeAmount * AnyPointInBall() : shakeVector3);
 }
 
 void CameraShake::OnLateStep() {

@@ -24,6 +24,7 @@ class CameraShake : public Component {
 
  private:
   Vec3 Offset() const;
+  int way = Up;  // of the present shake
   float remainingTime = 0;
   float height = 0;  // where it stands when nothing shakes it
   Vec3 offset{0};

@@ -82,7 +82,10 @@ Landing BlockTrigger::Land(const Vec3& pebble, bool safe) {
     decoy->Sink(false);
     stats.ShowJudgement(landing);
   }
-  if (landing == Landing::LifeLost && !stats.LifeNumReduce(false)) return landing;
+  if (landing == Landing::LifeLost && !stats.LifeNumReduce(false)) {
+    GameScene::ShakeCamera();
+    return landing;
+  }
   GameScene::Instance()->Die();
   return Landing::Death;
 }

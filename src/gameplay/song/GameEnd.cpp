@@ -18,6 +18,7 @@
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
+#include "shell/core/EventBus.h"
 #include "shell/core/Reports.h"
 
 namespace skip {
@@ -110,6 +111,11 @@ Sequence GameScene::EndRun(bool offerRevive) {
 void GameScene::GameOver(float delay) {
   isEnd = true;
   In(delay, [this] { FinishLevel(); });
+}
+
+void GameScene::ShakeCamera() {
+  constexpr int kBlow = 0;
+  EventBus::Publish(EventNames::Shake, kBlow);
 }
 
 void GameScene::FinishLevel() {

@@ -53,7 +53,8 @@ class GameScene : public Component {
   void ShowGameOver();    // keeps what the run was worth, then shows it
 
   // --- for the road
-  void Die();  // the pebble has missed
+  void Die();                 // the pebble has missed
+  static void ShakeCamera();  // it has lost a life
   // So many seconds of play in which it cannot.
   void Protect(float seconds) { protectedUntil = mPassedTime + seconds; }
   bool IsProtected() const { return mPassedTime < protectedUntil; }
