@@ -4,6 +4,7 @@
 #include "data/state/GameState.h"
 #include "data/tables/ShopTables.h"
 #include "engine/core/Messages.h"
+#include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "engine/ui/ScrollArea.h"
 #include "hub/GameFlow.h"
@@ -14,7 +15,9 @@
 
 namespace skip {
 
-static const Registered<PebbleStrip> registered{"PebbleStrip"};
+static const Registered<PebbleStrip> registered{
+    "PebbleStrip",
+    {Field("previous", &PebbleStrip::previous), Field("next", &PebbleStrip::next)}};
 
 namespace {
 constexpr float kUntilItJumps = 1;  // seconds; until then the row glides to its place
@@ -30,6 +33,15 @@ void PebbleStrip::OnStarted() {
   ShowWorn();
   In(kUntilItJumps, [&row] { row.m_SlideSpeed = kJump; });
   engine().messages->Listen(MessageNames::EquipWeapon, *this, [this](int) { ShowWorn(); });
+  for (const auto& [button, way] : {std::pair(&previous, -1), std::pair(&next, 1)})
+    (*button)->clicked.Add(*this, [this, way = way] { Step(way); });
+}
+
+// From the last pebble on to the first.
+void PebbleStrip::Step(int way) {
+  auto& row = *object().Get<UIAutoCenteredScrollView>();
+  const int count = object().Get<ScrollArea>()->Content()->ChildCount();
+  row.SetIndex((row.TargetIndex() + way + count) % count);
 }
 
 void PebbleStrip::ShowWorn() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/widgets/UIWidget.h"
+#include "engine/ui/Button.h"
 
 namespace skip {
 
@@ -8,9 +8,11 @@ namespace skip {
 // that is worn comes to the middle.
 class PebbleStrip : public Component {
  public:
+  Ref<Button> previous, next;  // authored
   void OnStarted() override;
 
  private:
+  void Step(int way);
   void ShowWorn();
 };
 
