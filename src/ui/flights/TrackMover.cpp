@@ -14,10 +14,16 @@ static const Registered<TrackMover> registered{
     {Field("moveVelocity", &TrackMover::moveVelocity),
      Field("minVelocity", &TrackMover::minVelocity), Field("maxVelocity", &TrackMover::maxVelocity),
      Field("acceleration", &TrackMover::acceleration),
-     Field("rotateVelocity", &TrackMover::rotateVelocity)}};
+     Field("rotateVelocity", &TrackMover::rotateVelocity), Field("maxSize", &TrackMover::maxSize)}};
 
 namespace {
-constexpr float kFar = 2.0f / 3;  // share of the way after which it speeds up
+constexpr float kFar = 2.0f / 3;                     // share of the way after which it speeds up
+constexpr float kAtStart = 0.6f, kAtTarget = 0.45f;  // of its size
+
+// To the left above 0.
+float AngleBetween(const Vec2& from, const Vec2& to) {
+  return std::atan2(from.x * to.y - from.y * to.x, glm::dot(from, to));
+}
 
 Vec2 Turned(const Vec2& way, float radians) {
   const float c = std::cos(radians), s = std::sin(radians);
@@ -38,6 +44,14 @@ void TrackMover::StartMove(Ref<Object> target, float heading) {
   moving = true;
   if (!endTF) return EndMove();
   startDistance = lastDistance = glm::length(WayToTarget());
+  startAngle = std::abs(AngleBetween(direction, WayToTarget()));
+  Grow(startAngle);
+}
+
+void TrackMover::Grow(float angle) {
+  const float turned = startAngle > 0 ? 1 - Clamp01(std::abs(angle) / startAngle) : 1;
+  const float near = startDistance > 0 ? 1 - Clamp01(lastDistance / (startDistance * kFar)) : 1;
+  object().SetLocalScale(maxSize * std::min(Lerp(kAtStart, 1, turned), Lerp(1, kAtTarget, near)));
 }
 
 void TrackMover::OnFrame() {
@@ -47,8 +61,7 @@ void TrackMover::OnFrame() {
   age += elapsed;
 
   const Vec2 way = WayToTarget();
-  const float angle =
-      std::atan2(direction.x * way.y - direction.y * way.x, glm::dot(direction, way));
+  const float angle = AngleBetween(direction, way);
   const float most = glm::radians(rotateVelocity) * (1 + age * age * 4) * elapsed;
   const float step = speed * elapsed;
   const Vec3 place = object().LocalPosition();
@@ -61,6 +74,7 @@ void TrackMover::OnFrame() {
   else if (distance < startDistance * kFar)
     speed = std::min(speed + acceleration * elapsed, maxVelocity);
   lastDistance = distance;
+  Grow(angle);
   if (distance <= speed * elapsed) EndMove();
 }
 

@@ -9,7 +9,8 @@ namespace skip {
 
 // A small thing that flies over the screens to a place on one of them. It
 // leaves in a direction of its own, turns towards the target and speeds up; the
-// longer it flies the better it turns, so it always arrives.
+// longer it flies the better it turns, so it always arrives. It grows while it
+// turns, and becomes small again on the last part of its way.
 class TrackMover : public Component {
  public:
   std::function<void()> destroyEvent;  // once, when it has arrived
@@ -22,6 +23,7 @@ class TrackMover : public Component {
   float moveVelocity = 900, minVelocity = 600, maxVelocity = 3000;
   float acceleration = 4000;
   float rotateVelocity = 300;  // degrees
+  float maxSize = 1;
 
   void OnEnabled() override { moving = false; }
   void OnFrame() override;
@@ -29,10 +31,11 @@ class TrackMover : public Component {
  private:
   void EndMove();
   Vec2 WayToTarget() const;
+  void Grow(float angle);  // radians that it still has to turn
 
   Ref<Object> endTF;
   Vec2 direction{1, 0};
-  float speed = 0, lastDistance = 0, startDistance = 0, age = 0;
+  float speed = 0, lastDistance = 0, startDistance = 0, startAngle = 0, age = 0;
   bool moving = false;
 };
 
