@@ -1,15 +1,19 @@
 #include "engine/host/Device.h"
 
 #include <SDL2/SDL.h>
+#include <fcntl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <unicode/uloc.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
 #include <fstream>
 #include <memory>
+#include <sstream>
+#include <utility>
 
 namespace skip {
 
@@ -33,6 +37,23 @@ bool IsConnected() {
         (at->ifa_addr->sa_family == AF_INET || at->ifa_addr->sa_family == AF_INET6))
       return true;
   return false;
+}
+
+// Both kinds of desktop bring a program for it. Nothing of the player's gets into the command.
+const std::string& PickerCommand() {
+  static const std::string command = [] {
+    const char* folders = std::getenv("PATH");
+    std::istringstream list(folders ? folders : "");
+    const std::pair<const char*, const char*> pickers[] = {
+        {"zenity", " --file-selection --file-filter='*.mp3 *.flac *.ogg *.wav' 2>/dev/null"},
+        {"kdialog", " --getopenfilename ~ '*.mp3 *.flac *.ogg *.wav' 2>/dev/null"}};
+    for (std::string folder; std::getline(list, folder, ':');)
+      for (const auto& [name, arguments] : pickers)
+        if (::access((folder + "/" + name).c_str(), X_OK) == 0)
+          return std::string("exec ") + name + arguments;
+    return std::string();
+  }();
+  return command;
 }
 
 }  // namespace
@@ -112,6 +133,26 @@ std::string Device::MusicFolder() const {
     return path.starts_with(variable) ? home + path.substr(variable.size()) : path;
   }
   return home + "/Music";
+}
+
+bool Device::HasMusicPicker() const { return !PickerCommand().empty(); }
+
+void Device::PickMusic() {
+  if (picker || !HasMusicPicker()) return;
+  picker = ::popen(PickerCommand().c_str(), "r");
+  picked.clear();
+  if (picker) ::fcntl(::fileno(picker), F_SETFL, O_NONBLOCK);
+}
+
+std::string Device::PickedMusic() {
+  if (!picker) return {};
+  char piece[256];
+  ssize_t count = 0;
+  while ((count = ::read(::fileno(picker), piece, sizeof piece)) > 0)
+    picked.append(piece, static_cast<std::size_t>(count));
+  if (count < 0) return {};  // it is still open
+  ::pclose(std::exchange(picker, nullptr));
+  return picked.substr(0, picked.find('\n'));
 }
 
 void Device::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }

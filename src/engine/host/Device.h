@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <cstdio>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -22,6 +23,11 @@ class Device {
   // http(s) only; started with an argument list, never through a shell.
   virtual bool OpenAddress(const std::string& url);
   virtual std::string MusicFolder() const;
+  // The desktop's own dialog for choosing a music file, where it has one. It stands beside
+  // the game, which asks from time to time what came of it: empty as long as nothing has.
+  virtual bool HasMusicPicker() const;
+  virtual void PickMusic();
+  virtual std::string PickedMusic();
   virtual void KeepAwake(bool awake);
 
   // --- what phones have; a desktop has none of it
@@ -45,6 +51,10 @@ class Device {
   virtual bool MayReadMusic() { return true; }
   virtual void AskForMusic(std::function<void(bool granted)> done) { done(true); }
   virtual void OpenAppSettings() {}
+
+ private:
+  std::FILE* picker = nullptr;  // the dialog that is open
+  std::string picked;           // what it has told so far
 };
 
 }  // namespace skip

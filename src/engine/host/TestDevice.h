@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <utility>
 #include <vector>
 
 #include "engine/host/Device.h"
@@ -13,6 +14,7 @@ class TestDevice : public Device {
  public:
   bool online = true;
   std::string clipboard, openedAddress, musicFolder;
+  std::string pickedMusic;  // what the player will choose; empty: there is no dialog
 
   int MemoryMb() const override { return 8192; }
   std::string Model() const override { return "Desktop"; }
@@ -26,6 +28,11 @@ class TestDevice : public Device {
     return true;
   }
   std::string MusicFolder() const override { return musicFolder; }
+  bool HasMusicPicker() const override { return !pickedMusic.empty(); }
+  void PickMusic() override { picking = true; }
+  std::string PickedMusic() override {
+    return std::exchange(picking, false) ? pickedMusic : std::string();
+  }
   void KeepAwake(bool) override {}
 
   // A phone, too: what it was asked for.
@@ -47,6 +54,7 @@ class TestDevice : public Device {
 
  private:
   int lastReminder = 0;
+  bool picking = false;
 };
 
 }  // namespace skip

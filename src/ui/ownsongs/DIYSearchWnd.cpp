@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/host/Device.h"
 #include "engine/ui/TextInput.h"
 #include "hub/GameFlow.h"
 #include "shell/TextKeys.h"
@@ -36,6 +37,8 @@ std::vector<icu::UnicodeString> WordsOf(const std::string& text) {
 void DIYSearchWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::HideResources;
   OnClick("close", [this] { Close(); });
+  OnClick("choose", [] { engine().device->PickMusic(); });
+  ShowPicker();
   Run(FindMusic());
 }
 
@@ -46,6 +49,15 @@ Sequence DIYSearchWnd::FindMusic() {
   auto& input = Need<TextInput>("input");
   input.changed.Add(Host(), [this](const std::string& text) { Search(text); });
   Search(input.GetText());
+}
+
+// For what does not lie in the music folder. The field makes room for its button.
+void DIYSearchWnd::ShowPicker() {
+  constexpr float kRoom = 144;
+  const bool there = engine().device->HasMusicPicker();
+  SetShown("choose", there);
+  Rect& field = Need("input").EnsureRect();
+  if (there) field.SetOffsets(field.LowerLeftOffset(), field.UpperRightOffset() - Vec2(kRoom, 0));
 }
 
 void DIYSearchWnd::StartDIY(const std::string& path) {

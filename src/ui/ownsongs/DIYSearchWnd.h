@@ -18,6 +18,7 @@ class DIYSearchWnd : public WindowBase<DIYSearchWnd> {
  private:
   Sequence FindMusic();
   void Search(const std::string& text);
+  void ShowPicker();
 
   struct MusicName {
     icu::UnicodeString folded;  // without a difference between small and large letters

@@ -6,7 +6,8 @@
 
 namespace skip {
 
-// At home a music file can also be dropped on the window: it becomes a song at once.
+// At home a music file can also be dropped on the window, or chosen in the desktop's own
+// dialog: it becomes a song at once.
 class SongImportReceiver : public Component {
  public:
   void onSongExportFinish(const std::string& filePath);

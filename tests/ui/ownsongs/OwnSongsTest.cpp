@@ -165,5 +165,17 @@ TEST_F(OwnSongsTest, AFileCanBeDroppedOnTheWindow) {
   EXPECT_EQ(gameState().playSong->Name, "dropped");
 }
 
+TEST_F(OwnSongsTest, AFileCanBeChosenInTheDesktopsDialog) {
+  Record("elsewhere.wav", TestMusic());
+  static_cast<TestDevice&>(*engine().device).pickedMusic = music / "elsewhere.wav";
+  Object::Create("home").Add<SongImportReceiver>();
+  MainUIWnd::Instance().Open();
+  GameFlow::GetPerMissionScanning();
+  Wait(1);
+  Tap("choose");
+  for (int i = 0; i < 600 && !gameState().playSong; ++i) Frames(1);
+  EXPECT_EQ(gameState().playSong->Name, "elsewhere");
+}
+
 }  // namespace
 }  // namespace skip

@@ -1,0 +1,37 @@
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/TemporaryFolder.h"
+#include "engine/host/Device.h"
+
+namespace skip {
+namespace {
+
+TEST(MusicPicker, TellsWhatWasChosenOnceItHasClosed) {
+  const TemporaryFolder folder;
+  folder.Write("zenity", "#!/bin/sh\nread wait < \"$0.pipe\"\necho '/home/zoë/a song.mp3'\n");
+  const std::string dialog = folder / "zenity", pipe = dialog + ".pipe";
+  ::chmod(dialog.c_str(), 0700);
+  ::mkfifo(pipe.c_str(), 0600);
+  ::setenv("PATH", (folder.path + ":" + std::getenv("PATH")).c_str(), 1);
+  Device device;
+  ASSERT_TRUE(device.HasMusicPicker());
+  EXPECT_EQ(device.PickedMusic(), "");
+  device.PickMusic();
+  EXPECT_EQ(device.PickedMusic(), "") << "the player still looks for it";
+  std::FILE* choose = std::fopen(pipe.c_str(), "w");
+  std::fputs("\n", choose);
+  std::fclose(choose);
+  std::string chosen;
+  while (chosen.empty()) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    chosen = device.PickedMusic();
+  }
+  EXPECT_EQ(chosen, "/home/zoë/a song.mp3");
+}
+
+}  // namespace
+}  // namespace skip
