@@ -37,13 +37,19 @@ void ADIFreeRewardWnd::OnCreate() {
   ShowProgress(step);
   SetText("rewardCount", std::to_string((count + kSteps - 1) / kSteps) + "/" +
                              std::to_string(GameState::DailyMaxRewardCount));
-  for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
-  OnClick("equip", [this] {
+  const auto click = [this](const char* control, auto action) {
+    OnClick(control, [control, action] {
+      AnalyticDataHelper::Track("adi_free_reward_button", {{"button", control}});
+      action();
+    });
+  };
+  for (const char* control : {"later", "close"}) click(control, [this] { Close(); });
+  click("equip", [this] {
     gameState().mAccount->SelectedWeaponId = offeredSkin->Id;
     Close();
   });
-  OnClick("play", [this] { EnterSong(offeredSong); });
-  OnClick("listen", [this] { Listen(); });
+  click("play", [this] { EnterSong(offeredSong); });
+  click("listen", [this] { Listen(); });
   AnalyticDataHelper::Track("adi_free_reward", {{"count", count}});
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/Schedule.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "shell/TextKeys.h"
 #include "shell/util/Format.h"
 #include "shell/util/MathUtil.h"
@@ -49,7 +50,12 @@ void BundleCard::Show(const WeaponData& pebble) {
 void SkinBundleWnd::OnCreate() {
   ScaleShow();
   OnClick("get", [this] { OnClickGet(); });
-  for (const char* control : {"close", "veil"}) OnClick(control, [this] { Close(); });
+  for (const char* control : {"close", "veil"})
+    OnClick(control, [this] {
+      AnalyticDataHelper::Track("bundle_close");
+      Close();
+    });
+  AnalyticDataHelper::Track("bundle_show");
   Host().Every(0, 1, [this] { OnCountdownTick(); });
 }
 
@@ -64,12 +70,14 @@ void SkinBundleWnd::OnCountdownTick() {
 }
 
 void SkinBundleWnd::OnClickGet() {
+  AnalyticDataHelper::Track("bundle_get");
   GameFlow::ShowRewardAd(
       RewardAdType::RewardGetAll, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
       "pebble_bundle");
 }
 
 void SkinBundleWnd::OnAdRewarded() {
+  AnalyticDataHelper::Track("reward", {{"place", "pebble_bundle"}});
   for (const WeaponRef& pebble : SkinList) PebbleDeals::Keep(pebble);
   Close();
 }

@@ -7,6 +7,8 @@
 #include "data/tables/WeaponTable.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticDataHelper.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "ui/flights/TrackMoverManager.h"
@@ -27,6 +29,7 @@ void NotEnoughDiamondWnd::OnCreate() {
   for (const char* control : {"close", "later"}) OnClick(control, [this] { Close(); });
   OnClick("advert", [this] {
     GameFlow::ShowRewardAd(RewardAdType::FreeDiamonds, {}, this, "not_enough_gems");
+    AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_shop_addiamond);
   });
   engine().messages->Listen(MessageNames::UpdateResource, Host(), [this] { ShowGems(); });
 }
@@ -62,6 +65,8 @@ void NotEnoughDiamondWnd::ShowGems() {
 
 void NotEnoughDiamondWnd::OnAdRewarded() {
   gameState().mAccount->Gem += kReward;
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::adv_show_success, {{"place", "not_enough_gems"}});
+  AnalyticDataHelper::Track("reward", {{"place", "not_enough_gems"}});
   TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
       TrackMoverManager::kGems, 8, Need("purse").Position(), GameFlow::NotifyResourcesChanged);
 }

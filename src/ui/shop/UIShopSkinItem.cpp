@@ -60,9 +60,11 @@ void UIShopSkinItem::Wear(int productId) {
 
 void UIShopSkinItem::OnClickCostButton() {
   const int id = GetProductId();
-  if (!GameFlow::PayCost(CostType::Gem, Data()->cost))
+  if (!GameFlow::PayCost(CostType::Gem, Data()->cost)) {
+    AnalyticHelper::QVFireEvent(AnalyticsEventId::show_nodiamond, {{"id", id}});
     return GameFlow::OpenWnd<NotEnoughDiamondWnd>(
         [id] { NotEnoughDiamondWnd::Instance().InitData(NotEnoughDiamondWnd::Skin, id); });
+  }
   Data()->SetIsUnlock(1);
   Data()->IsOwn() = 1;
   GameFlow::PlaySound(GameConst::Sound_Unlock);
