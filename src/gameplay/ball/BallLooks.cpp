@@ -19,7 +19,8 @@ namespace {
 
 constexpr const char* kModels = "song/balls/";
 constexpr int kFirstPebble = 4001;       // which everybody has
-constexpr float kBallHeight = 1;         // of one in a pile
+constexpr float kBallHeight = 0.94f;     // of the lowest in a pile
+constexpr float kSmaller = 0.8f;         // the next one on it
 constexpr Vec3 kAboveBall{0, 1.62f, 0};  // where the new trail flashes up
 
 Template ModelOf(int id) {
@@ -63,6 +64,7 @@ void BallCtrl::SubOneBall() {
   skin->Destroy();
   next.skin->SetName("skin");
   next.skin->SetLocalY(0);
+  next.skin->SetLocalScale(1);
   CurrenSkinId = next.id;
   FindParts();
   bodyLies = next.bodyLies;
@@ -75,9 +77,13 @@ void BallCtrl::ClearPile() {
 }
 
 void BallCtrl::LayPile() {
-  float height = 0;
-  for (auto ball = skinStack.rbegin(); ball != skinStack.rend(); ++ball)
-    ball->skin->SetLocalY(height += kBallHeight);
+  float height = 0, size = 1;
+  for (auto ball = skinStack.rbegin(); ball != skinStack.rend(); ++ball) {
+    height += kBallHeight * size * (1 + kSmaller) / 2;
+    size *= kSmaller;
+    ball->skin->SetLocalY(height);
+    ball->skin->SetLocalScale(size);
+  }
 }
 
 void BallCtrl::SetOrnament() {
