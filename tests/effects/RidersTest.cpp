@@ -68,6 +68,9 @@ TEST_F(OtterTest, ComesAndGoesWithItsPebble) {
   Start();
   EXPECT_FALSE(otter->object().Find("label")->IsActive());
   EXPECT_TRUE(effects.object().Find("wake")->IsActive());
+  for (int again = 0; again < 2; ++again) otter->Info().AddBuffEffect("fever");
+  otter->Info().ShowBuffEffect("fever", true);
+  EXPECT_TRUE(otter->object().Find("fever")->IsActive());
   BallCtrl::Instance().ChangeSkin(4002);
   EXPECT_FALSE(UnitManager::Instance().Player());
 }

@@ -24,8 +24,7 @@ constexpr float kFollows = 3;  // a share of the way a second
 void Player::OnCreated() {
   follower = object().Get<RunnerFollower>();
   animationStateCtrl = object().GetBelow<AnimationStateController>(true);
-  earphones = object().Control("earphones");
-  label = object().Control("label");
+  info = object().Get<UnitInfo>();
   UnitManager::Instance().Add(*this);
 }
 
@@ -53,13 +52,15 @@ void Player::OnLateStep() {
 
 void Player::SetInitAnimationState() {
   runs = isBossing = false;
-  for (const auto& worn : {earphones, label}) worn->SetActive(true);
+  info->ShowEarphoneEffects(true);
+  info->ShowTailEffect(false);
   if (follower) follower->StopRun();
   animationStateCtrl->SetInitAnimationState();
 }
 
 void Player::StartRunAnimation() {
-  for (const auto& worn : {earphones, label}) worn->SetActive(false);
+  info->ShowEarphoneEffects(false);
+  info->ShowTailEffect(true);
   SetAnimationState(CharacterState::Run);
 }
 

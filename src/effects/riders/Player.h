@@ -1,6 +1,7 @@
 #pragma once
 
 #include "effects/riders/AnimationStateController.h"
+#include "effects/riders/UnitInfo.h"
 
 namespace skip {
 
@@ -22,6 +23,7 @@ class Player : public Component {
   void OnMessage(Side side);  // one stroke
   void InContinuousState(Side side);
   void OverPlayerLongPress(Side side);
+  UnitInfo& Info() const { return *info; }
   void SetAnimationState(CharacterState state) { animationStateCtrl->SetState(state); }
   bool isBossing = false;  // strokes are meant for a carp that swims along
 
@@ -31,7 +33,7 @@ class Player : public Component {
 
  private:
   Ref<AnimationStateController> animationStateCtrl;
-  Ref<Object> earphones, label;
+  Ref<UnitInfo> info;
   Ref<RunnerFollower> follower;
   bool runs = false;
 };

@@ -130,14 +130,6 @@ void PlayerEffect::PlayAt(std::string_view name, const Vec3& place) {
   Play(name);
 }
 
-void PlayerEffect::ShowBuffEffect(std::string_view name, bool shown) {
-  if (Object* effect = object().Find("buffs/" + std::string(name))) effect->SetActive(shown);
-}
-
-void PlayerEffect::ShowTailEffect(bool shown) {
-  if (Object* wake = object().Find("wake")) wake->SetActive(shown);
-}
-
 void PlayerEffect::ClickPanelFadeInOut(bool in) {
   engine().tweens->KillAll(*this);
   Animate(

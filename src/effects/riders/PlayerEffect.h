@@ -26,8 +26,6 @@ class PlayerEffect : public Component {
   void Play(std::string_view name);  // "revive"
   void PlayAt(std::string_view name,
               const Vec3& place);  // "star", "gem", "bomb", "boss", "bossEnd"
-  void ShowBuffEffect(std::string_view name, bool shown);  // "fever"
-  void ShowTailEffect(bool shown);                         // the wake
   void ClickPanelFadeInOut(bool in);
   // Ready for a run, as wide as the middle of a stone is: something may have made that broader.
   void ExpandClickPanel();

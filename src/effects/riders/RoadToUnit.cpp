@@ -57,16 +57,12 @@ void RoadToUnit::OnStarted() {
 void RoadToUnit::Begin() {
   unit->PlayRun();
   unit->StartRunAnimation();
-  effects->ShowTailEffect(true);
   effects->ExpandClickPanel();
   effects->ClickPanelFadeInOut(true);
 }
 
 void RoadToUnit::GameOver(float) { effects->ClickPanelFadeInOut(false); }
-void RoadToUnit::restoration() {
-  unit->SetInitAnimationState();
-  effects->ShowTailEffect(false);
-}
+void RoadToUnit::restoration() { unit->SetInitAnimationState(); }
 
 const NotePoint& RoadToUnit::Note() {
   const RunGameController& road = *GameScene::Instance()->mRoadGame;

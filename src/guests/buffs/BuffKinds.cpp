@@ -7,7 +7,6 @@
 #include "data/tables/BuffTable.h"
 #include "effects/places/Searchlight.h"
 #include "effects/riders/Player.h"
-#include "effects/riders/PlayerEffect.h"
 #include "effects/riders/UnitManager.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Messages.h"
@@ -153,16 +152,17 @@ struct FeverScoreBuff : Buff {
 };
 
 struct FeverGuardBuff : Buff {
-  using Buff::Buff;
+  explicit FeverGuardBuff(const BuffData& row) : Buff(row) {
+    if (const Player* companion = UnitManager::Instance().Player())
+      companion->Info().AddBuffEffect("fever");
+  }
   void OnJudging(const NotePoint& note, Landing& landing) override {
     if (isInFever && IsMiss(landing) && DoLifeCount()) Forgive(note, landing);
   }
   void OnFever(bool on) override {
     isInFever = on;
-    const Player* companion = UnitManager::Instance().Player();
-    if (!companion) return;
-    if (auto* light = companion->object().GetBelow<PlayerEffect>())
-      light->ShowBuffEffect("fever", on);
+    if (const Player* companion = UnitManager::Instance().Player())
+      companion->Info().ShowBuffEffect("fever", on);
   }
   bool isInFever = false;
 };
