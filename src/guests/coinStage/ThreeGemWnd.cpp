@@ -30,7 +30,7 @@ class ThreeGemWnd : public WindowBase<ThreeGemWnd>, public AdRewardReceiver {
 
  protected:
   void OnCreate() override {
-    WinStyle = WinStyle + WindowStyle::ShowResources;
+    WinStyle = WindowStyle::ShowResources | WindowStyle::BackgroundBlur;
     const int found = PlayStats::Instance().DiamondGainCount;
     if (found == 0) {
       GameFlow::ShowIntersAd(CoinStage::GoHome);

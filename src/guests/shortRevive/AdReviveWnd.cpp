@@ -40,6 +40,7 @@ bool IsFree() { return gameState().InTutorial() || gameState().hasInifRes == 1; 
 }  // namespace
 
 void AdReviveWnd::OnCreate() {
+  WinStyle = WindowStyle::BackgroundBlur;
   gameState().EnterReviveCount += 1;
   OnClick("continue", [this] { OnClickContinue(); });
   OnClick("back", [this] { OnBack(); });

@@ -13,6 +13,7 @@ namespace skip {
 static const RegisteredWindow<PauseWnd> registered{"PauseWnd"};
 
 void PauseWnd::OnCreate() {
+  WinStyle = WindowStyle::BackgroundBlur;
   OnClick("continue", [this] { OnContinue(); });
   OnClick("back", [this] { OnBack(); });
   AnalyticHelper::QVSongEvent(AnalyticsEventId::show_SongListWnd, gameState().playSong->SongId);

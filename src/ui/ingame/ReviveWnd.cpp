@@ -49,6 +49,7 @@ int PercentPlayed() { return static_cast<int>(PlayStats::Instance().GetGameProgr
 void ReviveWnd::OnCreate() {
   // The last note may have ended the song in the moment of the fall.
   if (GameFlow::Exist<SettlementWndNew>()) return Close();
+  WinStyle = WindowStyle::BackgroundBlur;
   CountOpening();
   ShowRun();
   ShowWaysOut();

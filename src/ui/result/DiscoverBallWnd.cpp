@@ -16,7 +16,7 @@ namespace skip {
 static const RegisteredWindow<DiscoverBallWnd> registered{"DiscoverBallWnd"};
 
 void DiscoverBallWnd::OnCreate() {
-  WinStyle = WinStyle + WindowStyle::KeepOriginal;
+  WinStyle = WindowStyle::KeepOriginal | WindowStyle::BackgroundBlur;
   gameState().isUnLockShop = true;  // there is more than one to choose from now
   OnClick("take", [this] { OnClickTake(); });
   OnClick("close", [this] { Close(); });

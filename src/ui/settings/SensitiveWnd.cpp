@@ -50,7 +50,7 @@ std::string_view SensitiveWnd::NameOfSpeed() {
 }
 
 void SensitiveWnd::OnCreate() {
-  WinStyle = WinStyle + WindowStyle::KeepOriginal;
+  WinStyle = WindowStyle::KeepOriginal | WindowStyle::BackgroundBlur;
   if (UIRoot::Instance()->HasMainMenu()) UIRoot::Instance()->MainMenu().Hide();
   OnClick("close", [this] { OnClickClose(); });
 

@@ -51,6 +51,8 @@ void Window::Open() {
     throw;
   }
   if (!root) return;  // it closed itself
+  if (WinStyle.Contains(WindowStyle::BackgroundBlur))
+    UIWidget::Copy("parts/StillWater", root.Get()).SetAsFirstSibling();
   if (WinStyle.Contains(WindowStyle::InRootLayer))
     root->SetParent(&ui.RootLayer(CanvasLayer()), Keep::Local);
   Changing([this] { WindowManager::Add(*this); });

@@ -12,7 +12,8 @@ class WindowStyle {
     Return = 8,         // the common return button
     MainMenu = 16,      // the tab bar
     HideResources = 64,
-    InRootLayer = 128,  // reaches under notches and rounded corners
+    InRootLayer = 128,     // reaches under notches and rounded corners
+    BackgroundBlur = 256,  // all that lies below it stands still and soft
   };
 
   constexpr WindowStyle(int option = 0) : option(option) {}
