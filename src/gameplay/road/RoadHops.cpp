@@ -211,6 +211,7 @@ void RunGameController::HopScrew(NotePoint& note) {
 void RunGameController::OnLandScrew() {
   NotePoint& note = listObstasclePos[jumpIndex];
   BlockTrigger& stone = *note.screwTiles[screwStep];
+  GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
   const Landing landing = stone.Land(BallCtrl::Instance().object().Position(), true);
   PlayHitSound(note, jumpIndex);
   stone.hitEffect = hitEffects().PlayEffect(*EffectOf(note.Type, landing == Landing::Perfect),

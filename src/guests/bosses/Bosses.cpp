@@ -11,6 +11,7 @@
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
 #include "guests/bosses/Carp.h"
+#include "hub/GameFlow.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/debug/Commands.h"
@@ -23,6 +24,7 @@ static const RegisteredCommand bombs{68, "bombs", [] { Bosses::TestBomb = !Bosse
 
 namespace {
 constexpr int bossTargetNum = 10;     // taps that make it as large as it gets
+constexpr double kBetweenTaps = 0.2;  // seconds, of those that are felt
 constexpr float kBombBefore = 0.15f;  // seconds around its note in which a bomb goes off
 constexpr float kBombShows = 2.5f;    // seconds before its note
 constexpr Vec3 kOnStone{0, 0.4f, 0};
@@ -76,7 +78,10 @@ void Bosses::Press(const GameScene& song, int side) {
   for (int i = std::max(next - 1, 0); i < std::min(next + 1, static_cast<int>(road.size())); ++i) {
     const NotePoint& note = road[i];
     if (!IsBomb(note) || note.line != side) continue;
-    if (std::abs(note.beginTime - song.mPassedTime) < kBombBefore) GameScene::Instance()->Die();
+    if (std::abs(note.beginTime - song.mPassedTime) < kBombBefore) {
+      Vibrate(false, false);
+      GameScene::Instance()->Die();
+    }
   }
 }
 
@@ -90,8 +95,19 @@ void Bosses::Begin(const NotePoint& note) {
   engine().messages->Send(MessageNames::LevelPopBossSurplusText, "");
 }
 
+void Bosses::Vibrate(bool isDouble, bool isBossHit) {
+  const double now = engine().clock.Now();
+  if (isBossHit && now - lastVibrateTime < kBetweenTaps) return;
+  if (isBossHit) lastVibrateTime = now;
+  const bool second = now < doubleVibrateUntil;
+  doubleVibrateUntil = isDouble && !second ? now + GameTuning::Double_Click_Vibrate_WaitTime : 0;
+  if (isDouble && !second) return;
+  GameFlow::Vibrate(isDouble ? gameTuning().Vibrate_Time_Fierce : gameTuning().Vibrate_Time_Weak);
+}
+
 void Bosses::Hit() {
   ++bossHitNum;
+  Vibrate(false, true);
   if (carp) carp->Grow(static_cast<float>(bossHitNum) / bossTargetNum);
   engine().messages->Send(MessageNames::LevelPopBossSurplusText, std::to_string(bossHitNum));
 }

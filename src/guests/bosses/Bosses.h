@@ -16,6 +16,10 @@ class Bosses : public Component {
   // Off, long notes and those with a diamond are ordinary ones, for the finger to play.
   static inline bool TestBomb = true;
 
+  // A touch is felt. Of a double one the second finger is, strongly; taps of a carp are
+  // felt now and then.
+  void Vibrate(bool isDouble, bool isBossHit);
+
   void OnCreated() override;
   void OnFrame() override;
 
@@ -31,6 +35,7 @@ class Bosses : public Component {
   int nextBomb = 0;  // note whose bomb is not shown yet
   const NotePoint* boss = nullptr;
   int bossHitNum = 0;
+  double doubleVibrateUntil = 0, lastVibrateTime = -1;  // seconds
   Ref<Carp> carp;
 };
 

@@ -49,7 +49,7 @@ class Taps : public Component {
 const Registered<Taps> registered{"Taps"};
 
 int LaneOf(const NotePoint& note) {
-  if (Bosses::TestBomb) return note.line <= 2 ? note.line : 0;
+  if (Bosses::TestBomb) return note.line <= 2 && note.endTime <= note.beginTime ? note.line : 0;
   return note.IsLeft() ? 1 : 2;
 }
 
@@ -93,6 +93,10 @@ void Taps::DispatchTouch(const GameScene& song, int lane, TouchPhase phase) {
   for (auto note = near; note != road.end() && note->beginTime - offsetTime < now; ++note) {
     const bool before = std::ranges::count(touched, &*note, &Point::note) > 0;
     if (LaneOf(*note) != lane || note->mType != NodeType::Normal || before) continue;
+    const auto next = std::next(note);
+    const bool isDouble = (next != road.end() && next->beginTime == note->beginTime) ||
+                          (note != road.begin() && std::prev(note)->beginTime == note->beginTime);
+    object().Get<Bosses>()->Vibrate(isDouble, false);
     return Press(*note, now);
   }
 }
@@ -100,7 +104,6 @@ void Taps::DispatchTouch(const GameScene& song, int lane, TouchPhase phase) {
 void Taps::Press(const NotePoint& note, float passedTime) {
   touched.push_back({&note});
   GameFlow::PlaySound(DebugSettings::Instance().hitSoundName);
-  GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
   PlayStats::Instance().ShowJudgement(IsPerfect(passedTime, note.beginTime) ? Landing::Perfect
                                                                             : Landing::Good);
 }

@@ -32,7 +32,7 @@ void DownloadRunner::WebRequest() {
     handler->AskForTheRest(*www);
     www->receiver = handler;
   }
-  receivedBefore = ReceivedBytes();
+  receivedBefore = measured = ReceivedBytes();
   timeLeft = kTimeout;
   engine().http->Send(www);
 }
@@ -54,6 +54,12 @@ bool DownloadRunner::Update(float frameTime) {
     receivedBefore = received;
     timeLeft = kTimeout;
     triesLeft = kMaxTries;
+  }
+  measuredFor += frameTime;
+  if (measuredFor >= 1) {
+    speed = static_cast<int>(static_cast<float>(receivedBefore - measured) / 1024 / measuredFor);
+    measured = receivedBefore;
+    measuredFor = 0;
   }
   timeLeft -= frameTime;
   if (timeLeft >= 0) return false;

@@ -32,6 +32,7 @@ class DownloadRunner {
   bool Update(float frameTime);  // once a frame; true when it has ended, well or not
   std::string Error() const;     // why not well
   Bytes Content() const;
+  int Speed() const { return speed; }  // KB a second
   bool DiskFailed() const;
 
   DownloadTask task;
@@ -45,6 +46,10 @@ class DownloadRunner {
   std::int64_t receivedBefore = 0;
   float timeLeft;
   int triesLeft;
+  // How much has come since it was last measured, and how long that took.
+  std::int64_t measured = 0;
+  float measuredFor = 0;
+  int speed = 0;
 };
 
 }  // namespace skip

@@ -85,4 +85,12 @@ void LocalVersion::SaveGroup(const std::string& group) const {
   engine().files->Write(kDownloads + group + kListEnding, text.Write());
 }
 
+std::vector<const ResFileEntry*> LocalVersion::GetResInfoList(const std::string& path) const {
+  std::vector<const ResFileEntry*> found;
+  for (const auto& [group, list] : groups)
+    for (const auto& [name, entry] : list.listfiles)
+      if (entry.Path().starts_with(path + "/")) found.push_back(&entry);
+  return found;
+}
+
 }  // namespace skip

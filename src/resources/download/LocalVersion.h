@@ -28,6 +28,8 @@ class LocalVersion {
   // Marks what the server has new. Returns the number of files.
   int Merge(const RemoteVersion& remote);
   void SaveGroup(const std::string& group) const;
+  // The files below a folder of a group, "base/tables".
+  std::vector<const ResFileEntry*> GetResInfoList(const std::string& path) const;
 };
 
 }  // namespace skip

@@ -9,6 +9,7 @@
 #include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
 #include "shell/core/Reports.h"
+#include "shell/debug/Commands.h"
 #include "shell/doors/Resources.h"
 #include "shell/doors/Screens.h"
 
@@ -23,6 +24,9 @@ void ReportFile(const std::string& name, AnalyticsEventId song, AnalyticsEventId
   if (name.starts_with("music/")) Reports::Event(song, facts);
   if (name.starts_with("charts/")) Reports::Event(chart, facts);
 }
+
+const RegisteredCommand downloads{81, "downloads",
+                                  [] { GameLog::Info(ResManager::Instance().ToString()); }};
 
 }  // namespace
 
@@ -130,7 +134,10 @@ void ResManager::AddTask(DownloadTask task) {
     if (queued.url == task.url) known = &queued;
   for (const auto& runner : runnerList)
     if (runner->task.url == task.url) known = &runner->task;
-  if (!known) return taskQueue.push_back(std::move(task));
+  if (!known) {
+    ++taskcount;
+    return taskQueue.push_back(std::move(task));
+  }
   // One transfer serves both; who asked last is told.
   known->onload = std::move(task.onload);
   known->onProgress = std::move(task.onProgress);
@@ -165,6 +172,7 @@ void ResManager::Interrupt() {
 }
 
 void ResManager::Deliver(const DownloadRunner& runner) {
+  ++downloadcount;
   const std::string error = runner.Error();
   if (!error.empty()) {
     GameLog::Warn("{0}: {1}", runner.task.url, error);
@@ -179,6 +187,13 @@ void ResManager::Deliver(const DownloadRunner& runner) {
 
 void ResManager::WaitForTaskFinish(std::function<void()> finish) {
   onTaskFinish.push_back(std::move(finish));
+}
+
+std::string ResManager::ToString() const {
+  int speed = 0;
+  for (const auto& runner : runnerList) speed += runner->Speed();
+  return FormatText("{0} of {1} files are here; {2} on their way, {3} KB/s", downloadcount,
+                    taskcount, static_cast<int>(runnerList.size()), speed);
 }
 
 void ResManager::ClearTask() {

@@ -28,6 +28,9 @@ class ResManager : public PlainSingleton<ResManager> {
   // --- files, by group and name: "songs", "charts/Tune.txt"
   using OnLoad = std::function<void(const std::optional<Bytes>& content)>;
   using OnProgress = std::function<void(float)>;
+  std::vector<const ResFileEntry*> GetResInfoList(const std::string& path) const {
+    return verLocal.GetResInfoList(path);
+  }
   bool CheckFileExist(const std::string& group, const std::string& name);  // here
   // The newest copy that is here, or none.
   std::optional<Bytes> Load(const std::string& group, const std::string& name);
@@ -44,6 +47,7 @@ class ResManager : public PlainSingleton<ResManager> {
   // --- transfers
   void Update();                                         // once a frame
   void WaitForTaskFinish(std::function<void()> finish);  // in a later frame
+  std::string ToString() const;                          // how it goes
   // Nothing is on its way to the disk any more, and nobody is told.
   void ClearTask();
   // While this says so, nothing is fetched or handed out.
@@ -65,6 +69,7 @@ class ResManager : public PlainSingleton<ResManager> {
   std::deque<DownloadTask> taskQueue;
   std::vector<std::shared_ptr<DownloadRunner>> runnerList;
   std::vector<std::function<void()>> onTaskFinish;
+  int taskcount = 0, downloadcount = 0;  // asked for and ended since the start
   bool toldOfDisk = false;
 };
 

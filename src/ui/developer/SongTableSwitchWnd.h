@@ -4,7 +4,7 @@
 
 namespace skip {
 
-// Plays from another song table of the package, from now on.
+// Plays from another song table, of the package or the server, from now on.
 class SongTableSwitchWnd : public WindowBase<SongTableSwitchWnd> {
  public:
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
