@@ -1,4 +1,5 @@
 #include "engine/core/World.h"
+#include "engine/host/TestDevice.h"
 #include "gameplay/SongFixture.h"
 #include "guests/bosses/Bosses.h"
 #include "guests/bosses/Carp.h"
@@ -86,6 +87,26 @@ TEST_F(SongTest, AStoneIsAlsoPlayedByATouchOnItsSideAndAHeldOneEarnsItsLength) {
   EXPECT_EQ(PlayStats::Instance().Score - before, 8 * GameTuning::LongPress_Score);
   EXPECT_EQ(judged, std::vector<Landing>()) << "it was let go too early";
   Bosses::TestBomb = true;
+}
+
+TEST_F(SongTest, ASecondFingerIsFeltStronglyAndTapsOfACarpOnlyNowAndThen) {
+  engine().templates->guests = {"bosses"};
+  auto* device = new TestDevice;
+  engine().device.reset(device);
+  Bosses& bosses = *Load({Note(1)}).object().Get<Bosses>();
+  const struct {
+    int frames;  // since the last one
+    bool isDouble, isBossHit;
+    std::vector<int> felt;
+  } touches[] = {{20, true, false, {}},   {3, true, false, {45}}, {20, true, false, {}},
+                 {3, false, false, {15}}, {20, true, false, {}},  {20, false, false, {15}},
+                 {20, false, true, {15}}, {6, false, true, {}},   {7, false, true, {15}}};
+  for (const auto& [frames, isDouble, isBossHit, felt] : touches) {
+    Frames(frames);
+    device->pulses.clear();
+    bosses.Vibrate(isDouble, isBossHit);
+    EXPECT_EQ(device->pulses, felt);
+  }
 }
 
 }  // namespace

@@ -26,10 +26,12 @@ AssetUtility& AssetUtility::Create() {
 }
 
 void AssetUtility::WaitForFinish(std::function<void()> finish) {
+  SetEnabled(true);
   finishCallbacks.push_back(std::move(finish));
 }
 
 std::function<void(int)> AssetUtility::Counted(std::size_t count) {
+  SetEnabled(true);
   TotalCount += static_cast<int>(count);
   return [self = Ref(this)](int) {
     if (self) ++self->LoadCount;
@@ -77,6 +79,7 @@ void AssetUtility::LoadTemplate(const std::string& path) {
 void AssetUtility::OnFrame() {
   if (LoadCount < TotalCount) return;
   Completed = true;
+  SetEnabled(false);  // until there is more to do
   for (auto& finish : std::exchange(finishCallbacks, {}))
     ResManager::Instance().WaitForTaskFinish([self = Ref(this), finish = std::move(finish)] {
       if (self) finish();

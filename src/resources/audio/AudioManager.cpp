@@ -9,6 +9,7 @@
 #include "engine/files/Files.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "shell/core/GameLog.h"
+#include "shell/debug/Commands.h"
 #include "shell/debug/DebugSettings.h"
 
 namespace skip {
@@ -19,6 +20,9 @@ static void ReadAuthored(const Authored& from, AudioManager::SoundGroup& to) {
 }
 static const Registered<AudioManager> registered{
     "AudioManager", {Field("soundGroups", &AudioManager::soundGroups)}};
+
+static const RegisteredCommand hear{
+    82, "chime", [](const std::string& sound) { AudioManager::Instance().PlaySound(sound); }};
 
 void AudioManager::OnCreated() {
   ComponentSingleton::OnCreated();
