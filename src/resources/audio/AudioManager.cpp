@@ -22,7 +22,7 @@ static const Registered<AudioManager> registered{
     "AudioManager", {Field("soundGroups", &AudioManager::soundGroups)}};
 
 static const RegisteredCommand hear{
-    82, "chime", [](const std::string& sound) { AudioManager::Instance().PlaySound(sound); }};
+    87, "chime", [](const std::string& sound) { AudioManager::Instance().PlaySound(sound); }};
 
 void AudioManager::OnCreated() {
   ComponentSingleton::OnCreated();

@@ -37,14 +37,14 @@ SpriteRef Decode(const std::string& path, const std::optional<Bytes>& content) {
 }
 
 // To see what a server has: "bundle songs/Pack.zip", and "letgo" lets go of all.
-const RegisteredCommand load{78, "bundle", [](const std::string& path) {
+const RegisteredCommand load{83, "bundle", [](const std::string& path) {
                                const auto tell = [path](const BundleCache::Bundle& bundle) {
                                  GameLog::Info("The bundle {0} has {1} bytes", path,
                                                bundle ? static_cast<int>(bundle->size()) : 0);
                                };
                                BundleCache::Instance().LoadAssetBundleAsync(path, tell);
                              }};
-const RegisteredCommand unload{79, "letgo",
+const RegisteredCommand unload{84, "letgo",
                                [] { BundleCache::Instance().UnloadAllAssetBunblde(); }};
 
 }  // namespace

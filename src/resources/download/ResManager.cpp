@@ -25,7 +25,7 @@ void ReportFile(const std::string& name, AnalyticsEventId song, AnalyticsEventId
   if (name.starts_with("charts/")) Reports::Event(chart, facts);
 }
 
-const RegisteredCommand downloads{81, "downloads",
+const RegisteredCommand downloads{86, "downloads",
                                   [] { GameLog::Info(ResManager::Instance().ToString()); }};
 
 }  // namespace

@@ -9,8 +9,8 @@ namespace skip {
 
 namespace {
 
-const RegisteredCommand renew{
-    80, "renew", [](const std::string& name) { TableTextLoader::Instance().UpdateFiles({name}); }};
+const RegisteredCommand fetch{
+    85, "fetch", [](const std::string& name) { TableTextLoader::Instance().UpdateFiles({name}); }};
 
 std::string FileOf(const std::string& name) {
   return std::string(GameConst::ResTables) + name + ".txt";
