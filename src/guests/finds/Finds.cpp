@@ -17,12 +17,14 @@
 #include "resources/loaders/WeaponModelLoader.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
+#include "shell/debug/Commands.h"
 #include "ui/result/DiscoverBallWnd.h"
 #include "ui/result/SettlementWndNew.h"
 
 namespace skip {
 
 static const Registered<Finds> registered{"Finds"};
+static const RegisteredCommand strewn{10, "strewn", [] { Finds::skinon = !Finds::skinon; }};
 
 namespace {
 
@@ -59,7 +61,7 @@ void Finds::Begin() {
   DiscoverBallId = next = 0;
   midSongItemPlaced = false;
   nextSkinNoteIndex = kFirst;
-  SetEnabled(gameState().ShowSettlementWndCount > 0);
+  SetEnabled(skinon && gameState().ShowSettlementWndCount > 0);
 }
 
 void Finds::OnFrame() {
