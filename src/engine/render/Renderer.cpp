@@ -283,6 +283,7 @@ void Renderer::DrawFrame() {
     figures.drawCalls += state->batcher.DrawCalls();
   }
   sprites.EndPicture(!state->keeps);  // what the scene shows is wanted again in a moment
+  shaders.ReleaseCompiler();
   GlTrash::Empty();
 }
 

@@ -1,5 +1,7 @@
 #include "engine/render/Shader.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <cctype>
 #include <stdexcept>
@@ -199,6 +201,7 @@ std::shared_ptr<Shader> Shaders::Make(const std::string& file, std::string_view 
     made->instanceSize = source.instanceSize;
     made->pictures = source.pictures;
     if (Graphics::Ready()) {
+      compiled = true;
       made->program = Link(source, file);
       made->FindPlaces();
     }
@@ -219,6 +222,12 @@ std::shared_ptr<Shader> Shaders::Load(const std::string& path) {
 }
 
 void Shaders::Forget(std::string_view folder) { ForgetFolder(loaded, folder); }
+
+void Shaders::ReleaseCompiler() {
+  if (!std::exchange(compiled, false)) return;
+  glReleaseShaderCompiler();
+  malloc_trim(0);
+}
 
 Shader& Shaders::Fitting(const std::shared_ptr<Shader>& wanted, Shader::Kind kind) const {
   if (wanted && !wanted->broken && wanted->kind == kind) return *wanted;

@@ -1,7 +1,5 @@
 #include "engine/render/WarmUp.h"
 
-#include <malloc.h>
-
 #include <algorithm>
 
 #include "engine/render/Batcher.h"
@@ -38,9 +36,6 @@ void WarmUp::Run(const std::vector<MaterialRef>& looks, Batcher& batcher, SceneV
         break;
     }
   }
-  // Compilers leave a lot behind.
-  glReleaseShaderCompiler();
-  malloc_trim(0);
 }
 
 // Once as on a screen and once as in a scene, where solid things hide it.
