@@ -3,7 +3,7 @@
 set(ROOMS "" CACHE INTERNAL "")
 
 pkg_check_modules(ENGINE_LIBS REQUIRED IMPORTED_TARGET
-  sdl2 egl glesv2 openal sndfile harfbuzz freetype2 fontconfig icu-uc icu-i18n
+  sdl2 egl glesv2 sndfile harfbuzz freetype2 fontconfig icu-uc icu-i18n
   sqlite3 libcurl libzip openssl libpng libturbojpeg)
 
 function(room name)

@@ -96,9 +96,7 @@ void Audio::State::OpenCard() {
 }
 
 Audio::Audio(bool device, bool virtualTime) : state(std::make_unique<State>(device, virtualTime)) {
-  if (!state->wanted) return;
-  state->loads.push_back(std::async(std::launch::async, [this] { state->mixer.Prepare(); }));
-  state->OpenCard();
+  if (state->wanted) state->OpenCard();
 }
 
 Audio::~Audio() {

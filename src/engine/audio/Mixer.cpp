@@ -1,82 +1,25 @@
 #include "engine/audio/Mixer.h"
 
-#include <AL/al.h>
-#include <AL/alc.h>
-#include <AL/alext.h>
-
 #include <algorithm>
-#include <array>
 #include <cmath>
 
-#include "engine/core/Log.h"
-
 namespace skip {
-
-namespace {
-constexpr int kQueued = 2048;  // samples in a piece of a queue
-constexpr int kStereo = 2 * sizeof(std::int16_t);
-}  // namespace
-
-// OpenAL's loopback device, which mixes into memory.
-struct Mixer::Device {
-  ALCdevice* handle = nullptr;
-  ALCcontext* context = nullptr;
-  LPALCRENDERSAMPLESSOFT render = nullptr;
-
-  Device();
-  ~Device();
-};
-
-Mixer::Device::Device() {
-  const auto open = reinterpret_cast<LPALCLOOPBACKOPENDEVICESOFT>(
-      alcGetProcAddress(nullptr, "alcLoopbackOpenDeviceSOFT"));
-  render =
-      reinterpret_cast<LPALCRENDERSAMPLESSOFT>(alcGetProcAddress(nullptr, "alcRenderSamplesSOFT"));
-  if (open && render) handle = open(nullptr);
-  const ALCint wishes[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
-                           ALC_FLOAT_SOFT, ALC_FREQUENCY, kRate,
-                           // Both would colour or delay what the songs were mixed to sound like.
-                           ALC_HRTF_SOFT, ALC_FALSE, ALC_OUTPUT_LIMITER_SOFT, ALC_FALSE,
-                           ALC_MAX_AUXILIARY_SENDS, 0, 0};
-  if (handle) context = alcCreateContext(handle, wishes);
-  if (!context || !alcMakeContextCurrent(context))
-    Log::Error("The sound mixer does not start; the game is silent.");
-}
-
-Mixer::Device::~Device() {
-  alcMakeContextCurrent(nullptr);
-  if (context) alcDestroyContext(context);
-  if (handle) alcCloseDevice(handle);
-}
 
 struct Mixer::Voice {
   int number = 0;
   ClipRef clip;
   Settings settings;
-  double from = 0;            // second asked for
-  std::optional<Time> since;  // it stood there then; its place is found at the next fetch
-  int wait = 0;               // frames of silence before it begins
-  ALuint source = 0;          // 0: not begun
+  double from = 0;             // second asked for
+  std::optional<Time> since;   // it stood there then; its place is found at the next fetch
+  int wait = 0;                // frames of silence before it begins
+  double at = 0;               // the clip's sample that is mixed next
+  std::optional<float> heard;  // the volume reached
   bool ended = false;
 
-  // OpenAL holds only the next moments of the clip, in a queue. Samples are counted
-  // from the beginning of the clip, on and on where it loops.
-  std::vector<ALuint> buffers;    // all of them
-  std::vector<ALuint> spare;      // out of the queue
-  long long first = 0, last = 0;  // the queue's
-
-  ~Voice() {
-    if (source) alDeleteSources(1, &source);
-    alDeleteBuffers(static_cast<ALsizei>(buffers.size()), buffers.data());
-  }
-  void Apply() const {
-    alSourcef(source, AL_GAIN, std::max(settings.volume, 0.0f));
-    alSourcef(source, AL_PITCH, Pitch());
-  }
   float Pitch() const { return std::max(settings.pitch, 0.01f); }
-  int Sample() const;  // of the clip, which is mixed next
-  void Feed(int frames);
-  bool Queue();
+  void Place(double second);
+  void Read(long long first, int size, std::vector<std::int16_t>& to) const;
+  void Add(float* to, int frames, std::vector<std::int16_t>& samples);
 };
 
 namespace {
@@ -95,53 +38,70 @@ float Soften(float sample) {
 
 }  // namespace
 
-int Mixer::Voice::Sample() const {
-  ALint played = 0;
-  alGetSourcei(source, AL_SAMPLE_OFFSET, &played);
-  return static_cast<int>((first + played) % clip->SampleCount());
+// The next sample is that of a second of the clip; below 0: silence first.
+void Mixer::Voice::Place(double second) {
+  since.reset();
+  at = std::min(std::round(std::max(second, 0.0) * clip->rate), clip->count - 1.0);
+  if (at > 0) heard = 0;  // in the middle of a sound it fades in
+  wait = static_cast<int>(std::lround(std::max(-second, 0.0) / Pitch() * kRate));
 }
 
-// Queues as much of the clip as the next frames can use up.
-void Mixer::Voice::Feed(int frames) {
-  constexpr int kAround = 64;  // which the resampler looks at beside them
-  ALint done = 0, played = 0;
-  for (alGetSourcei(source, AL_BUFFERS_PROCESSED, &done); done > 0; --done) {
-    ALuint buffer = 0;
-    ALint bytes = 0;
-    alSourceUnqueueBuffers(source, 1, &buffer);
-    alGetBufferi(buffer, AL_SIZE, &bytes);
-    first += bytes / kStereo;
-    spare.push_back(buffer);
-  }
-  alGetSourcei(source, AL_SAMPLE_OFFSET, &played);
-  const double used = frames * Pitch() * clip->Rate() / kRate + kAround;
-  while (last - first - played < used && Queue()) {
+// In stereo. Around a loop lies the loop, around other clips silence.
+void Mixer::Voice::Read(long long first, int size, std::vector<std::int16_t>& to) const {
+  const int count = clip->count, channels = clip->channels;
+  to.assign(2 * static_cast<std::size_t>(size), 0);
+  for (int done = 0; done < size;) {
+    const long long place = first + done;
+    const auto from = static_cast<int>(settings.loop ? (place + count) % count : place);
+    const int more = from < 0 ? -from : std::min(size - done, count - from);
+    if (more <= 0) return;
+    if (from >= 0) clip->Fetch(from, more, &to[2 * static_cast<std::size_t>(done)]);
+    if (from >= 0 && channels == 1)
+      for (int i = more - 1; i >= 0; --i) {
+        std::int16_t* const piece = &to[2 * static_cast<std::size_t>(done)];
+        piece[2 * i] = piece[2 * i + 1] = piece[i];
+      }
+    done += more;
   }
 }
 
-// The next piece of the clip; false at its end.
-bool Mixer::Voice::Queue() {
-  const int count = clip->SampleCount();
-  if (last >= count && !settings.loop) return false;
-  std::array<std::int16_t, 2 * kQueued> piece;
-  int size = 0;
-  while (size < kQueued && (last < count || settings.loop)) {
-    const int from = static_cast<int>(last % count), more = std::min(kQueued - size, count - from);
-    clip->Fetch(from, more, &piece[size * clip->channels]);
-    size += more;
-    last += more;
+// Whatever lies between two samples of the clip is on a curve through the four around it.
+void Mixer::Voice::Add(float* to, int frames, std::vector<std::int16_t>& samples) {
+  if (frames == 0) return;
+  const double step = static_cast<double>(Pitch()) * clip->rate / kRate;
+  const auto first = static_cast<long long>(at);
+  const double begin = at - static_cast<double>(first);
+  Read(first - 1, static_cast<int>(begin + step * frames) + 4, samples);
+
+  constexpr float kFull = 1 / 32768.0f;
+  const float volume = std::clamp(settings.volume, 0.0f, 1.0f) * kFull;
+  const float before = heard.value_or(volume), rise = (volume - before) / frames;
+  heard = volume;
+  if (step == 1 && begin == 0) {
+    const std::int16_t* const next = &samples[2];
+    if (rise == 0)
+      for (int i = 0; i < 2 * frames; ++i) to[i] += next[i] * volume;
+    else
+      for (int i = 0; i < 2 * frames; ++i) to[i] += next[i] * (before + rise * (i / 2 + 1));
+  } else {
+    for (int i = 0; i < frames; ++i) {
+      const double place = begin + step * i;
+      const auto whole = static_cast<std::size_t>(place);
+      const float t = static_cast<float>(place - static_cast<double>(whole));
+      for (int channel = 0; channel < 2; ++channel) {
+        const std::int16_t* const near = &samples[2 * whole + channel];
+        const float a = near[0], b = near[2], c = near[4], d = near[6];
+        const float between =
+            b + 0.5f * t * (c - a + t * (2 * a - 5 * b + 4 * c - d + t * (3 * (b - c) + d - a)));
+        to[2 * i + channel] += between * (before + rise * (i + 1));
+      }
+    }
   }
-  // Always in stereo: a mono buffer would be placed in the room and lose level there.
-  if (clip->channels == 1)
-    for (int i = size - 1; i >= 0; --i) piece[2 * i] = piece[2 * i + 1] = piece[i];
-  if (spare.empty()) {
-    alGenBuffers(1, &buffers.emplace_back());
-    spare.push_back(buffers.back());
-  }
-  alBufferData(spare.back(), AL_FORMAT_STEREO16, piece.data(), size * kStereo, clip->rate);
-  alSourceQueueBuffers(source, 1, &spare.back());
-  spare.pop_back();
-  return true;
+  at += step * frames;
+  if (settings.loop)
+    at = std::fmod(at, clip->count);
+  else
+    ended = at >= clip->count;
 }
 
 Mixer::Mixer(bool forSoundCard) : forSoundCard(forSoundCard) {}
@@ -157,16 +117,9 @@ Mixer::Voice* Mixer::Find(int number) const {
   return nullptr;
 }
 
-void Mixer::Prepare() {
-  const std::lock_guard lock(mutex);
-  if (!device) device = std::make_unique<Device>();
-}
-
 int Mixer::Play(const ClipRef& clip, double fromSecond, const Settings& settings,
                 std::optional<Time> since) {
   if (!clip || clip->SampleCount() == 0) return 0;
-  Prepare();
-  if (!device->context) return 0;
   const std::lock_guard lock(mutex);
   if (settings.loop && fromSecond > 0) fromSecond = std::fmod(fromSecond, clip->Length());
   if (fromSecond >= clip->Length()) return 0;
@@ -179,40 +132,15 @@ int Mixer::Play(const ClipRef& clip, double fromSecond, const Settings& settings
   if (since && forSoundCard)
     voice->since = since;
   else
-    Place(*voice, fromSecond);
+    voice->Place(fromSecond);
   voices.push_back(std::move(voice));
   return voices.back()->number;
-}
-
-void Mixer::Place(Voice& voice, double second) {
-  voice.since.reset();
-  if (second >= 0) return Begin(voice, second);
-  const double pitch = std::max(voice.settings.pitch, 0.01f);
-  voice.wait = static_cast<int>(std::lround(-second / pitch * kRate));
-  if (voice.wait == 0) Begin(voice, 0);
-}
-
-void Mixer::Begin(Voice& voice, double second) {
-  const Clip& clip = *voice.clip;
-  voice.first = std::min<long long>(std::llround(second * clip.rate), clip.SampleCount() - 1);
-  // In the middle of a sound OpenAL fades in, but not from the beginning of a queue.
-  const ALint skipped = voice.first > 0;
-  voice.last = voice.first -= skipped;
-  alGetError();
-  alGenSources(1, &voice.source);
-  alSourcei(voice.source, AL_DIRECT_CHANNELS_SOFT, AL_TRUE);
-  voice.Feed(1);
-  alSourcei(voice.source, AL_SAMPLE_OFFSET, skipped);
-  voice.Apply();
-  alSourcePlay(voice.source);
-  if (alGetError() != AL_NO_ERROR) voice.ended = true;  // more voices than anybody could hear
 }
 
 void Mixer::Stop(int number) {
   const std::lock_guard lock(mutex);
   Voice* voice = Find(number);
   if (!voice) return;
-  if (voice->source) alSourceStop(voice->source);
   voice->ended = true;
   jumped = true;
 }
@@ -220,9 +148,7 @@ void Mixer::Stop(int number) {
 void Mixer::Change(int number, const Settings& settings) {
   const std::lock_guard lock(mutex);
   Voice* voice = Find(number);
-  if (!voice || voice->settings == settings) return;
-  voice->settings = settings;
-  if (voice->source) voice->Apply();
+  if (voice) voice->settings = settings;
 }
 
 bool Mixer::IsPlaying(int number) const {
@@ -239,8 +165,8 @@ double Mixer::Position(int number, Time now) const {
   // A card plays one piece while it fetches the next, which is heard after that.
   const double ahead =
       forSoundCard && !paused ? std::max(2 * pieceSeconds - SecondsBetween(fetched, now), 0.0) : 0;
-  if (!voice->source) return (-static_cast<double>(voice->wait) / kRate - ahead) * pitch;
-  const double mixed = static_cast<double>(voice->Sample()) / voice->clip->Rate();
+  if (voice->wait > 0) return (-static_cast<double>(voice->wait) / kRate - ahead) * pitch;
+  const double mixed = voice->at / voice->clip->Rate();
   return std::max(mixed - ahead * pitch, std::min(voice->from, mixed));
 }
 
@@ -256,30 +182,12 @@ void Mixer::SetPaused(bool now) {
 }
 
 void Mixer::RenderVoices(float* to, int frames) {
-  while (frames > 0) {
-    // Up to the next voice that begins, so that each begins on its very sample.
-    int piece = std::min(frames, kRate / 10);  // a slow frame wants more than queues should hold
-    bool sounding = false;
-    for (const auto& voice : voices) {
-      if (voice->ended) continue;
-      if (voice->source)
-        sounding = true;
-      else
-        piece = std::min(piece, voice->wait);
-    }
-    for (const auto& voice : voices)
-      if (voice->source && !voice->ended) voice->Feed(piece);
-    if (sounding)
-      device->render(device->handle, to, piece);
-    else
-      std::fill_n(to, 2 * piece, 0.0f);
-    to += 2 * piece;
-    frames -= piece;
-    for (const auto& voice : voices) {
-      if (voice->ended || voice->source) continue;
-      voice->wait -= piece;
-      if (voice->wait == 0) Begin(*voice, 0);
-    }
+  std::fill_n(to, 2 * frames, 0.0f);
+  for (const auto& voice : voices) {
+    if (voice->ended) continue;
+    const int silent = std::min(voice->wait, frames);  // each begins on its very sample
+    voice->wait -= silent;
+    voice->Add(to + 2 * silent, frames - silent, samples);
   }
 }
 
@@ -298,7 +206,7 @@ void Mixer::PlaceDue(Time now) {
   for (const auto& voice : voices)
     if (voice->since && !voice->ended) {
       const double late = SecondsBetween(*voice->since, now) + pieceSeconds;
-      Place(*voice, voice->from + late * voice->settings.pitch);
+      voice->Place(voice->from + late * voice->settings.pitch);
     }
 }
 
@@ -314,22 +222,13 @@ void Mixer::Mix(float* to, int frames, Time now) {
   }
   // A new volume is reached within the piece, not at once.
   const float step = (volume - heardVolume) / static_cast<float>(frames);
-  for (int i = 0; i < frames; ++i) {
-    heardVolume = i + 1 == frames ? volume : heardVolume + step;
-    for (int at = 2 * i; at < 2 * i + 2; ++at) to[at] *= heardVolume;
-  }
+  if (step != 0 || volume != 1)
+    for (int i = 0; i < 2 * frames; ++i) to[i] *= heardVolume + step * (i / 2 + 1);
+  heardVolume = volume;
   if (jumped) SmoothJump(to, frames);
   std::transform(to, to + 2 * frames, to, Soften);
   std::copy_n(to + 2 * frames - 2, 2, last);
-  if (!paused) {
-    fetched = now;
-    for (const auto& voice : voices) {
-      if (!voice->source || voice->ended) continue;
-      ALint state = 0;
-      alGetSourcei(voice->source, AL_SOURCE_STATE, &state);
-      voice->ended = state != AL_PLAYING;
-    }
-  }
+  if (!paused) fetched = now;
 }
 
 void Mixer::Collect() {

@@ -21,9 +21,6 @@ class Mixer {
   explicit Mixer(bool forSoundCard);
   ~Mixer();
 
-  // Makes ready what plays, which takes two frames; else the first sound does.
-  void Prepare();
-
   struct Settings {
     float volume = 1, pitch = 1;
     bool loop = false;
@@ -51,18 +48,15 @@ class Mixer {
   void Collect();
 
  private:
-  struct Device;
   struct Voice;
   Voice* Find(int voice) const;
-  static void Place(Voice& voice, double second);  // of the next sample; below 0: silence first
-  static void Begin(Voice& voice, double second);
   void PlaceDue(Time now);
   void RenderVoices(float* to, int frames);
   void SmoothJump(float* to, int frames);
 
   mutable std::mutex mutex;
-  std::unique_ptr<Device> device;  // made when something is to be heard
   std::vector<std::unique_ptr<Voice>> voices;
+  std::vector<std::int16_t> samples;  // of a clip, while they are mixed
   int nextNumber = 1;
   bool forSoundCard, paused = false;
   bool jumped = false;  // a voice was cut off, or all of them
