@@ -56,6 +56,8 @@ void SaveRecording(const Recording& recording, const std::string& path, bool mon
   info.format = SF_FORMAT_FLAC | SF_FORMAT_PCM_16;
   SNDFILE* file = sf_open(path.c_str(), SFM_WRITE, &info);
   if (!file) throw std::runtime_error(path + ": " + sf_strerror(nullptr));
+  double effort = 0.25;
+  sf_command(file, SFC_SET_COMPRESSION_LEVEL, &effort, sizeof effort);
 
   // A trace of noise keeps long tails from crumbling at 16 bits; silence stays silent.
   std::minstd_rand random(1);
