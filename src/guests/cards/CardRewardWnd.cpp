@@ -7,6 +7,7 @@
 #include "engine/ui/UiTweens.h"
 #include "guests/cards/CardFragments.h"
 #include "hub/GameFlow.h"
+#include "hub/SongFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
@@ -15,7 +16,6 @@
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/TryPlaySong.h"
 #include "ui/menu/UISongList.h"
-#include "ui/result/NextSongs.h"
 
 namespace skip {
 
@@ -114,7 +114,7 @@ void CardRewardWnd::OnClickCardButton(PrizeCard& card) {
     case BtnType::Equip: {
       gameState().mAccount->SelectedWeaponId = prize.skinData->Id;
       Reports::Event("cards_equip", {{"pebble", std::to_string(prize.skinData->Id)}});
-      return EnterSong(won.empty() ? NextSongs::GetNextUnlockMusic(gameState().playSong)
+      return EnterSong(won.empty() ? GameFlow::GetNextUnlockMusic(gameState().playSong)
                                    : won.front());
     }
     case BtnType::Open:

@@ -2,7 +2,9 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SmallTables.h"
+#include "data/tables/WeaponTable.h"
 #include "hub/GameFlow.h"
+#include "hub/SongFlow.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
 #include "shell/core/Reports.h"
@@ -19,7 +21,14 @@ static const RegisteredCommand wellDone{49, "welldone", [] { RewardListWnd::Show
 
 namespace {
 enum Reward { kSong = 1, kPebble = 2, kCoins = 3, kGems = 4 };  // in a RewardData
+
+// For a good song something that the player does not own yet.
+RewardData StillMissing() {
+  const int id = GameFlow::GetSettlementRewardId();
+  if (id < 0) return {1, kPebble, GameTuning::Welldone_Reward_Weapon_Id, 1};
+  return {1, WeaponTable::Instance().ContainsItem(id) ? kPebble : kSong, id, 1};
 }
+}  // namespace
 
 void RewardListWnd::ShowWnd(bool isWelldone) {
   GameFlow::OpenWnd<RewardListWnd>([&] { Instance().Fill(isWelldone); });
@@ -43,8 +52,7 @@ void RewardListWnd::Fill(bool isWelldone) {
   SetWords("headline", isWelldone ? "well_done_title" : "welcome_title");
   Reports::Event(isWelldone ? show_welldonereward : show_newbiesreward, {{"kind", kind}});
   SetIconData(
-      0, {1, kPebble,
-          isWelldone ? Tuning::Welldone_Reward_Weapon_Id : Tuning::Newbies_Reward_Weapon_Id, 1});
+      0, isWelldone ? StillMissing() : RewardData{1, kPebble, Tuning::Newbies_Reward_Weapon_Id, 1});
   SetIconData(
       1,
       {2, kSong, isWelldone ? Tuning::Welldone_Reward_Song_Id : Tuning::Newbies_Reward_Song_Id, 1});

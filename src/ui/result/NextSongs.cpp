@@ -4,6 +4,7 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/DailyFreeSongs.h"
+#include "hub/SongFlow.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/loaders/ChartLoader.h"
 #include "shell/FixedKeys.h"
@@ -40,10 +41,8 @@ SongRef GetNextSongData() {
   SongList songs = SongTable::Instance().GetAllItem();
   if (!adverts().AreOffered()) std::erase_if(songs, Locked);  // nothing could open them here
   if (songs.empty()) return nullptr;
-  const auto fresh = std::ranges::find_if(songs, [](const SongRef& song) {
-    return !Locked(song) && gameState().GetUnlockAndPlayedSongID(song->SongId) < 0;
-  });
-  if (fresh != songs.end()) return *fresh;
+  const SongRef fresh = GameFlow::GetNextUnlockMusic2();
+  if (gameState().GetUnlockAndPlayedSongID(fresh->SongId) < 0) return fresh;
   const auto locked = std::ranges::find_if(songs, Locked);
   if (locked != songs.end()) return *locked;
 
@@ -58,14 +57,6 @@ void Predown(const SongData& song) {
   if (song.SongId < 0) return;
   ChartLoader::Instance().Predown(song.Note);
   AudioClipLoader::Instance().Predown(song.File);
-}
-
-SongRef GetNextUnlockMusic(const SongRef& after) {
-  const SongList songs = SongTable::Instance().GetAllItem();
-  auto next = std::ranges::find(songs, after);
-  if (next != songs.end()) ++next;
-  next = std::find_if_not(next, songs.end(), Locked);
-  return next != songs.end() ? *next : SongTable::Instance().GetSongBySortId(1);
 }
 
 SongList GetRecommendedSongList3() {

@@ -18,9 +18,6 @@ SongRef GetNextSongData();
 // What a song needs comes while one looks at the result, if only the server has it.
 void Predown(const SongData& song);
 
-// The next open song of the catalogue after this one; after the last one the first.
-SongRef GetNextUnlockMusic(const SongRef& after);
-
 // Up to 20 songs, those worth opening first. Each call begins a little further
 // on; the free songs of the day come on top.
 SongList GetRecommendedSongList3();
