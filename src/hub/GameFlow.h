@@ -98,6 +98,9 @@ void Privacy();
 void TermOfService();
 void AboutUs();
 void DoShareAppStore(const std::string& text);
+// Reports a result to a ranking, and leads there. Who cannot see it is told why.
+void ReportScore(const std::string& leaderboard, std::int64_t score);
+void ShowTotalLeaderboard(const std::string& leaderboard);
 void Vibrate(std::int64_t milliseconds);  // on a phone, if the player likes it
 // Per cent of the window's size at which the scene is drawn; 80 lets the machine's memory decide.
 void SetLowResolution(int percent);

@@ -42,6 +42,11 @@ inline constexpr std::string_view ShareText = "share_text";
 inline constexpr std::string_view ShareCopied = "share_copied";
 inline constexpr std::string_view Round = "round";
 
+// --- rankings that cannot be seen now
+inline constexpr std::string_view RankingAway = "ranking_away";
+inline constexpr std::string_view RankingTooOld = "ranking_too_old";
+inline constexpr std::string_view RankingSignIn = "ranking_sign_in";
+
 // --- song cards and lists
 inline constexpr std::string_view UnlockAtLevel = "unlock_at_level";
 inline constexpr std::string_view HintSteer = "hint_steer";

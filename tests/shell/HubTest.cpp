@@ -8,12 +8,16 @@
 #include "data/state/GameState.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "data/tables/SongTable.h"
+#include "data/tables/WeaponTable.h"
 #include "engine/core/Registered.h"
 #include "engine/host/TestDevice.h"
 #include "hub/GameFlow.h"
+#include "hub/SongFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/RoomsAbove.h"
 #include "shell/TestGame.h"
+#include "shell/TextKeys.h"
+#include "shell/doors/Leaderboards.h"
 
 namespace skip {
 namespace {
@@ -48,6 +52,52 @@ TEST_F(HubTest, TakesThePriceOrNothing) {
     EXPECT_EQ(gameState().mAccount->Gem, c.left) << c.count;
     EXPECT_EQ(refreshed, c.paid) << c.count;
   }
+}
+
+TEST_F(HubTest, KnowsWhatComesNextInTheCatalogue) {
+  const auto id = [](const SongRef& song) { return song ? song->SongId : 0; };
+  const SongTable& songs = SongTable::Instance();
+  EXPECT_EQ(id(GameFlow::GetNextMusic(songs.GetItem(1002))), 1001);
+  EXPECT_EQ(id(GameFlow::GetNextMusic(songs.GetItem(1007))), 0);
+  EXPECT_EQ(id(GameFlow::GetNextNotUnlockMusicById(1)), 1003);
+  songs.GetItem(1003)->SetIsUnLock(1);
+  EXPECT_EQ(id(GameFlow::GetNextUnlockMusic(songs.GetItem(1001))), 1003);
+  EXPECT_EQ(id(GameFlow::GetNextUnlockMusicById(2)), 1007) << "one that only wants a level first";
+  EXPECT_EQ(id(GameFlow::GetNextUnlockMusic(songs.GetItem(1007))), 1002) << "the first of all";
+  gameState().SetUnlockAndPlayedSongID(1001);
+  EXPECT_EQ(id(GameFlow::GetNextUnlockMusic2()), 1003);
+
+  EXPECT_EQ(GameFlow::GetSettlementRewardId(), 4004);
+  WeaponTable::Instance().GetItem(4004)->SetIsUnlock(1);
+  EXPECT_EQ(GameFlow::GetSettlementRewardId(), 1004);
+  songs.GetItem(1004)->SetIsUnLock(1);
+  EXPECT_EQ(GameFlow::GetSettlementRewardId(), -1);
+
+  EXPECT_EQ(GameFlow::GetWeekDay(), 5) << "a Friday";
+}
+
+struct BusyBoards : Leaderboards {
+  void Show(const std::string&, std::function<void(RankingStatus)> answered) override {
+    answered(status);
+  }
+  static inline RankingStatus status;
+};
+
+TEST_F(HubTest, SaysWhyARankingCannotBeSeen) {
+  using enum RankingStatus;
+  const auto before = Door<Leaderboards>::Put(
+      []() -> std::unique_ptr<Leaderboards> { return std::make_unique<BusyBoards>(); });
+  for (const auto& [status, text] : {std::pair{Timeout, TextKeys::RankingAway},
+                                     {VersionUpdateRequired, TextKeys::RankingTooOld},
+                                     {NotAuthorized, TextKeys::RankingSignIn}}) {
+    BusyBoards::status = status;
+    GameFlow::ShowTotalLeaderboard("board");
+    EXPECT_EQ(RoomsAbove::toasts.back(), text);
+  }
+  BusyBoards::status = Valid;
+  GameFlow::ShowTotalLeaderboard("board");
+  EXPECT_EQ(RoomsAbove::toasts.size(), 3u);
+  Door<Leaderboards>::Put(before);
 }
 
 struct Card : Mortal, ISongBehaviorListener {

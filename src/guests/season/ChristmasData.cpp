@@ -7,11 +7,11 @@
 #include "data/state/GameState.h"
 #include "data/state/SaveFileIO.h"
 #include "guests/season/SeasonTables.h"
+#include "hub/GameFlow.h"
 #include "shell/GameTuning.h"
 #include "shell/core/GameLog.h"
 #include "shell/core/GameUtil.h"
 #include "shell/doors/Adverts.h"
-#include "shell/doors/Leaderboards.h"
 
 namespace skip {
 
@@ -119,7 +119,7 @@ int ChristmasData::SnowNum() const { return GameUtil::DecodeIntData(CodedSnow())
 void ChristmasData::SetSnowNum(int value) {
   if (!DuringChristmas()) return;
   if (value != SnowNum())
-    leaderboards().ReportScore(std::string(GameTuning::Rank_String_Android), value);
+    GameFlow::ReportScore(std::string(GameTuning::Rank_String_Android), value);
   CodedSnow() = GameUtil::CodeIntData(value);
   const auto now = changes;  // a listener may leave meanwhile
   for (const Change& change : now)

@@ -5,6 +5,9 @@
 #include "shell/GameSettings.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
+#include "shell/core/GameLog.h"
+#include "shell/debug/Commands.h"
+#include "shell/doors/Leaderboards.h"
 
 namespace skip::GameFlow {
 namespace {
@@ -33,6 +36,32 @@ void DoShareAppStore(const std::string& text) {
   engine().device->SetClipboard(store.empty() ? text : text + ' ' + store);
   ShowToast(TextKeys::ShareCopied);
 }
+
+void ReportScore(const std::string& leaderboard, std::int64_t score) {
+  GameLog::Info("Ranking {0}: {1}", leaderboard, score);
+  leaderboards().ReportScore(leaderboard, score);
+}
+
+void ShowTotalLeaderboard(const std::string& leaderboard) {
+  leaderboards().Show(leaderboard, [](RankingStatus status) {
+    GameLog::Debug("The ranking has answered {0}", static_cast<int>(status));
+    switch (status) {
+      case RankingStatus::InternalError:
+      case RankingStatus::Timeout:
+      case RankingStatus::NetworkError:
+        return ShowToast(TextKeys::RankingAway);
+      case RankingStatus::VersionUpdateRequired:
+        return ShowToast(TextKeys::RankingTooOld);
+      case RankingStatus::NotAuthorized:
+        return ShowToast(TextKeys::RankingSignIn);
+      case RankingStatus::Valid:
+        return;
+    }
+  });
+}
+
+static const RegisteredCommand ranking{59, "ranking", ShowTotalLeaderboard,
+                                       RegisteredCommand::Panel::Stays};
 
 void Vibrate(std::int64_t milliseconds) {
   if (gameState().IsVibrate == 1) engine().device->Vibrate(static_cast<int>(milliseconds));

@@ -10,6 +10,7 @@
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
+#include "shell/doors/Leaderboards.h"
 #include "shell/doors/Screens.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/UIMainMenu.h"
@@ -73,6 +74,10 @@ void EnterSong(const SongRef& song) {
   gameState().EndAudition();  // the part that is heard fades with the screen
   ReportPlay(*song);
   ChooseMode(*song);
+  leaderboards().AskForBest(song->LeaderBoardId, [song](int score, const std::string& player) {
+    song->LocaHightScore() = score;
+    song->LocaHightID() = player;
+  });
   starting = UIRoot::Instance()->Run(Leave(song));
 }
 

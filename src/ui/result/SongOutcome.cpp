@@ -9,11 +9,11 @@
 #include "data/tables/SongData.h"
 #include "engine/core/Engine.h"
 #include "gameplay/song/PlayStats.h"
+#include "hub/GameFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
-#include "shell/doors/Leaderboards.h"
 
 namespace skip {
 
@@ -90,7 +90,7 @@ void SongOutcome::ComputeOutcome() {
   isNewBest = song.ScoreNum() < score;
   if (isNewBest) {
     song.ScoreNum() = score;
-    leaderboards().ReportScore(song.LeaderBoardId, score);
+    GameFlow::ReportScore(song.LeaderBoardId, score);
   }
   KeepStars(song);
   KeepGems(song);
