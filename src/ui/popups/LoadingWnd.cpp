@@ -1,6 +1,7 @@
 #include "ui/popups/LoadingWnd.h"
 
 #include "data/state/GameState.h"
+#include "data/tables/SmallTables.h"
 #include "data/tables/SongData.h"
 #include "engine/core/Prototype.h"
 #include "engine/ui/Groups.h"
@@ -44,9 +45,8 @@ void LoadingWnd::OnShow() {
   SetShown("howFar", false);
   slow = In(kSoon, [this] { SetShown("howFar", Need<Slider>("progress").Value() < 100); });
   SetAsLastSibling();
-  SetShown("tip1", tipTurn == 1);
-  SetShown("tip2", tipTurn == 2);
-  tipTurn = 3 - tipTurn;
+  if (const auto& tips = TipTable::Instance().GetAllItem(); !tips.empty())
+    SetWords("text", tips[tipTurn++ % tips.size()]->Tip);
 }
 
 // What was seen fades away, while the song below can be touched already.

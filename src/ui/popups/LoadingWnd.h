@@ -23,7 +23,7 @@ class LoadingWnd : public WindowBase<LoadingWnd> {
   static Sequence FillSequence(Ref<LoadingWnd> window);
   SequenceHandle fillRoutine;
   DelayHandle slow;
-  int tipTurn = 1;
+  int tipTurn = 0;
 };
 
 }  // namespace skip
