@@ -4,6 +4,8 @@
 #include "effects/places/Quay.h"
 #include "effects/places/Ribbons.h"
 #include "effects/places/Weather.h"
+#include "effects/scenery/Rotators.h"
+#include "effects/scenery/SmallScenery.h"
 #include "engine/core/Collider.h"
 #include "gameplay/SongFixture.h"
 #include "shell/core/EventBus.h"
@@ -110,6 +112,30 @@ TEST_F(QuayTest, ABoatSwingsAsideAndIsHomeAgainWhenItsRowStepsAhead) {
   end.OnContactBegin(Box("Player"));
   EXPECT_EQ(row.Position().x, -150);
   EXPECT_EQ(boat.object().LocalPosition().z, 0);
+}
+
+TEST_F(QuayTest, ALanternGoesOnWithOneBoxAndOutWithTheNext) {
+  Object& lantern = Object::Create("lantern");
+  auto& light = Object::Create("light", &lantern).Add<Building>();
+  light.SetEnabled(false);
+  lantern.Add<ToggleBehaviourByTrigger>().UIElement = &light;
+  lantern.Add<Collider>();
+  for (const bool on : {true, false}) {
+    Box("passer");
+    Frames(3);  // met, and still touched
+    EXPECT_EQ(light.IsEnabled(), on);
+  }
+}
+
+TEST_F(QuayTest, ALockedThingKeepsItsTurnOnOneThatTurns) {
+  Object& lamp = Object::Create("lamp");
+  lamp.Add<Spinner>();
+  Object& glass = Object::Create("glass", &lamp);
+  glass.SetLocalEuler({0, 30, 0});
+  glass.Add<RotationLock>();
+  Frames(20);
+  EXPECT_NEAR(lamp.Euler().y, 20, 1);
+  EXPECT_NEAR(glass.Euler().y, 30, 0.01f);
 }
 
 TEST_F(QuayTest, ABurstLetsTheWaterFlareUpForAMoment) {

@@ -18,6 +18,7 @@ static const Registered<Rotator> registered{
 
 static const Registered<AutoRotator, Rotator> registeredAuto{"AutoRotator"};
 static const Registered<Rotator2, Rotator> registeredRecord{"Rotator2"};
+static const Registered<RotationLock> registeredLock{"RotationLock"};
 
 namespace {
 constexpr float kStep = 0.0167f;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Object.h"
 #include "gameplay/SongEffects.h"
 
 namespace skip {
@@ -46,6 +47,16 @@ class Rotator2 : public Rotator {
 
  private:
   Ref<Object> mPlayingObject, mIdleObject;
+};
+
+// Keeps its turn in the world, however that turns which carries it.
+class RotationLock : public Component {
+ public:
+  void OnStarted() override { turn = object().Rotation(); }
+  void OnLateStep() override { object().SetRotation(turn); }
+
+ private:
+  Quat turn{1, 0, 0, 0};
 };
 
 }  // namespace skip

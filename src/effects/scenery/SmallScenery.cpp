@@ -22,6 +22,8 @@ static const Registered<Spinner> registeredSpinner{"Spinner"};
 static const Registered<OpenScaleAnima> registeredOpen{"OpenScaleAnima"};
 static const Registered<BackgroundSprite> registeredBackground{
     "BackgroundSprite", {Field("ofPlayer", &BackgroundSprite::ofPlayer)}};
+static const Registered<ToggleBehaviourByTrigger> registeredToggle{
+    "ToggleBehaviourByTrigger", {Field("UIElement", &ToggleBehaviourByTrigger::UIElement)}};
 static const Registered<ParticleAutoDestruction> registeredParticles{"ParticleAutoDestruction"};
 static const Registered<AudioAutoRecycle> registeredAudio{"AudioAutoRecycle"};
 
@@ -98,6 +100,10 @@ void BackgroundSprite::ChangeBg(SpriteRef sprite, int onStage) {
   const Vec2 size = sprite->size;
   object().SetLocalScale(onStage ? 5 * std::max(512 / size.x, 1024 / size.y) : 5);
   renderer->sprite = std::move(sprite);
+}
+
+void ToggleBehaviourByTrigger::OnContactBegin(Collider&) {
+  if (UIElement) UIElement->SetEnabled(!UIElement->IsEnabled());
 }
 
 void ParticleAutoDestruction::OnFrame() {

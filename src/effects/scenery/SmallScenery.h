@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Collider.h"
 #include "engine/core/Math.h"
 #include "engine/core/Object.h"
 #include "engine/core/Schedule.h"
@@ -49,6 +50,13 @@ class BackgroundSprite : public Component {
   bool ofPlayer = false;  // shows the player's own pictures, in its frame; else only others
   void OnCreated() override;
   void ChangeBg(SpriteRef sprite, int onStage);
+};
+
+// Turns something on when a box comes to it, and off again with the next one.
+class ToggleBehaviourByTrigger : public Component, public ContactTaker {
+ public:
+  Ref<Component> UIElement;
+  void OnContactBegin(Collider& other) override;
 };
 
 // --- back to the pool once they are over

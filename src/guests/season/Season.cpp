@@ -45,12 +45,29 @@ class Snowflakes : public Component {
 };
 const Registered<Snowflakes> snowflakes{"Snowflakes"};
 
-// Off season its object is not there.
-class InSeason : public Component {
+// Off season, or once its ranking is closed, its object is not there.
+class TimeOverAutoDisable : public Component {
  public:
-  void OnCreated() override { object().SetActive(ChristmasData::Instance().DuringChristmas()); }
+  bool isRankOverTime = false;
+  bool needAlwaysExcute = false;  // not only when it is made
+
+  void OnCreated() override { Look(); }
+  void OnFrame() override {
+    if (needAlwaysExcute) return Look();
+    Component::OnFrame();
+  }
+
+ private:
+  void Look() {
+    const ChristmasData& season = ChristmasData::Instance();
+    if (Now() > (isRankOverTime ? season.RankOverTime() : season.XmasOverTime()))
+      object().SetActive(false);
+  }
 };
-const Registered<InSeason> inSeason{"InSeason"};
+const Registered<TimeOverAutoDisable> timeOver{
+    "TimeOverAutoDisable",
+    {Field("isRankOverTime", &TimeOverAutoDisable::isRankOverTime),
+     Field("needAlwaysExcute", &TimeOverAutoDisable::needAlwaysExcute)}};
 
 // Snow over a song's road goes with the scenery, which follows the pebble.
 class SnowOverLake : public Component {

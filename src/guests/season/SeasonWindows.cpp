@@ -31,9 +31,9 @@ void ChrisRankWnd::OnCreate() {
   ChristmasData& season = ChristmasData::Instance();
   season.isFirstChrisRank = 0;
   for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
-  SetShown("ranking", leaderboards().Available() && Now() <= season.RankOverTime());
+  if (!leaderboards().Available()) SetShown("ranking", false);
   OnClick("ranking", [] {
-    leaderboards().Show(std::string(GameTuning::Rank_String_Android), [](bool) {});
+    GameFlow::ShowTotalLeaderboard(std::string(GameTuning::Rank_String_Android));
     Reports::Event("ci_xmas_click_ranking_gamecenter");
   });
 }
