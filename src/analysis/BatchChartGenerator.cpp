@@ -8,20 +8,23 @@
 #include "analysis/BasicController.h"
 #include "analysis/NoteFileWriter.h"
 #include "data/tables/PlayerSongRecord.h"
+#include "data/tables/SheetRowTool.h"
 #include "data/tables/SongData.h"
 #include "data/tables/TableParser.h"
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "shell/FixedKeys.h"
+#include "shell/util/Format.h"
 
 namespace skip {
 
 namespace {
 
 constexpr int kBusy = 115, kVeryBusy = 136;  // stones a minute
-constexpr const char* kTable = "/SongData.txt";
-constexpr std::size_t kHeadLines = 2;
+constexpr const char* kTable = "SongData";
 constexpr std::string_view kDivider = " - ";  // "Artist - Name.mp3"
+
+std::string FileOfTable(const std::string& folder) { return folder + "/" + kTable + ".txt"; }
 
 void Write(const std::string& path, const std::string& text) {
   if (!Files::WritePath(path, text)) throw std::runtime_error(path + " could not be written");
@@ -31,15 +34,15 @@ void Write(const std::string& path, const std::string& text) {
 
 BatchChartGenerator::BatchChartGenerator(std::string folderName, int firstId)
     : folder(std::move(folderName)), nextId(firstId) {
-  const auto table = Files::ReadPath(folder + kTable);
+  const auto table = Files::ReadPath(FileOfTable(folder));
   if (folder.empty() || !table) return;
   const std::string text(table->begin(), table->end());
   const auto lines = Lines(text);
   const auto songs = TableParser::ParseValue<SongData>(text);
-  if (!songs || songs->size() + kHeadLines != lines.size()) return;
+  if (!songs || songs->size() + Sheet::kHead != lines.size()) return;
   for (std::size_t i = 0; i < songs->size(); ++i) {
     const SongData& song = (*songs)[i];
-    before[song.File] = {song.SongId, std::string(lines[i + kHeadLines])};
+    before[song.File] = {song.SongId, std::string(lines[i + Sheet::kHead])};
     nextId = std::max(nextId, song.SongId + 1);
   }
 }
@@ -48,8 +51,9 @@ int BatchChartGenerator::FirstFreeId(const Package& package) {
   constexpr int kFirst = 6000, kLast = 8999;
   int next = kFirst;
   const auto table = package.Text("tables/SongData");
-  if (const auto songs = TableParser::ParseValue<SongData>(table.value_or("")))
-    for (const SongData& song : *songs) next += song.SongId >= kFirst && song.SongId <= kLast;
+  const std::string_view text = table ? std::string_view(*table) : std::string_view();
+  for (const int id : CsvGridReader::NoteConfig(text.substr(text.find('\n') + 1)))
+    next += id >= kFirst && id <= kLast;
   return next;
 }
 
@@ -93,6 +97,11 @@ const BatchChartGenerator::SongChartRow& BatchChartGenerator::Make(const std::st
   return row;
 }
 
+std::string BatchChartGenerator::SongChartRow::Cells() const {
+  return FormatText("{0}\t{1}\t{2}\t{3}\t{4}\t0\t2002\t{5}\t{5}\t20\t1\t{6}", id, name, author,
+                    SharedTexts::PlayerSongCover, Level(), file, tempo);
+}
+
 void BatchChartGenerator::WriteRows() const {
   if (folder.empty() || rows.empty()) return;
   std::vector<SongChartRow> calmestFirst = rows;
@@ -102,12 +111,10 @@ void BatchChartGenerator::WriteRows() const {
       "SongId\tName\tAuthor\tCover\tLevel\tUnlockNum\tScene\tNote\tFile\tRunSpeed\tHP\tBPM\n";
   for (const auto& [file, known] : before)
     if (std::ranges::find(rows, file, &SongChartRow::file) == rows.end()) text += known.line + '\n';
+  Write(FileOfTable(folder), text + calmestFirst.back().Cells() + '\n');
+  calmestFirst.pop_back();
   for (const SongChartRow& row : calmestFirst)
-    text += std::to_string(row.id) + '\t' + row.name + '\t' + row.author + '\t' +
-            std::string(SharedTexts::PlayerSongCover) + '\t' + std::to_string(row.Level()) +
-            "\t0\t2002\t" + row.file + '\t' + row.file + "\t20\t1\t" + std::to_string(row.tempo) +
-            '\n';
-  Write(folder + kTable, text);
+    SheetRowTool::AddExcelData(folder, kTable, row.Cells());
 }
 
 }  // namespace skip

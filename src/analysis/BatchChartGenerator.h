@@ -26,6 +26,7 @@ class BatchChartGenerator {
     int noteNumPerMinutes = 0;
     double speed = 0;   // seconds of music in a second
     int Level() const;  // 0 to 2, by how close the stones lie
+    std::string Cells() const;
   };
   // Fails with the reason when the file cannot become a song.
   const SongChartRow& Make(const std::string& file);

@@ -2,6 +2,7 @@
 
 #include "data/tables/AllTables.h"
 #include "data/tables/ConfigTable.h"
+#include "data/tables/SheetRowTool.h"
 #include "data/tables/ShopTables.h"
 #include "shell/TestGame.h"
 
@@ -95,6 +96,24 @@ TEST(TableParserTest, GivesWholeTablesAsTexts) {
   EXPECT_EQ(colours.At(1, 2), "2");
   EXPECT_THAT(CsvGridReader::SplitCsvLine(R"(a,"b,""c""",)", true),
               ElementsAre("a", "b,\"c\"", ""));
+}
+
+TEST(SheetRowToolTest, PutsARowBeforeTheLastAndTakesThatOff) {
+  TestGame game(Packaged{{"made/Songs.txt", "for people\nId\tName\n"}});
+  const std::string book = game.folder / "package/made";
+  for (const char* row : {"3\tlast", "1\tfirst", "2\tsecond"})
+    SheetRowTool::AddExcelData(book, "Songs", row);
+  EXPECT_THAT(Sheet(book, "Songs").lines,
+              ElementsAre("for people", "Id\tName", "1\tfirst", "2\tsecond", "3\tlast"));
+  for (int i = 0; i < 4; ++i) SheetRowTool::DeleteLastExcelData(book, {"Songs"});
+  EXPECT_THAT(Sheet(book, "Songs").lines, ElementsAre("for people", "Id\tName"));
+  EXPECT_THROW(SheetRowTool::AddExcelData(book, "Gone", "1"), std::runtime_error);
+}
+
+TEST(CsvGridReaderTest, TakesOneNumberOfEachLine) {
+  EXPECT_THAT(CsvGridReader::NoteConfig("Name\tSongId\na\t7\nb\n"), ElementsAre(7, 0, 0));
+  EXPECT_THAT(CsvGridReader::NoteConfig("a,b,c\n1,2,3"), ElementsAre(3));
+  EXPECT_THROW(CsvGridReader::NoteConfig("a,b,c\n1,2,x"), TableError);
 }
 
 TEST(ConfigTableTest, FindsRowsByKey) {

@@ -3,6 +3,7 @@
 #include "engine/core/Engine.h"
 #include "shell/GameConst.h"
 #include "shell/core/GameLog.h"
+#include "shell/debug/Commands.h"
 #include "shell/prefs/Saved.h"
 
 namespace skip {
@@ -47,6 +48,13 @@ std::string ChannelTable::GetChannel() {
   GameLog::Info("Test group: {0}", Channel().Get());
   return Channel();
 }
+
+void ChannelTable::ShowText() const {
+  for (const auto& row : rows)
+    GameLog::Error("{0}: {1} of the new players, {2} of the old ones", row->Name, row->Percent,
+                   row->PercentOldUser);
+}
+static const RegisteredCommand shares{83, "shares", [] { ChannelTable::Instance().ShowText(); }};
 
 void ChannelTable::DrawNewUserChannel() {
   const auto row = Draw(rows, &ChannelData::Percent);

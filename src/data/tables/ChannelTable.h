@@ -22,6 +22,7 @@ class ChannelTable : public ConfigTable<ChannelData, ChannelTable> {
  public:
   static std::string TableName() { return "ChannelData"; }
   std::string GetChannel();
+  void ShowText() const;  // the groups and their shares, in the log
 
  private:
   void DrawNewUserChannel();

@@ -9,6 +9,8 @@
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "shell/GameConst.h"
+#include "shell/core/GameLog.h"
+#include "shell/debug/Commands.h"
 #include "shell/util/Numbers.h"
 
 namespace skip {
@@ -153,6 +155,34 @@ std::vector<std::string> CsvGridReader::SplitCsvLine(std::string_view line, bool
   }
   return cells;
 }
+
+std::vector<int> CsvGridReader::NoteConfig(std::string_view text) {
+  const TextGrid grid = SplitCsvGrid(text, false);
+  int column = 2;
+  std::vector<int> numbers;
+  for (int line = 0; line + 1 < grid.Rows(); ++line) {
+    for (int i = 0; i < grid.Columns(); ++i)
+      if (grid.At(i, line) == "SongId") column = i;
+    if (line == 0) continue;
+    const std::string& cell = grid.At(column, line);
+    if (!ReadCell(cell, numbers.emplace_back()) && !cell.empty())
+      throw TableError(line + 1, "\"" + cell + "\" is no number");
+  }
+  return numbers;
+}
+
+void CsvGridReader::DebugOutputGrid(const TextGrid& grid) {
+  std::string text;
+  for (int line = 0; line < grid.Rows(); ++line) {
+    for (int i = 0; i < grid.Columns(); ++i) text += grid.At(i, line) + " | ";
+    text += '\n';
+  }
+  GameLog::Error("A table of {0} columns:\n{1}", grid.Columns(), text);
+}
+static const RegisteredCommand show{84, "grid", [](const std::string& table) {
+                                      if (const auto grid = TableParser::ParseTable(table))
+                                        CsvGridReader::DebugOutputGrid(*grid);
+                                    }};
 
 TextGrid CsvGridReader::SplitCsvGrid(std::string_view text, bool useCommas) {
   const auto lines = Split(text, "\n");

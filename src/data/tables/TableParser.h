@@ -106,6 +106,10 @@ class CsvGridReader {
   // With `useCommas` cells may stand in quotes; else tabs and commas divide, and empty cells go.
   static TextGrid SplitCsvGrid(std::string_view text, bool useCommas);
   static std::vector<std::string> SplitCsvLine(std::string_view line, bool useCommas);
+  // One number of each line but the first: of the column whose name in it is "SongId", else
+  // of the third. 0 where there is none; fails with TableError where it is no number.
+  static std::vector<int> NoteConfig(std::string_view text);
+  static void DebugOutputGrid(const TextGrid& grid);  // to the log
 };
 
 }  // namespace skip
