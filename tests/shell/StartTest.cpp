@@ -80,6 +80,20 @@ TEST_F(StartTest, LeadsIntoTheFirstSongUntilThatIsPlayedAndThenHome) {
   EXPECT_THAT(Scenes(), ElementsAre("Home"));
 }
 
+TEST_F(StartTest, OneTestGroupGoesStraightOnWithTheLastSong) {
+  auto package = Package();
+  package["tables/ChannelData.txt"] =
+      "for people\nId\tName\tPercent\tPercentOldUser\n1\tlast song\t1\t1\n";
+  TestGame game(package);
+  gameState().NeedTutorial = 0;
+  gameState().LastPlaySongId = 1003;
+  game.Restart();
+  Play(game);
+  EXPECT_EQ(engine().world->ActiveScene().Name(), "Song");
+  EXPECT_EQ(gameState().playSong->SongId, 1003);
+  EXPECT_FALSE(gameState().IsFirstSong);
+}
+
 TEST_F(StartTest, TheBarOnlyGrowsAndEndsFull) {
   TestGame game(Package());
   StartGame(*game.engine);

@@ -21,8 +21,7 @@ enum class PlayFlowPos { None = 0, PrepareWnd = 1, INGAME = 2 };
 class RunValues {
  public:
   // --- what this build has: the switches of whole features
-  static constexpr bool SongDataTable = true;      // the catalogue depends on the region
-  static constexpr bool LimitFrameSwitch = false;  // 30 frames on small machines
+  static constexpr bool SongDataTable = true;  // the catalogue depends on the region
 
   // --- the song
   Held<SongData> playSong;  // chosen for play; choose with SetPlaySong
@@ -79,6 +78,9 @@ class RunValues {
   bool ShowAdvEnterGame = false;
 
   // --- the start and the machine
+  bool InSplash = false;                        // the first scene still stands
+  bool IsFirstOld = false;                      // the start leads straight into the last song
+  bool LimitFrameSwitch = false;                // 30 pictures a second will do on small machines
   std::vector<std::string> supportedLanguages;  // of the language table, in its order
   bool isOpenIPCheck = true;
 

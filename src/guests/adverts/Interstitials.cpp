@@ -176,7 +176,7 @@ void Interstitials::ShowNative() {
 bool Interstitials::WantsBanner() const {
   const GameState& state = gameState();
   if (state.hasRemoveAds == 1 || state.GetBannerAdShow != 1) return false;
-  if (state.IsFirstSong || state.NeedTutorial != 0) return false;
+  if (state.IsFirstSong || state.NeedTutorial != 0 || state.InSplash) return false;
   // Two boxes leave the window below them in charge.
   return Has(kWithBanner, window) || GameFlow::Exist<SensitiveWnd>() ||
          GameFlow::Exist<RateUsWnd>();

@@ -55,11 +55,11 @@ static void OpenNamed(const std::string& name) {
 static const RegisteredCommand open{72, "open", OpenNamed};
 
 void ShowLoading(bool show) {
-  // The first song opens under the start-up screen, so nothing else may cover it.
+  // A song that the start leads to opens under its screen, so nothing else may cover it.
   const bool firstSong = gameState().InTutorial();
   if (!show) {
     if (!firstSong) Hide<LoadingWnd>();
-  } else if (Exist<LoadingWnd>() || !firstSong) {
+  } else if (Exist<LoadingWnd>() || !(firstSong || std::exchange(gameState().IsFirstOld, false))) {
     OpenWnd<LoadingWnd>();
   }
 }

@@ -13,9 +13,9 @@ class LoadingWnd;
 class MainUIWnd;
 
 static const Registered<HomeScene> registered{"HomeScene"};
+static const Registered<LauncherScene> registeredLauncher{"LauncherScene"};
 
 void HomeScene::OnStarted() {
-  gameState().SelectedTheme = 0;
   if (gameState().IsNeedTutorial()) {
     ChooseFirstSong();
     GameFlow::Close<LoadingWnd>();
@@ -24,6 +24,13 @@ void HomeScene::OnStarted() {
     GameFlow::OpenWnd<MainUIWnd>();
     screens().ShowFirstTab();
   }
+  gameState().SelectedTheme = 0;  // home wears it by now
+}
+
+Sequence LauncherScene::SceneInitSequence() {
+  GameFlow::ShowLoading(false);
+  GameFlow::LoadScene(SceneNames::Home);
+  co_return;
 }
 
 void HomeScene::ChooseFirstSong() {

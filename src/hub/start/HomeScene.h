@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Component.h"
+#include "hub/start/SceneBase.h"
 
 namespace skip {
 
@@ -12,6 +12,13 @@ class HomeScene : public Component {
 
   // Chooses the song a player begins with, to be played as such.
   static void ChooseFirstSong();
+};
+
+// The way home from scenes that are no part of the game: it closes what they have left
+// open and leads on at once.
+class LauncherScene : public SceneBase {
+ protected:
+  Sequence SceneInitSequence() override;
 };
 
 }  // namespace skip

@@ -4,6 +4,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/tables/SongTable.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Schedule.h"
@@ -24,6 +25,7 @@
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
+#include "shell/debug/Commands.h"
 #include "shell/doors/Resources.h"
 #include "shell/doors/Screens.h"
 
@@ -40,16 +42,31 @@ static const Registered<SplashScene> registered{
     }};
 
 namespace {
-constexpr int kLong = 60;       // where the bar stands after half a second
+constexpr const char* kStraightOn = "last song";  // this test group skips home
+constexpr int kLong = 60;                         // where the bar stands after half a second
 constexpr float kTitle = 1.2f;  // seconds in which the game says its name to a new player
 constexpr double kForPicture = 0.2;
 }  // namespace
 
 void SplashScene::OnStarted() { Run(MainScript::OrQuit(Start())); }
+void SplashScene::OnDestroyed() { gameState().InSplash = false; }
+
+int SplashScene::ChooseFrameRate() {
+  GameState& state = gameState();
+  state.PhoneLevel = GameState::DeviceLevel();
+  return state.PhoneLevel > 3 || !state.LimitFrameSwitch ? 60 : 30;
+}
+
+static const RegisteredCommand halfRate{82, "half-rate", [] {
+                                          bool& limited = gameState().LimitFrameSwitch;
+                                          limited = !limited;
+                                          engine().frameRate = SplashScene::ChooseFrameRate();
+                                        }};
 
 Sequence SplashScene::Start() {
   const double began = engine().clock.Now();
-  gameState().PhoneLevel = gameState().DeviceLevel();
+  engine().frameRate = ChooseFrameRate();
+  gameState().InSplash = true;
   Reports::Event(AnalyticsEventId::qv_sound);
   resources().ApplySoundSwitches(gameState().IsMusicOn == 1, gameState().IsSoundOn == 1);
   Reports::Event(AnalyticsEventId::qv_language);
@@ -70,11 +87,12 @@ Sequence SplashScene::Start() {
   if (setup.sound && !setup.virtualTime && !engine().audio->HasDevice())
     main.In(2, [] { GameFlow::ShowToast(TextKeys::NoSoundDevice); });  // on the first screen
   const double seen = engine().clock.Now() - began;
-  if (gameState().NeedTutorial != 0) {
+  const bool intoSong = ChooseSong();
+  if (intoSong) {
     co_await Seconds{std::max(kTitle - static_cast<float>(seen), 0.0f)};
     co_await KeepLake();
   }
-  co_await HandOver();
+  co_await HandOver(intoSong ? SceneNames::Song : SceneNames::Home);
 }
 
 Sequence SplashScene::TellOfSavedValues() {
@@ -92,14 +110,25 @@ Sequence SplashScene::TellOfSavedValues() {
   co_await Until{[this] { return told; }};
 }
 
-Sequence SplashScene::HandOver() {
+bool SplashScene::ChooseSong() {
+  GameState& state = gameState();
+  if (state.NeedTutorial != 0) {
+    HomeScene::ChooseFirstSong();
+    Reports::Event(AnalyticsEventId::qv_enterguild);
+    return true;
+  }
+  if (state.OtherChannel != kStraightOn) {
+    Reports::Event(AnalyticsEventId::qv_entergame);
+    return false;
+  }
+  const SongRef last = SongTable::Instance().GetItem(state.LastPlaySongId);
+  if (last) state.SetPlaySong(last);
+  return state.IsFirstOld = static_cast<bool>(last);
+}
+
+Sequence SplashScene::HandOver(std::string_view scene) {
   Reports::Event(AnalyticsEventId::qv_HomeStar);
   ShowProgress(99);
-  const bool firstSong = gameState().NeedTutorial != 0;
-  if (firstSong) HomeScene::ChooseFirstSong();
-  Reports::Event(firstSong ? AnalyticsEventId::qv_enterguild : AnalyticsEventId::qv_entergame);
-
-  std::string_view scene = firstSong ? SceneNames::Song : SceneNames::Home;
   SceneLoad load = GameFlow::LoadSceneOnTop(scene);
   co_await Until{[&load] { return load.Done(); }};
   if (load.Failed()) {

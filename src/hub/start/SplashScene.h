@@ -15,6 +15,10 @@ class Text;
 class SplashScene : public Component {
  public:
   void OnStarted() override;
+  void OnDestroyed() override;
+
+  // Pictures a second: on small machines half as many, where that is wanted.
+  static int ChooseFrameRate();
 
   // --- authored
   Ref<Object> howFar;       // bar and figures, seen only where the start takes long
@@ -27,7 +31,9 @@ class SplashScene : public Component {
   Sequence Start();
   // What the player must know before anything is won or lost.
   Sequence TellOfSavedValues();
-  Sequence HandOver();
+  Sequence HandOver(std::string_view scene);
+  // Whether the start ends in a song: the first one, or for one test group the last.
+  static bool ChooseSong();
   Sequence KeepLake();
   Sequence FadeOut();
   void ShowProgress(int percent);

@@ -32,13 +32,13 @@ constexpr std::size_t kStones = 6;
 
 // There, and back home.
 void Change() {
-  const bool leaves = GameMgr::Find();
+  if (GameMgr::Find()) return GameFlow::LoadScene(SceneNames::Launcher);
   if (MainUIWnd::Exist()) {
     UIRoot::Instance()->MainMenu().Fade();
     UIRoot::Instance()->ResourceBar().Fade();
   }
   WindowManager::CloseAll();
-  GameFlow::LoadScene(leaves ? SceneNames::Home : "Demo");
+  GameFlow::LoadScene("Demo");
 }
 const RegisteredCommand demo{77, "demo", Change, RegisteredCommand::Panel::Closes};
 
