@@ -6,6 +6,7 @@
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
+#include "shell/core/GameUtil.h"
 #include "shell/debug/Commands.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/MainUIWnd.h"
@@ -19,6 +20,21 @@ class ReviveWnd;
 namespace {
 
 bool IsOffered() { return gameState().IsVIP != 1 && adverts().AreOffered(); }
+
+// Once a day, unless the player wants to hear no more of it today; once more for those
+// who have begun to earn it.
+bool NeedShowVIPWnd() {
+  GameState& state = gameState();
+  const DateTime now = Now();
+  if (state.IsVIP == 1 || !GameUtil::IsNewerDay(now, state.lastVIPNotShowTime)) return false;
+  if (GameUtil::IsNewerDay(now, state.TodayShowVIPWndBy1DateTime)) {
+    state.TodayShowVIPWndBy1DateTime = now;
+    return true;
+  }
+  if (state.IsTodayShowVIPWndBy2 != 2) return false;
+  state.IsTodayShowVIPWndBy2 = 0;
+  return true;
+}
 
 // A button that leads there, as long as there is something to win.
 class PassEntry : public UIWidget {
@@ -69,7 +85,8 @@ class PassOffer : public Component {
  public:
   void OnCreated() override {
     engine().messages->Answer(MessageNames::HomeStands, *this, [] {
-      if (!IsOffered() || std::exchange(gameState().autoOpenVipPanel, true)) return false;
+      if (!IsOffered() || std::exchange(gameState().autoOpenVipPanel, true) || !NeedShowVIPWnd())
+        return false;
       GameFlow::OpenWnd<SubscriptionWnd>();
       return true;
     });

@@ -23,7 +23,11 @@ void SubscriptionWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::KeepOriginal;
   ScaleShow();
   AnalyticHelper::QVFireEvent("show_subscription");
-  for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
+  for (const char* control : {"later", "close"})
+    OnClick(control, [this] {
+      if (gameState().IsTodayShowVIPWndBy2 != 2) gameState().lastVIPNotShowTime = Now();
+      Close();
+    });
   OnClick("rest", [this] {
     if (std::exchange(asking, true)) return;
     const auto refused = [self = Ref(this)] {
@@ -49,6 +53,8 @@ void SubscriptionWnd::OnAdRewarded() {
     engine().messages->Send(MessageNames::UpdataAllSkinAndWeapon);
     GameFlow::NotifyResourcesChanged();
     MainUIWnd::UpdateAllSong();
+  } else {
+    gameState().IsTodayShowVIPWndBy2 = 2;
   }
   if (WndObject()) ShowProgress();
 }
