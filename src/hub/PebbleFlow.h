@@ -35,6 +35,7 @@ struct PebbleDays {
   SavedDay LastPopTryWeaponTime{"LastPopTryWeaponTime", kLongAgo};
   SavedDay InShopRedPoint{"InShopWeaponRedPoint", kLongAgo};
   SavedDay InGameRedPoint{"InGameWeaponRedPoint", kLongAgo};
+  Saved<int> hasLevelUpInsert{"hasLevelUpInsert", 0};  // 1: has taken one that a level brought
 };
 PebbleDays& pebbleDays();
 

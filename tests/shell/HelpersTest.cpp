@@ -18,7 +18,9 @@ TEST(MathUtilTest, RoundsWrapsAndWrites) {
   EXPECT_THAT((std::vector{Mod(7, 3), Mod(-7, 3), Mod(-6, 3), Mod(4, 0)}), ElementsAre(1, 2, 0, 0));
   EXPECT_EQ(Clamp(15, 10, 0), 10);
   EXPECT_TRUE(IsBetween(5, 10, 1));
-  EXPECT_EQ(ClampAngle180(-190), 170);
+  EXPECT_THAT((std::vector{ClampAngle180(-190), ClampAngle180(540), ClampAngle180(-540),
+                           ClampAngle180(std::numeric_limits<float>::infinity())}),
+              ElementsAre(170, 180, -180, 0));
   EXPECT_EQ(ToClosestPowerOfTwo(100), 128);
   EXPECT_THAT(
       (std::vector{ToD2(7), ToMinute(3725), ToHour(90000), ToNO(2), ToNO(22), ToPercent(0.125f)}),
@@ -32,6 +34,8 @@ TEST(VectorUtilTest, KnowsAnglesAndLines) {
   EXPECT_NEAR(SignedAngle({-1, 0.001f}, {-1, -0.001f}), -2 * kPi, 0.01f);
   EXPECT_FLOAT_EQ(Distance(Vec3(0), Vec3(3, 4, 0)), 25);
   EXPECT_EQ(ClosestPointOnLineSegment({5, 1, 0}, Vec3(0), {2, 0, 0}), Vec3(2, 0, 0));
+  EXPECT_EQ(ClosestPointOnLineSegment({5, 1, 0}, Vec3(2), Vec3(2)), Vec3(2));
+  EXPECT_EQ(Project(Vec2(3, 4), Vec2(0)), Vec2(0));
   EXPECT_TRUE(IsPointOnLine(Vec3(0), Vec3(0), {2, 0, 0}));
   EXPECT_FALSE(IsPointOnLine({3, 0, 0}, Vec3(0), {2, 0, 0}));
 }
@@ -40,11 +44,14 @@ TEST(StringUtilTest, ReadsWhatPeopleWriteAndWritesShortNumbers) {
   using namespace StringUtil;
   EXPECT_THAT(ParseIntList("1,x,3,,5"), ElementsAre(1, 0, 3));
   EXPECT_FALSE(ParseBool("true"));
-  for (const auto& [number, text] : {std::pair<std::int64_t, const char*>{9999, "9999"},
+  for (const auto& [number, text] : {std::pair{9999, "9999"},
                                      {10000, "10K"},
-                                     {999999, "1000.00K"},
+                                     {10050, "10.05K"},
+                                     {12300, "12.3K"},
+                                     {999999, "999.99K"},
                                      {1234567, "1.23M"}})
     EXPECT_EQ(FormatNumber(number), text);
+  EXPECT_EQ(FormatNumber(std::int64_t{5000}), "5K");
   EXPECT_EQ(ParseFormattedNumber("1.5k"), 1500);
   EXPECT_THROW(ParseFormattedNumber("many"), std::invalid_argument);
   EXPECT_EQ(DeltaTimeFormat(864'000'000'000), "1 d 00:00:00");

@@ -72,6 +72,8 @@ bool SavedSettings::GetIsPadByPlatform() {
 }
 int SavedSettings::ReadPad(int stored) { return stored != -1 ? stored == 1 : GetIsPadByPlatform(); }
 
+int SavedSettings::GetProcessorFrequency() { return engine().device->ProcessorMhz(); }
+
 std::string SavedSettings::GetISOCountryCode() { return engine().device->Country(); }
 
 std::string SavedSettings::ReadChannel(std::string) {

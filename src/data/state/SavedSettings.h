@@ -34,6 +34,7 @@ class SavedSettings {
   static float GetMemoryLevel();  // gigabytes, one decimal, cut
   static bool GetIsLowerBy3G();   // also tells the statistics
   static bool GetIsPadByPlatform();
+  static int GetProcessorFrequency();                    // MHz
   static std::string GetISOCountryCode();                // of the system's region; empty: not known
   static std::string GetSimCountryCode() { return ""; }  // no machine of ours has a card
 

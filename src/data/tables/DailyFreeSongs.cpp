@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/state/GameState.h"
-#include "engine/core/Engine.h"
 #include "shell/core/GameUtil.h"
+#include "shell/util/CommonUtil.h"
 
 namespace skip::DailyFreeSongs {
 namespace {
@@ -28,13 +28,6 @@ SongList Candidates() {
         songs.push_back(song);
     }
   return songs;
-}
-
-SongRef Draw(SongList& candidates) {
-  const int place = engine().random.Below(static_cast<int>(candidates.size()));
-  const SongRef song = candidates[place];
-  candidates.erase(candidates.begin() + place);
-  return song;
 }
 
 // None as soon as one of the two has left the catalogue.
@@ -66,7 +59,8 @@ SongList GetDailyFreeSongData() {
     return song->SongId == state.LastDayDailyFreeSongID ||
            song->SongId == state.LastDayDailyFreeSongID2;
   });
-  const SongRef first = Draw(candidates), second = Draw(candidates);
+  candidates = CommonUtil::ShuffleNew(std::move(candidates));
+  const SongRef first = candidates[0], second = candidates[1];
   state.DailyFreeSongID = first->SongId;
   state.DailyFreeSongID2 = second->SongId;
   if (state.LastDayDailyFreeSongID < 0) {

@@ -40,13 +40,6 @@ bool ItemData::IsTrying() const {
 
 int ItemData::GetUnlockNum(int index) const { return ArrayParser::Requirement(UnlockNum, index); }
 
-std::vector<int> ItemData::Buffs() const {
-  std::vector<int> ids;
-  for (std::string_view id : Split(BuffList, ","))
-    if (const auto number = ParseInt(id)) ids.push_back(*number);
-  return ids;
-}
-
 int ItemData::BonusBuff() const {
   const std::vector<int> ids = Buffs();
   return ids.empty() ? 0 : ids.front();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "shell/prefs/Saved.h"
+#include "shell/util/StringUtil.h"
 
 namespace skip {
 
@@ -40,7 +41,7 @@ class ItemData {
   bool IsTrying() const;
   int GetUnlockNum(int index) const;
   bool ExistBuff() const { return !BuffList.empty(); }
-  std::vector<int> Buffs() const;
+  std::vector<int> Buffs() const { return StringUtil::ParseIntList(BuffList); }
   // The first of them, which it gives whether it is worn or not. 0: none.
   int BonusBuff() const;
   std::vector<std::string> GetHitSounds() const;

@@ -4,6 +4,7 @@
 
 #include "engine/core/Registered.h"
 #include "gameplay/ball/BallCtrl.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -86,8 +87,7 @@ void PebbleMirror::OnLateStep() {
   const BallCtrl* ball = BallCtrl::Find();
   if (!ball) return;
   const Object& pebble = ball->object();
-  const Vec3 at = pebble.Position();
-  object().SetPosition({at.x, object().Position().y, at.z});
+  object().SetPosition(VectorUtil::ChangeY(pebble.Position(), object().Position().y));
   // Another pebble has been taken up.
   Object* now = pebble.ChildCount() > 0 ? pebble.Child(0).Control("Body") : nullptr;
   if (!now || body == now) return;

@@ -60,6 +60,12 @@ const std::string& PickerCommand() {
 
 int Device::MemoryMb() const { return SDL_GetSystemRAM(); }
 
+int Device::ProcessorMhz() const {
+  int kilohertz = 0;
+  std::ifstream("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq") >> kilohertz;
+  return kilohertz / 1000;
+}
+
 std::string Device::Model() const {
   std::string model;
   std::getline(std::ifstream("/sys/devices/virtual/dmi/id/product_name"), model);

@@ -14,6 +14,7 @@ class Device {
  public:
   virtual ~Device() = default;
   virtual int MemoryMb() const;
+  virtual int ProcessorMhz() const;  // 0: not known
   virtual std::string Model() const;
   virtual std::string SystemLanguage() const;  // English name; unknown: "English"
   virtual std::string Country() const;         // two letters of the system's region, or empty

@@ -17,6 +17,7 @@ class TestDevice : public Device {
   std::string pickedMusic;  // what the player will choose; empty: there is no dialog
 
   int MemoryMb() const override { return 8192; }
+  int ProcessorMhz() const override { return 3000; }
   std::string Model() const override { return "Desktop"; }
   std::string SystemLanguage() const override { return "English"; }
   std::string Country() const override { return ""; }

@@ -6,6 +6,7 @@
 #include "engine/core/Registered.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/GameScene.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -41,8 +42,8 @@ float KuaiSideMove::RefX(float seconds) const {
 
 void BallXFollow::OnFrame() {
   if (!SongPlays()) return;
-  const Vec3 at = BallCtrl::Instance().object().Position();
-  object().SetPosition({at.x, object().Position().y, at.z});
+  const Vec3 pebble = BallCtrl::Instance().object().Position();
+  object().SetPosition(VectorUtil::ChangeY(pebble, object().Position().y));
 }
 
 }  // namespace skip

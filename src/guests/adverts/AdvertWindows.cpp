@@ -9,6 +9,7 @@
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "shell/core/ClockManager.h"
 
 namespace skip {
 
@@ -19,7 +20,7 @@ static const RegisteredWindow<BannerBgWnd> banner{"BannerBgWnd"};
 void InterCountdownWnd::OnCreate() {
   AnalyticHelper::QVFireEvent("inter_countdown");
   FillTo(Need<Image>("timeLeft"), 0, 1).In(Ease::Linear);
-  In(1, [this] {
+  ClockManager::Instance().CreateClock(Host(), 1, 1, [this] {
     if (Interstitials* adverts = Interstitials::Find()) adverts->Show([] {}, true);
     In(1, [this] { Close(); });
   });

@@ -5,6 +5,7 @@
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
 #include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
@@ -43,10 +44,12 @@ void UIInsertItem::ShowWay() {
   const bool reached = gameState().mAccount->GetUnlockStarOrCrownNum() >= Data()->GetUnlockNum(0);
   SetShown("worn", owned);
   SetShown("claim", !owned && reached);
+  SetShown("claimDot", GameFlow::pebbleDays().hasLevelUpInsert == 0);  // of the first one
   SetShown("condition", !owned && !reached);
 }
 
 void UIInsertItem::Get() {
+  GameFlow::pebbleDays().hasLevelUpInsert = 1;
   PebbleDeals::Instance().Claim(Data());
   AnalyticHelper::QVFireEvent(GameFlow::Exist<LevelUpSongWnd>()
                                   ? AnalyticsEventId::btn_levelup_future

@@ -11,12 +11,15 @@
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
 #include "shell/doors/Screens.h"
+#include "shell/util/CommonUtil.h"
 
 namespace skip {
 
 static const Behind<Adverts, AdsManager> door;
 
 namespace {
+
+constexpr const char* kRewarded = "Adverts.Rewarded";  // when the last one ended
 
 std::string ActiveWindow() {
   const IWindow* window = screens().ActiveWindow();
@@ -41,7 +44,7 @@ void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
         AnalyticsEventId::gt_ad_show_end,
         {{"purpose", std::string(NameOf(type))}, {"window", ActiveWindow()}, {"success", stayed}});
     if (!stayed) return refuse(TextKeys::AdvertNotAvailable);
-    lastRewardTime = engine().clock.RealNow();
+    CommonUtil::RecordTime(kRewarded, true);
     if (!gameState().NativeReplaceADV) DailyRewardCount += 1;
     if (source)
       source.Get()->OnAdRewarded();
@@ -53,7 +56,7 @@ void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
 }
 
 bool AdsManager::IsTooSoon() const {
-  return lastRewardTime && engine().clock.RealNow() - *lastRewardTime < gameState().advcoldtime;
+  return !CommonUtil::CheckTime(kRewarded, gameState().advcoldtime, true);
 }
 
 bool AdsManager::IsOverRewardAstrict() {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "shell/doors/Adverts.h"
@@ -23,7 +22,6 @@ class AdsManager : public Adverts {
   bool IsOverRewardAstrict();  // enough for today
   static void ReportRequest(const std::string& place);
 
-  std::optional<double> lastRewardTime;  // real seconds since the start of the game
   Saved<int> DailyRewardCount{"Adverts.DailyRewardCount", 0};
   SavedDay AdCountDate{"Adverts.AdCountDate", kLongAgo};  // the day that is counted
 };

@@ -100,6 +100,7 @@ void AnalyticDataHelper::OnStarted() {
                                          {"model", device.Model()},
                                          {"version", std::string(GameConst::AppVersion)},
                                          {"memory", device.MemoryMb()},
+                                         {"processor", gameState().GetProcessorFrequency()},
                                          {"channel", gameState().OtherChannel.Get()}});
   if (!AnalyticHelper::IsReturning()) Track("device_active");
   analyticsService().SetUserOnce(

@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/host/DriveProbe.h"
 #include "shell/util/Numbers.h"
+#include "shell/util/StringUtil.h"
 
 namespace skip {
 namespace {
@@ -29,7 +30,11 @@ std::string Without(std::string text, std::string_view word) {
 
 template <>
 std::optional<int> RegisteredCommand::Argument(const std::string& text) {
-  return ParseInt(text);
+  try {
+    return StringUtil::ParseFormattedNumber(text);  // 20k will do
+  } catch (const std::invalid_argument&) {
+    return {};
+  }
 }
 template <>
 std::optional<float> RegisteredCommand::Argument(const std::string& text) {

@@ -36,9 +36,9 @@ bool IsBetween(const T& value, const T& a, const T& b) {
 }
 // From -180 to 180.
 inline float ClampAngle180(float angle) {
-  while (angle > 180) angle -= 360;
-  while (angle < -180) angle += 360;
-  return angle;
+  if (!std::isfinite(angle)) return 0;
+  const float rest = std::fmod(angle, 360.0f);
+  return rest > 180 ? rest - 360 : rest < -180 ? rest + 360 : rest;
 }
 int ToClosestPowerOfTwo(int value, int max = 512);
 // From 0 up to `length`, also for what lies below 0.

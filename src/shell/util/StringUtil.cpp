@@ -30,26 +30,32 @@ bool ParseBool(std::string_view text) { return ParseInt(text) != 0; }
 std::vector<int> ParseIntList(std::string_view text) { return List<int>(text, ParseInt); }
 std::vector<float> ParseFloatList(std::string_view text) { return List<float>(text, ParseFloat); }
 
-std::string FormatNumber(std::int64_t number, std::int64_t limit) {
-  if (number < limit) return std::to_string(number);
+std::string FormatNumber(int number, int limitValue) {
+  return number < limitValue ? std::to_string(number) : FormatNumber(std::int64_t{number});
+}
+std::string FormatNumber(float number) {
+  return number < 10000 ? NumberText(number) : FormatNumber(static_cast<std::int64_t>(number));
+}
+std::string FormatNumber(std::int64_t number) {
   std::size_t unit = 0;
-  double shown = static_cast<double>(number);
+  std::int64_t rest = 0;
   for (; number >= 1000 && unit + 1 < kUnits.size(); ++unit) {
-    shown = static_cast<double>(number) / 1000;
+    rest = number % 1000;
     number /= 1000;
   }
-  const bool whole = shown == std::floor(shown);
-  const std::string digits =
-      whole ? std::to_string(number) : MathUtil::ToF2(static_cast<float>(shown));
-  return unit == 0 ? digits : digits + kUnits[unit];
+  std::string text = std::to_string(number);
+  if (rest >= 10) text += '.' + MathUtil::ToD2(static_cast<int>(rest / 10));
+  if (rest >= 10 && text.ends_with('0')) text.pop_back();
+  return unit == 0 ? text : text + kUnits[unit];
 }
 
 int ParseFormattedNumber(std::string_view text) {
+  text = text.substr(0, text.find_last_not_of(' ') + 1);
   const std::size_t end = text.find_last_of("0123456789") + 1;
   const std::string unit = LowerCase(text.substr(end));
   const auto number = ParseDouble(text.substr(0, end));
-  const std::size_t place = unit.empty() ? 0 : LowerCase(kUnits).find(unit);
-  if (!number || unit.size() > 1 || place == std::string::npos || unit == " ")
+  const std::size_t place = unit.empty() ? 0 : LowerCase(kUnits.substr(0, 5)).find(unit);
+  if (!number || unit.size() > 1 || place == std::string::npos)
     throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
   return ToInt(*number * std::pow(1000.0, place));
 }

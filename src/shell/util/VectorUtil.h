@@ -34,8 +34,9 @@ float Distance(const V& a, const V& b) {  // squared, which is enough to compare
   return glm::dot(b - a, b - a);
 }
 template <class V>
-V Project(const V& v, const V& onto) {
-  return onto * (glm::dot(v, onto) / glm::dot(onto, onto));
+V Project(const V& v, const V& onto) {  // zero onto what has no direction
+  const float length = glm::dot(onto, onto);
+  return length > 0 ? onto * (glm::dot(v, onto) / length) : V(0);
 }
 template <class V>
 V Reflect(const V& v, const V& normal) {
@@ -62,7 +63,8 @@ inline float SignedAngle(const Vec2& from, const Vec2& to) {
 
 inline Vec3 ClosestPointOnLineSegment(const Vec3& point, const Vec3& start, const Vec3& end) {
   const Vec3 way = end - start;
-  return start + way * Clamp01(glm::dot(point - start, way) / glm::dot(way, way));
+  const float length = glm::dot(way, way);
+  return length > 0 ? start + way * Clamp01(glm::dot(point - start, way) / length) : start;
 }
 inline bool IsPointOnLine(const Vec3& point, const Vec3& start, const Vec3& end,
                           float tolerance = 0.00001f) {
@@ -79,11 +81,13 @@ inline Vec3 RandomUnitVector3(Random& random) {  // each direction as often as a
   const float z = random.Between(-1.0f, 1.0f);
   return Vec3(RandomUnitVector2(random) * std::sqrt(1 - z * z), z);
 }
-template <class V>
-V RandomVector(Random& random, const V& min, const V& max) {
-  V v;
-  for (int i = 0; i < V::length(); ++i) v[i] = random.Between(min[i], max[i]);
-  return v;
+inline Vec2 RandomVector2(Random& random, const Vec2& min, const Vec2& max) {
+  const float x = random.Between(min.x, max.x);
+  return {x, random.Between(min.y, max.y)};
+}
+inline Vec3 RandomVector3(Random& random, const Vec3& min, const Vec3& max) {
+  const Vec2 flat = RandomVector2(random, min, max);
+  return {flat, random.Between(min.z, max.z)};
 }
 inline Quat ToQuaternion(const Vec3& degrees) { return FromEuler(degrees); }
 

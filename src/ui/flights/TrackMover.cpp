@@ -6,6 +6,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -20,12 +21,13 @@ namespace {
 constexpr float kFar = 2.0f / 3;                     // share of the way after which it speeds up
 constexpr float kAtStart = 0.6f, kAtTarget = 0.45f;  // of its size
 
-// To the left above 0.
+// In degrees; to the left above 0.
 float AngleBetween(const Vec2& from, const Vec2& to) {
-  return std::atan2(from.x * to.y - from.y * to.x, glm::dot(from, to));
+  return MathUtil::ClampAngle180(MathUtil::ToDegree(VectorUtil::SignedAngle(from, to)));
 }
 
-Vec2 Turned(const Vec2& way, float radians) {
+Vec2 Turned(const Vec2& way, float degrees) {
+  const float radians = MathUtil::ToRadian(degrees);
   const float c = std::cos(radians), s = std::sin(radians);
   return {way.x * c - way.y * s, way.x * s + way.y * c};
 }
@@ -39,7 +41,7 @@ Vec2 TrackMover::WayToTarget() const {
 void TrackMover::StartMove(Ref<Object> target, float heading) {
   endTF = target;
   speed = moveVelocity;
-  direction = Turned({1, 0}, glm::radians(heading));
+  direction = Turned({1, 0}, heading);
   age = 0;
   moving = true;
   if (!endTF) return EndMove();
@@ -62,7 +64,7 @@ void TrackMover::OnFrame() {
 
   const Vec2 way = WayToTarget();
   const float angle = AngleBetween(direction, way);
-  const float most = glm::radians(rotateVelocity) * (1 + age * age * 4) * elapsed;
+  const float most = rotateVelocity * (1 + age * age * 4) * elapsed;
   const float step = speed * elapsed;
   const Vec3 place = object().LocalPosition();
   object().SetLocalPosition(place + Vec3(direction * step, 0));

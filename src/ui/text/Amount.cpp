@@ -1,6 +1,6 @@
 #include "ui/text/Amount.h"
 
-#include <algorithm>
+#include "shell/util/MathUtil.h"
 
 namespace skip {
 
@@ -13,15 +13,10 @@ std::string AmountText(int amount) {
 }
 
 std::string ClockText(std::chrono::seconds left) {
-  const std::chrono::hh_mm_ss clock(std::max(left, std::chrono::seconds(0)));
-  const auto two = [](auto count) {
-    const std::string digits = std::to_string(count.count());
-    return digits.size() < 2 ? "0" + digits : digits;
-  };
-  const auto hours = clock.hours().count(), minutes = clock.minutes().count();
-  const std::string front =
-      hours > 0 ? std::to_string(hours) + ":" + two(clock.minutes()) : std::to_string(minutes);
-  return front + ":" + two(clock.seconds());
+  const int seconds = MathUtil::Positive(static_cast<int>(left.count()));
+  const int hours = seconds / 3600;
+  return hours > 0 ? std::to_string(hours) + ":" + MathUtil::ToMinute(seconds)
+                   : std::to_string(seconds / 60) + ":" + MathUtil::ToD2(seconds % 60);
 }
 
 }  // namespace skip

@@ -4,6 +4,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/UiTweens.h"
 #include "shell/MessageNames.h"
+#include "shell/util/StringUtil.h"
 #include "ui/text/Amount.h"
 
 namespace skip {
@@ -15,6 +16,7 @@ static const Registered<UIResourceItem> registered{
 namespace {
 constexpr Color kChanged{0.36f, 0.88f, 0.9f, 1};
 constexpr Color kResting{1, 1, 1, 1};
+constexpr int kLong = 1000000;  // from here on it is written short, as 1.23M
 constexpr float kRun = 0.8f;    // seconds for the number
 constexpr float kPulse = 0.3f;  // for each step of the picture's pulse
 }  // namespace
@@ -36,7 +38,8 @@ void UIResourceItem::Refresh() {
 
 void UIResourceItem::Show(float number) {
   shown = number;
-  valueText->SetText(AmountText(RoundToInt(number)));
+  const int amount = RoundToInt(number);
+  valueText->SetText(amount < kLong ? AmountText(amount) : StringUtil::FormatNumber(amount));
 }
 
 void UIResourceItem::AddGemOrStarTween() {
