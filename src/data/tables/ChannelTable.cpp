@@ -54,7 +54,7 @@ void ChannelTable::ShowText() const {
     GameLog::Error("{0}: {1} of the new players, {2} of the old ones", row->Name, row->Percent,
                    row->PercentOldUser);
 }
-static const RegisteredCommand shares{83, "shares", [] { ChannelTable::Instance().ShowText(); }};
+static const RegisteredCommand shares{105, "shares", [] { ChannelTable::Instance().ShowText(); }};
 
 void ChannelTable::DrawNewUserChannel() {
   const auto row = Draw(rows, &ChannelData::Percent);

@@ -179,7 +179,7 @@ void CsvGridReader::DebugOutputGrid(const TextGrid& grid) {
   }
   GameLog::Error("A table of {0} columns:\n{1}", grid.Columns(), text);
 }
-static const RegisteredCommand show{84, "grid", [](const std::string& table) {
+static const RegisteredCommand show{106, "grid", [](const std::string& table) {
                                       if (const auto grid = TableParser::ParseTable(table))
                                         CsvGridReader::DebugOutputGrid(*grid);
                                     }};

@@ -26,12 +26,12 @@ SongRef FirstBehind(int sortId, Wanted wanted) {
 
 std::string NameOf(const SongRef& song) { return song ? song->Name : "none"; }
 
-const RegisteredCommand today{80, "today", [] {
+const RegisteredCommand today{102, "today", [] {
                                 if (const int id = GetSongConfig()->GetDailySong(GetWeekDay()))
                                   QuickPlay(id);
                               }};
 const RegisteredCommand ahead{
-    81, "ahead", [] {
+    103, "ahead", [] {
       const int here = gameState().playSong ? gameState().playSong->SortId : 0;
       GameLog::Error("Ahead: {0}. To play: {1}, never played {2}. Closed: {3}. To win: {4}",
                      NameOf(GetNextMusic(gameState().playSong)),

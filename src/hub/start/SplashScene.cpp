@@ -57,7 +57,7 @@ int SplashScene::ChooseFrameRate() {
   return state.PhoneLevel > 3 || !state.LimitFrameSwitch ? 60 : 30;
 }
 
-static const RegisteredCommand halfRate{82, "half-rate", [] {
+static const RegisteredCommand halfRate{104, "half-rate", [] {
                                           bool& limited = gameState().LimitFrameSwitch;
                                           limited = !limited;
                                           engine().frameRate = SplashScene::ChooseFrameRate();

@@ -17,9 +17,9 @@ namespace {
 constexpr const char* kSheet = "Probe";
 std::string Workbook() { return engine().files->Folder() + "/made"; }  // as the charts
 
-const RegisteredCommand probe{78, "sheet-probe",
+const RegisteredCommand probe{100, "sheet-probe",
                               [] { Object::Create("SheetProbe").Add<SheetProbe>(); }};
-const RegisteredCommand undo{79, "sheet-undo", [](const std::string& sheet) {
+const RegisteredCommand undo{101, "sheet-undo", [](const std::string& sheet) {
                                SheetRowTool::DeleteLastExcelData(Workbook(), {sheet});
                              }};
 
