@@ -69,6 +69,7 @@ class PlayerAccount {
   Saved<int> SelectedWeaponId2{"Account.SelectedWeaponId2", 4012};
   std::array<int, 2> GetSelectedSkinId() const;  // worn on the body, and as ornament
   void SetSelectedSkinId(int value, int index);
+  Saved<int> SelectedKuaiId{"Account.SelectedKuaiId", 5001};  // the road's stones
   int CurrenGun = 0;
   Saved<int> PlayerDir{"Account.PlayerDir", 0};
   Saved<std::string> DIYBgPath{"Account.DIYBgPath"};  // a picture of the player's own

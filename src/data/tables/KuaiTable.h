@@ -8,7 +8,9 @@ namespace skip {
 // A look for the stones of the road. 5001 is the one that everybody starts with.
 class KuaiData : public ItemData {
  public:
-  std::string ColorFileName;
+  static constexpr int kFirst = 5001;
+
+  std::string ColorFileName;  // what covers the slate: "#2A5A3EE6"
 
   static const std::vector<Column>& Columns();
   // Names of the templates it brings.
