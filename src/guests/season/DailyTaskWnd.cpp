@@ -20,6 +20,13 @@ static const RegisteredWindow<DailyTaskWnd> registered{"DailyTaskWnd"};
 
 namespace {
 
+void ReportFinished(TaskType type) {
+  using enum AnalyticsEventId;
+  if (type == TaskType::Share) Reports::Event(xmas_finish_share);
+  if (type == TaskType::PlaySongSuccess) Reports::Event(xmas_finish_3songs);
+  if (type == TaskType::WatchAd) Reports::Event(xmas_finish_5videos);
+}
+
 // One task and, beside it, what can be done about it now.
 class TaskItem : public DataWidget<TaskBase*> {
  public:
@@ -29,7 +36,7 @@ class TaskItem : public DataWidget<TaskBase*> {
   void Initialize() override {
     OnClick("receive", [this] {
       Data()->Receive();
-      Reports::Event("xmas_finish_task", {{"task", std::to_string(Data()->Id)}});
+      ReportFinished(Data()->Type);
       OnUpdate();
     });
     for (const char* button : {"watch", "share"}) OnClick(button, [this] { onHelp(Data()->Type); });
@@ -97,11 +104,13 @@ void DailyTaskWnd::ShowTasks() {
 void DailyTaskWnd::Share() {
   GameFlow::DoShareAppStore(Localization::Name(TextKeys::ShareText));
   ChristmasData::Instance().TryFinishDailyTask(TaskType::Share);
-  Reports::Event("xmas_click_gift_share");
+  Reports::Event(AnalyticsEventId::xmas_click_gift_share);
   In(1, [this] { ShowTasks(); });
 }
 
 void DailyTaskWnd::AskFor(RewardAdType purpose) {
+  Reports::Event(purpose == RewardAdType::DailyTaskVideo ? AnalyticsEventId::xmas_click_gift_watch
+                                                         : AnalyticsEventId::xmas_click_giftbox);
   asked = purpose;
   GameFlow::ShowRewardAd(purpose, {}, this, "daily_tasks");
 }

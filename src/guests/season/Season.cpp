@@ -9,6 +9,7 @@
 #include "guests/season/ChristmasData.h"
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
+#include "shell/core/Reports.h"
 #include "shell/debug/Commands.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/shop/UIEquItem.h"
@@ -157,10 +158,20 @@ const Registered<SeasonPebble> seasonPebble{"SeasonPebble"};
 class SeasonHead : public UIWidget {
  public:
   void OnCreated() override {
-    OnClick("seasonInfo", [] { GameFlow::OpenWnd<ChristmasInfoWnd>(); });
-    OnClick("seasonTasks", [] { GameFlow::OpenWnd<DailyTaskWnd>(); });
-    OnClick("seasonGifts", [] { GameFlow::OpenWnd<XmasGiftWnd>(); });
-    OnClick("seasonRank", [] { GameFlow::OpenWnd<ChrisRankWnd>(); });
+    using enum AnalyticsEventId;
+    Opens<ChristmasInfoWnd>("seasonInfo", xmas_click_description);
+    Opens<DailyTaskWnd>("seasonTasks", xmas_click_request);
+    Opens<XmasGiftWnd>("seasonGifts", xmas_click_gift);
+    Opens<ChrisRankWnd>("seasonRank", xmas_click_ranking);
+  }
+
+ private:
+  template <class Window>
+  void Opens(std::string_view control, AnalyticsEventId report) {
+    OnClick(control, [report] {
+      GameFlow::OpenWnd<Window>();
+      Reports::Event(report);
+    });
   }
 };
 const Registered<SeasonHead> head{"SeasonHead"};
@@ -171,7 +182,10 @@ class UIBackToTop : public UIWidget {
   Ref<ScrollArea> list;
 
   void OnCreated() override {
-    OnClick("toTop", [] { MainUIWnd::Instance().SetBackToTop(); });
+    OnClick("toTop", [] {
+      MainUIWnd::Instance().SetBackToTop();
+      Reports::Event(AnalyticsEventId::xmas_click_topicon);
+    });
     list->moved.Add(*this, [this](const Vec2&) {
       constexpr float kFar = 20;  // units
       SetShown("toTop", list->Content()->GetRect()->AnchoredPosition().y >= kFar &&

@@ -3,6 +3,7 @@
 #include "analysis/BatchChartGenerator.h"
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/state/SaveFileIO.h"
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Button.h"
@@ -13,6 +14,7 @@
 #include "shell/debug/Commands.h"
 #include "shell/debug/DebugSettings.h"
 #include "shell/prefs/SecurePrefs.h"
+#include "shell/util/FileUtil.h"
 #include "ui/developer/TestComponent.h"
 #include "ui/windows/UIRoot.h"
 
@@ -156,16 +158,25 @@ void DevPanelWnd::BindTuning() {
 
 // From the player's whole music folder. The game stands still while it listens to a
 // song, which takes a second or two.
+// A folder that can join the game's own songs: charts, music and table.
 Sequence DevPanelWnd::MakeCharts() {
+  const std::string kMade = "made";
   co_await GameFlow::ScanningSongs();
   const auto songs = GameFlow::SongsDIY();
-  const std::string folder = engine().files->Folder() + "/made";
+  const std::string folder = engine().files->Folder() + '/' + kMade;
   BatchChartGenerator charts(folder, BatchChartGenerator::FirstFreeId(*engine().package));
+  constexpr std::string_view kFailed = "failed.txt";
+  SaveFileIO::DeleteFile(kMade, kFailed);
   int made = 0;
   for (const auto& [name, path] : songs) {
     Say(name);
     co_await NextFrame{};  // to be read
-    made += Guarded(name, [&] { charts.Make(path); });
+    if (!Guarded(name, [&] { charts.Make(path); })) {
+      SaveFileIO::WriteToFile(kMade, kFailed, name + '\n', false);
+      continue;
+    }
+    made += 1;
+    FileUtil::SafeCopyFile(path, folder + path.substr(path.rfind('/')));
   }
   Guarded(folder, [&] { charts.WriteRows(); });
   Say(FormatText("{0} charts in {1}", made, folder));

@@ -40,6 +40,11 @@ void StartPanel::OnCreate() {
   BindSpeed("groundSpeed", "Shore", startData.groundSpeedValue);
   ListSongs();
   OnClick("play", [this] { LoadScene(); });
+  OnClick("reset", [this] {
+    SaveFileIO::DeleteFile("", kFile);
+    Close();
+    GameFlow::OpenWnd<StartPanel>();
+  });
   for (const char* control : {"close", "veil"}) OnClick(control, [this] { Close(); });
 }
 

@@ -6,6 +6,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
+#include "shell/core/GameLog.h"
 #include "shell/util/Numbers.h"
 
 namespace skip {
@@ -44,6 +45,15 @@ void ItemDataStore::WriteToText() const {
   }
   if (!engine().files->Write(kFile, text))
     throw std::runtime_error("the layouts could not be written");
+}
+
+void ItemDataStore::PrintMData() const {
+  for (const auto& [key, items] : mData) {
+    GameLog::Info("Layout {0}", key);
+    for (const itemData& item : items)
+      GameLog::Info("  at {0} {1}, letters {2}, size {3} {4}", item.v2.x, item.v2.y, item.fontSize,
+                    item.deltaSize.x, item.deltaSize.y);
+  }
 }
 
 void ItemDataStore::ReadFromText() {

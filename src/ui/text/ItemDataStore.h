@@ -23,7 +23,8 @@ class ItemDataStore : public PlainSingleton<ItemDataStore> {
  public:
   std::map<std::string, std::vector<itemData>> mData;
   void WriteToText() const;
-  void ReadFromText();  // all that the file holds, in place of what is there
+  void PrintMData() const;  // to the log
+  void ReadFromText();      // all that the file holds, in place of what is there
 };
 
 }  // namespace skip

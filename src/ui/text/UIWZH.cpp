@@ -72,6 +72,7 @@ const RegisteredCommand read{76, "layout-read", [](int id) {
                                  layout->ApplyLanguaglePos(layout->type);
                                }
                              }};
+const RegisteredCommand print{85, "layout-log", [] { ItemDataStore::Instance().PrintMData(); }};
 
 std::string KeyOf(int id, LangEnum language) {
   return NumberText(id) + "/" + NumberText(static_cast<int>(language));
