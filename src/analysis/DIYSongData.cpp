@@ -8,16 +8,12 @@
 #include "engine/audio/Clip.h"
 #include "engine/core/Engine.h"
 #include "engine/files/Files.h"
-#include "shell/util/Numbers.h"
 
 namespace skip {
 
 namespace {
 
 constexpr std::string_view kHead = "skipstone heard 1\n";  // counts up when the form changes
-
-// A name may be too long for a file with an ending. Of two with one number the later one stays.
-std::string FileOf(const std::string& name) { return "heard/" + NumberText(PlayerSongId(name)); }
 
 // The same walk over a record writes and reads it.
 class Writer {
@@ -100,10 +96,8 @@ bool FitsTogether(const DIYSongData& data) {
 }  // namespace
 
 std::string DIYSongData::PathOf(const std::string& name) {
-  return Files::Join(engine().files->Folder(), FileOf(name)).value_or("");
+  return Files::Join(engine().files->Folder(), HeardFileOf(name)).value_or("");
 }
-
-void DIYSongData::Forget(const std::string& name) { engine().files->Remove(FileOf(name)); }
 
 std::uint32_t DIYSongData::SampleOf(const Clip& clip) {
   constexpr int kSamples = 1024;

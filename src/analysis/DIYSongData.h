@@ -25,7 +25,6 @@ struct DIYSongData {
 
   static std::uint32_t SampleOf(const Clip& clip);
   static std::string PathOf(const std::string& name);
-  static void Forget(const std::string& name);
 
   // --- from any thread
   void Serialize(const std::string& path) const;

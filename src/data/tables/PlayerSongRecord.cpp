@@ -51,4 +51,6 @@ int PlayerSongId(std::string_view name) {
   return id < 0 ? id : -id;
 }
 
+std::string HeardFileOf(std::string_view name) { return "heard/" + NumberText(PlayerSongId(name)); }
+
 }  // namespace skip

@@ -22,5 +22,7 @@ struct PlayerSongRecord {
 
 // The id of a player's song: always the same for one name, and never above 0.
 int PlayerSongId(std::string_view name);
+// The file, in the player's folder, of what was heard in it. A name may be too long for one.
+std::string HeardFileOf(std::string_view name);
 
 }  // namespace skip

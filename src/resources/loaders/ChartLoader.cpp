@@ -1,6 +1,8 @@
 #include "resources/loaders/ChartLoader.h"
 
+#include "data/tables/PlayerSongRecord.h"
 #include "engine/files/Files.h"
+#include "resources/download/BundleCache.h"
 #include "resources/download/ResManager.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
@@ -73,6 +75,10 @@ std::optional<std::string> ChartLoader::LoadDIY(const std::string& name) const {
 }
 
 void ChartLoader::DeleteDIYNote(const std::string& name) {
+  PlayerSongRecord record;
+  record.GetFromPresis(name);
+  BundleCache::Instance().ForgetOwn(record.cover);
+  engine().files->Remove(HeardFileOf(name));
   engine().files->Remove(PlayerChart(name));
 }
 

@@ -25,7 +25,7 @@ class ChartLoader : public PlainSingleton<ChartLoader> {
   // --- the player's songs
   bool PreLoadDIY(const std::string& name);  // reads it anew; false: its file is gone
   std::optional<std::string> LoadDIY(const std::string& name) const;
-  void DeleteDIYNote(const std::string& name);  // the file
+  void DeleteDIYNote(const std::string& name);  // and all else that was made of its music
 
  private:
   std::map<std::string, std::string> chartTexts, playerCharts;

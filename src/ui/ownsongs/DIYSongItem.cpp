@@ -2,14 +2,12 @@
 
 #include <filesystem>
 
-#include "analysis/DIYSongData.h"
 #include "data/state/GameState.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "effects/scenery/Rotators.h"
 #include "engine/host/Device.h"
 #include "engine/ui/Image.h"
 #include "resources/audio/AudioClipLoader.h"
-#include "resources/download/BundleCache.h"
 #include "resources/loaders/ChartLoader.h"
 #include "shell/FixedKeys.h"
 #include "shell/TextKeys.h"
@@ -52,8 +50,6 @@ void DIYSongItem::AskToRemove(const SongRef& song) {
   const auto remove = [song] {
     if (gameState().mAuditionId == song->SongId) TryPlaySong::Instance().EndListening();
     ChartLoader::Instance().DeleteDIYNote(song->Note);
-    DIYSongData::Forget(song->Note);
-    BundleCache::Instance().ForgetOwn(song->Cover);
     MainUIWnd::UpdateAllSong();
   };
   MessageBoxWnd::Show({.title = song->Name,

@@ -9,7 +9,7 @@
 #include "engine/ui/TextInput.h"
 #include "hub/GameFlow.h"
 #include "resources/download/BundleCache.h"
-#include "shell/FixedKeys.h"
+#include "resources/loaders/ChartLoader.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UISongList.h"
@@ -145,9 +145,10 @@ TEST_F(OwnSongsTest, ASongWearsThePictureInItsFile) {
   BundleCache::Instance().LoadCover(cover, [&](const SpriteRef& sprite) { shown = sprite->name; });
   EXPECT_EQ(shown, cover);
 
-  // Another file of that name has none.
-  EXPECT_EQ(BundleCache::Instance().KeepOwn(GameFlow::GetDIYSongs().at(0)->SongId, ""), "");
+  EXPECT_TRUE(engine().files->Exists(HeardFileOf("pictured")));
+  ChartLoader::Instance().DeleteDIYNote("pictured");
   EXPECT_FALSE(engine().files->Exists(cover));
+  EXPECT_FALSE(engine().files->Exists(HeardFileOf("pictured")));
 }
 
 TEST_F(OwnSongsTest, AFileCanBeDroppedOnTheWindow) {
