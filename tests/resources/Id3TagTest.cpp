@@ -26,20 +26,17 @@ Id3Tag Read(const std::string& frames, int version, int flags = 0) {
 }
 
 TEST(Id3TagReader, ReadsTextsInEachWayOfWriting) {
-  for (const int version : {3, 4}) {
-    const std::string words =
-        Frame("TIT2", "\3" + std::string(150, 'a') + "é", version) +
-        Frame("TPE1", "\0Bj\xF6rk"s, version) + Frame("TALB", "\1\xFF\xFEN\0i\0"s, version) +
-        Frame("TPE2", "\2\0N\0o"s, version) + Frame("TXXX", "\0other"s, version) +
-        Frame(version == 3 ? "TYER" : "TDRC", "\0001997-05-20"s, version);
-    const Id3Tag tag = Read(words + std::string(30, '\0'), version);
-    EXPECT_EQ(tag.title, std::string(150, 'a') + "é") << version;
-    EXPECT_EQ(tag.artist, "Björk");
-    EXPECT_EQ(tag.album, "Ni");
-    EXPECT_EQ(tag.band, "No");
-    EXPECT_EQ(tag.year, "1997");
-  }
-  EXPECT_EQ(Read(Frame("TIT2", "\7words", 3), 3).title, "") << "written in no way that is known";
+  const std::pair<std::string, std::string> cases[] = {
+      {"\3" + std::string(150, 'a') + "é", std::string(150, 'a') + "é"},
+      {"\0Bj\xF6rk"s, "Björk"},
+      {"\1\xFF\xFEN\0i\0"s, "Ni"},
+      {"\2\0N\0o"s, "No"},
+      {"\7words", ""}};  // written in no way that is known
+  for (const int version : {3, 4})
+    for (const auto& [body, text] : cases) {
+      const std::string frames = Frame("TXXX", "\0other"s, version) + Frame("TPE2", body, version);
+      EXPECT_EQ(Read(frames + std::string(30, '\0'), version).band, text) << version;
+    }
 }
 
 TEST(Id3TagReader, FindsThePictureWhateverStandsBeforeIt) {
@@ -54,11 +51,24 @@ TEST(Id3TagReader, FindsThePictureWhateverStandsBeforeIt) {
             "\xFF\xD8\xFF\xE0");
 }
 
+TEST(Id3TagReader, FindsThePictureOfAFlacFile) {
+  const auto read = [](const std::string& file) {
+    const Id3Tag tag =
+        Id3TagReader::ReadFlac({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()});
+    return std::string(tag.picture.begin(), tag.picture.end());
+  };
+  const std::string other = "\4\0\0\3abc"s, picture = "\x86\0\0\7kind\x89PN"s;
+  EXPECT_EQ(read("fLaC" + other + picture + "music"), "\x89PN");
+  EXPECT_EQ(read("fLaC" + other + picture.substr(0, 9)), "") << "it breaks off";
+  EXPECT_EQ(read("fLaC" + other), "");
+  EXPECT_EQ(read("OggS" + picture), "");
+}
+
 TEST(Id3TagReader, StopsWhereTheFileDoes) {
-  const std::string frame = Frame("TIT2", "\3Tide", 3);
-  EXPECT_EQ(Read(frame + "TPE1" + Number(1u << 30, 8) + "\0\0\3x"s, 3).title, "Tide");
+  const std::string frame = Frame("TPE2", "\3Tide", 3);
+  EXPECT_EQ(Read(frame + "APIC" + Number(1u << 30, 8) + "\0\0\3x"s, 3).band, "Tide");
   for (std::size_t size = 0; size < frame.size(); ++size) Read(frame.substr(0, size), 3);
-  EXPECT_EQ(Id3TagReader::ReadMp3({}).title, "");
+  EXPECT_EQ(Id3TagReader::ReadMp3({}).band, "");
 }
 
 TEST(CoverPicture, IsTheMiddleWithRoundCorners) {

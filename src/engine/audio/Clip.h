@@ -18,8 +18,8 @@ class Clip {
 
   static constexpr int kLongest = 30 * 60;  // seconds
 
-  std::string name;           // clips are told apart by it
-  std::string title, artist;  // as the file tells them; often empty
+  std::string name;                        // clips are told apart by it
+  std::string title, artist, album, year;  // as the file tells them; often empty
   float Length() const { return rate ? static_cast<float>(SampleCount()) / rate : 0; }  // seconds
   int SampleCount() const { return count; }
   int Channels() const { return channels; }

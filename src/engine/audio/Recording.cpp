@@ -110,6 +110,8 @@ int Recording::Channels() const {
 int Recording::Rate() const { return decoder->info.samplerate; }
 std::string Recording::Title() const { return Tag(SF_STR_TITLE); }
 std::string Recording::Artist() const { return Tag(SF_STR_ARTIST); }
+std::string Recording::Album() const { return Tag(SF_STR_ALBUM); }
+std::string Recording::Year() const { return Tag(SF_STR_DATE).substr(0, 4); }
 
 // On one line, whatever the file holds.
 std::string Recording::Tag(int which) const {

@@ -27,6 +27,8 @@ class Recording {
   int Rate() const;
   std::string Title() const;  // as the file tells them; often empty
   std::string Artist() const;
+  std::string Album() const;
+  std::string Year() const;
   int ToldCount() const;  // samples of each channel, as the file says
   int Count();            // those that are really there
   // Whether Fetch hits the very sample, which not all formats allow.

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <array>
-#include <optional>
 #include <string_view>
 
 namespace skip {
@@ -64,11 +63,7 @@ std::vector<std::uint8_t> PictureIn(Part body) {
 }
 
 void Take(std::string_view kind, Part body, Id3Tag& tag) {
-  const std::pair<std::string_view, std::string Id3Tag::*> texts[] = {
-      {"TIT2", &Id3Tag::title}, {"TPE1", &Id3Tag::artist}, {"TALB", &Id3Tag::album},
-      {"TYER", &Id3Tag::year},  {"TDRC", &Id3Tag::year},   {"TPE2", &Id3Tag::band}};
-  for (const auto& [name, text] : texts)
-    if (kind == name) tag.*text = GetFrameInfoByEcoding(body);
+  if (kind == "TPE2") tag.band = GetFrameInfoByEcoding(body);
   if (kind == "APIC" && tag.picture.empty()) tag.picture = PictureIn(body);
 }
 
@@ -108,7 +103,24 @@ Id3Tag Id3TagReader::ReadMp3(Part file) {
     frames = frames.subspan(std::min(more, frames.size()));
   }
   ReadFrames(frames, version, (flags & kStuffed) && version == kNewest, tag);
-  tag.year = tag.year.substr(0, 4);
+  return tag;
+}
+
+// Before the music lie blocks of all kinds; each begins with its kind and its size.
+Id3Tag Id3TagReader::ReadFlac(Part file) {
+  constexpr std::size_t kBlockHead = 4;
+  constexpr int kLast = 0x80, kPicture = 6;
+  Id3Tag tag;
+  if (file.size() < 4 || !std::ranges::equal(file.first(4), std::string_view("fLaC"))) return tag;
+  file = file.subspan(4);
+  for (int kind = 0; !(kind & kLast) && file.size() > kBlockHead && tag.picture.empty();) {
+    kind = file[0];
+    const std::size_t size = Number(file, 8) & 0xFFFFFF;
+    file = file.subspan(kBlockHead);
+    const Part body = file.first(std::min(size, file.size()));
+    if ((kind & ~kLast) == kPicture && body.size() == size) tag.picture = PictureIn(body);
+    file = file.subspan(body.size());
+  }
   return tag;
 }
 

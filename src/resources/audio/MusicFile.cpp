@@ -14,6 +14,7 @@ MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn) 
     return {nullptr, std::filesystem::exists(path, ignored) ? Fault::Closed : Fault::Gone};
   MusicFile file;
   file.tag = Id3TagReader::ReadMp3(*content);
+  if (file.tag.picture.empty()) file.tag.picture = Id3TagReader::ReadFlac(*content).picture;
   try {
     file.clip = Clip::Decode(std::filesystem::path(path).stem(), std::move(*content), goOn);
     if (!file.clip) file.fault = Fault::Damaged;

@@ -84,8 +84,8 @@ Sequence SongImport::Import(std::string path) {
   record.songId = PlayerSongId(record.songName);
   record.title = file.clip->title;
   record.artist = file.clip->artist.empty() ? file.tag.band : file.clip->artist;
-  record.album = file.tag.album;
-  if (!record.album.empty() && !file.tag.year.empty()) record.album += ", " + file.tag.year;
+  record.album = file.clip->album;
+  if (!record.album.empty() && !file.clip->year.empty()) record.album += ", " + file.clip->year;
   record.audioPath = std::string(AudioClipLoader::FileAddress) + path;
   record.speed = kSpeed;
   // The same song always becomes the same road.
