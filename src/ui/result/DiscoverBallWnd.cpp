@@ -28,13 +28,14 @@ void DiscoverBallWnd::Init(const WeaponRef& found) {
     return Close();
   }
   weapon = found;
+  asksForCard = OpenNum() >= 2 && weapon->IsUnlock() == 0;
+  if (asksForCard && !adverts().AreOffered()) return Close();  // it would stay out of reach
   weapon->SetisWenHao(false);
   const std::string id = std::to_string(weapon->Id);
   Need<LocalizationText>("pebbleName").ChangeKey(std::string(SharedTexts::WeaponNamePrefix) + id);
   ShowRank(Need("ranks"), *weapon);
   Need<UI3DItem>("stand").SetObject(*weapon);
 
-  asksForCard = OpenNum() >= 2 && weapon->IsUnlock() == 0;
   SetShown("cardMark", asksForCard);
   if (!asksForCard) weapon->SetIsUnlock(1);
 }
