@@ -89,7 +89,7 @@ void InGamePanel::ShowText(int combo, Landing landing) {
   if (landing == Landing::Perfect) judgeResultQueue->AddNewJudgment(Judgement::PREFECT);
   if (landing == Landing::Good) judgeResultQueue->AddNewJudgment(Judgement::GOOD);
   if (landing == Landing::Death) {
-    missAllScreen->Play("flash");
+    missAllScreen->Play("noLifeLeft");
     judgeResultQueue->Clear();
   }
 

@@ -23,7 +23,7 @@ class InGamePanel : public Component {
   void UpdateScoreText(int score);
   void ShowText(int combo, Landing landing);
   void RefreshHp(int lives, int total);
-  void HideAllScreen();  // the flash of a miss
+  void HideAllScreen();  // the red edges, once there are lives again
   void SetStarPos(int index, float share);
   void ShowSpeedUp();
   void PlayRoundTransition(int round);  // the song begins once more

@@ -1,5 +1,7 @@
 #include "ui/ingame/InGameWnd.h"
 
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
 #include "gameplay/SongScreens.h"
 #include "gameplay/song/PlayStats.h"
 #include "shell/MessageNames.h"
@@ -32,6 +34,11 @@ void InGameWnd::OnShow() {
 void InGameWnd::OnActive() {
   panel->HideAllScreen();
   Window::OnActive();
+}
+
+void InGameWnd::HideProgressBar(bool shown) const {
+  panel->scoreText->object().SetActive(shown);
+  panel->processBar->object().SetActive(shown);
 }
 
 void InGameWnd::PauseEvent() {

@@ -12,6 +12,8 @@ class InGameWnd : public WindowBase<InGameWnd> {
  public:
   // As its pause button does, but only while it can be seen.
   void PauseEvent();
+  // Points and bar go while another window tells of them, and come back with true.
+  void HideProgressBar(bool shown) const;
 
  protected:
   void OnCreate() override;

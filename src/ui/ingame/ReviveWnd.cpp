@@ -19,6 +19,7 @@
 #include "shell/TextKeys.h"
 #include "shell/core/EventBus.h"
 #include "shell/core/GameUtil.h"
+#include "ui/ingame/InGameWnd.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
 
@@ -50,10 +51,15 @@ void ReviveWnd::OnCreate() {
   // The last note may have ended the song in the moment of the fall.
   if (GameFlow::Exist<SettlementWndNew>()) return Close();
   WinStyle = WindowStyle::BackgroundBlur;
+  if (InGameWnd::Exist()) InGameWnd::Instance().HideProgressBar(false);
   CountOpening();
   ShowRun();
   ShowWaysOut();
   mCountDownRoutine = Run(CountDown());
+}
+
+void ReviveWnd::OnClose() {
+  if (InGameWnd::Exist()) InGameWnd::Instance().HideProgressBar(true);
 }
 
 void ReviveWnd::CountOpening() {

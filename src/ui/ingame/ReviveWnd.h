@@ -18,6 +18,7 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
 
  protected:
   void OnCreate() override;
+  void OnClose() override;
 
  private:
   void CountOpening();
