@@ -33,7 +33,8 @@ class FeverGauge : public Component {
   Tween filling;
 };
 const Registered<FeverGauge> registered{
-    "FeverGauge", {Field("ferverImg", &FeverGauge::ferverImg), Field("glow", &FeverGauge::glow),
+    "FeverGauge",
+    {Field("ferverImg", &FeverGauge::ferverImg), Field("glow", &FeverGauge::glow),
      Field("score", &FeverGauge::score)}};
 
 }  // namespace

@@ -79,9 +79,7 @@ void InGamePanel::SetColor(int) { Kuang->Play("shine"); }
 
 void InGamePanel::SetStarPos(int index, float share) { stars.at(index)->SetThreshold(share); }
 
-void InGamePanel::UpdateScoreText(int score) {
-  scoreText->SetText(AmountText(score));
-}
+void InGamePanel::UpdateScoreText(int score) { scoreText->SetText(AmountText(score)); }
 
 void InGamePanel::RefreshHp(int now, int total) { lives->RefreshHp(now, total); }
 
