@@ -1,6 +1,7 @@
 #include "ui/menu/TryPlaySong.h"
 
 #include "data/state/GameState.h"
+#include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/AudioManager.h"
@@ -10,6 +11,7 @@
 namespace skip {
 
 static const Registered<TryPlaySong> registered{"TryPlaySong"};
+static const Registered<LoadRing> registeredRing{"LoadRing"};
 
 namespace {
 constexpr float kUsualLength = 10;
@@ -21,6 +23,7 @@ void TryPlaySong::Listen(const SongRef& song) {
   fetched = fetched == song->SongId ? -1 : song->SongId;
   GameFlow::ChangeMusicNotes();
   if (fetched != song->SongId) return;
+  progress = 0;
   AudioClipLoader& clips = AudioClipLoader::Instance();
   if (song->SongId < 0) {
     const auto answer = [self = Ref(this), song, &clips] {
@@ -28,9 +31,14 @@ void TryPlaySong::Listen(const SongRef& song) {
     };
     clips.PreLoadDIY(song->File, answer, answer);
   } else {
-    clips.Preload({song->File}, [self = Ref(this), song, &clips](int index) {
-      if (self) self->Fetched(song, index < 0 ? nullptr : clips.Load(song->File));
-    });
+    clips.Preload(
+        {song->File},
+        [self = Ref(this), song, &clips](int index) {
+          if (self) self->Fetched(song, index < 0 ? nullptr : clips.Load(song->File));
+        },
+        [self = Ref(this)](float done) {
+          if (self) self->progress = done;
+        });
   }
 }
 
@@ -84,6 +92,11 @@ void TryPlaySong::OnFrame() {
       if (m_Elapsed > m_Length) m_State = TryPlayState::STOP;
       break;
   }
+}
+
+void LoadRing::OnFrame() {
+  const float left = 1 - TryPlaySong::Instance().Progress();
+  object().Get<Image>()->SetFillAmount(left < 1 ? left : 0);
 }
 
 }  // namespace skip

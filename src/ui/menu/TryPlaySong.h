@@ -16,6 +16,7 @@ class TryPlaySong : public ComponentSingleton<TryPlaySong, SingletonLife::Scene>
   void Listen(const SongRef& song);
   // The menu's music comes back.
   void EndListening();
+  float Progress() const { return progress; }  // of what is fetched from the server, 0 to 1
 
   void OnFrame() override;
 
@@ -24,9 +25,16 @@ class TryPlaySong : public ComponentSingleton<TryPlaySong, SingletonLife::Scene>
   void Fetched(const SongRef& song, const ClipRef& clip);
   void Play(const SongData& song, const ClipRef& clip);
 
+  float progress = 0;
   ClipRef m_Clip;
   float m_StartTime = 0, m_Length = 0, m_Elapsed = 0;  // seconds
   TryPlayState m_State = TryPlayState::STOP;
+};
+
+// Shrinks around the cover of a song whose music is on its way.
+class LoadRing : public Component {
+ public:
+  void OnFrame() override;
 };
 
 }  // namespace skip
