@@ -69,6 +69,18 @@ TEST_F(ContentTest, ATemplateIsLaidOverTheOneItUses) {
   EXPECT_EQ(arrow.Find("tip")->Get<Sign>()->text, "tip");
 }
 
+TEST_F(ContentTest, AGuestChangesATemplateWhereverItIsUsed) {
+  package.Write("templates/guests/winter/parts/Arrow.json", R"({"children": [{"name": "snow"}]})");
+  Restart();
+  engine().templates->guests = {"winter"};
+  const Object& post = engine().templates->Load("Post")->Instantiate();
+  EXPECT_TRUE(post.Find("arrow/snow"));
+  const Object& bare =
+      Prototype::Read(R"({"use": "parts/Arrow", "Sign": null})", "bare")->Instantiate();
+  EXPECT_TRUE(bare.Find("snow"));
+  EXPECT_FALSE(bare.Get<Sign>());
+}
+
 TEST_F(ContentTest, MistakesAreToldWithTheirPlace) {
   const struct {
     const char* json;
