@@ -103,22 +103,26 @@ bool UISongItem::OpenIfEarned() {
 
 SongLockType UISongItem::Lock() const { return Data()->LockType(); }
 
-void UISongItem::ShowLock() {
+void UISongItem::ShowWaysIn(const SongStyle& style) {
   const SongData& song = *Data();
-  const bool free = song.IsDailyFreeSong() == 1, open = free || song.IsUnLock() == 1;
-  const SongStyle style = open ? SongStyle() : StyleOf(Lock());
-  SetShown("mBtnEnter", open);
   SetShown("mBtnAdEnter", style.Contains(SongStyle::adUnlock));
   SetShown("mBtnCostEnter", style.Contains(SongStyle::gemUnlock));
   SetShown("mBtnTryEnter", style.Contains(SongStyle::tryPlayUnlock));
-  SetShown("condition", style.Contains(SongStyle::starsUnlock | SongStyle::crownsUnlock));
   if (style.Contains(SongStyle::gemUnlock)) SetText("price", AmountText(song.GetUnlockNum(0)));
-  if (style.Contains(SongStyle::starsUnlock | SongStyle::crownsUnlock))
-    SetWords("mUnlockStateText3", TextKeys::UnlockAtLevel, song.GetUnlockNum(0));
+
+  const bool waits = style.Contains(SongStyle::starsUnlock | SongStyle::crownsUnlock);
+  SetShown("condition", waits);
+  if (waits) SetWords("mUnlockStateText3", TextKeys::UnlockAtLevel, song.GetUnlockNum(0));
   const int crowns = style.Contains(SongStyle::crownsUnlock) ? song.GetUnlockNum(1) : 0;
   SetShown("crownsNeeded", crowns > 0);
   SetText("mUnlockCrown", AmountText(crowns));
+}
 
+void UISongItem::ShowLock() {
+  const SongData& song = *Data();
+  const bool free = song.IsDailyFreeSong() == 1, open = free || song.IsUnLock() == 1;
+  ShowWaysIn(open ? SongStyle() : StyleOf(Lock()));
+  SetShown("mBtnEnter", open);
   SetShown("mLockIcon", !open);
   Need<AlphaGroup>("about").alpha = open ? 1 : kClosed;
   Need<UIStarList>("stars").SetNum(song.StarNum());

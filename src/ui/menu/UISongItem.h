@@ -42,6 +42,7 @@ class UISongItem : public DataWidget<SongRef>,
  private:
   // --- what it shows (UISongItem.cpp)
   bool OpenIfEarned();
+  void ShowWaysIn(const SongStyle& style);
   void ShowTimeLeft();
   void SetBackground(bool plays);
 
