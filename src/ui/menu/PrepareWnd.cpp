@@ -18,6 +18,7 @@
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/EventBus.h"
+#include "shell/doors/Leaderboards.h"
 #include "ui/ingame/SongStart.h"
 #include "ui/menu/UIStarList.h"
 #include "ui/parts/Settle.h"
@@ -103,6 +104,9 @@ void PrepareWnd::ShowSong() {
   const int best = std::max<int>(song.ScoreNum(), song.LocaHightScore());
   SetWords("mScoreText", TextKeys::BestScore, AmountText(best));
   SetShown("mScoreText", best > 0);
+  SetShown("mLeaderboardImage", leaderboards().Available() && !song.LeaderBoardId.empty());
+  OnClick("mLeaderboardImage",
+          [board = song.LeaderBoardId] { GameFlow::ShowTotalLeaderboard(board); });
   Need<UIStarList>("stars").SetNum(song.StarNum());
   Need<UIStarList>("crowns").SetNum(song.CrownNum());
   Need<UIStarList>("cups").SetNum(song.CupNum());
