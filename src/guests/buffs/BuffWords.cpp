@@ -1,0 +1,38 @@
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
+#include "data/tables/BuffTable.h"
+#include "data/tables/WeaponTable.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Registered.h"
+#include "engine/ui/Text.h"
+#include "shell/MessageNames.h"
+#include "ui/text/LanguageManager.h"
+
+namespace skip {
+namespace {
+
+// Says before a song how the worn pebble will help, a line for each way.
+class BuffWords : public Component {
+ public:
+  void OnCreated() override {
+    engine().messages->Listen(MessageNames::EquipWeapon, *this, [this](int) { Refresh(); });
+    LanguageManager::Instance().OnLanguageChange.Add(*this, [this] { Refresh(); });
+    Refresh();
+  }
+
+ private:
+  void Refresh() {
+    const WeaponRef pebble =
+        WeaponTable::Instance().GetItem(gameState().mAccount->SelectedWeaponId);
+    std::string words;
+    for (int id : pebble ? pebble->Buffs() : std::vector<int>())
+      if (const auto buff = BuffTable::Instance().GetItem(id); buff && id != pebble->BonusBuff())
+        words += (words.empty() ? "" : "\n") + Localization::Name(buff->Name);
+    object().Get<Text>()->SetText(words);
+  }
+};
+const Registered<BuffWords> registered{"BuffWords"};
+
+}  // namespace
+}  // namespace skip
