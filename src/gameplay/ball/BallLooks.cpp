@@ -131,17 +131,17 @@ void BallCtrl::ShowTuoWei(bool show) {
 }
 
 void BallCtrl::ShowXuLi(float seconds) {
-  if (auto* ring = object().GetBelow<ChargeRing>(true)) ring->ShowXuLi(seconds);
+  if (auto* ring = skin ? skin->GetBelow<ChargeRing>(true) : nullptr) ring->ShowXuLi(seconds);
 }
 
 void BallCtrl::BeginRide() {
-  if (auto* spin = object().GetBelow<BodySpin>()) spin->SetOrignVector();
+  if (auto* spin = skin ? skin->GetBelow<BodySpin>() : nullptr) spin->SetOrignVector();
 }
 
 void BallCtrl::EndRide() {
   LongKuai = movefrontKuai = false;
   ShowXuLi(0);
-  if (auto* spin = object().GetBelow<BodySpin>()) spin->RecoverOrignVector();
+  if (auto* spin = skin ? skin->GetBelow<BodySpin>() : nullptr) spin->RecoverOrignVector();
   object().SetLocalRotation({1, 0, 0, 0});
   if (body) body->SetLocalRotation(bodyLies);
 }
