@@ -85,6 +85,7 @@ void ChristmasData::InitDailyTask() {
   taskList.clear();
   if (GameUtil::IsNewerDay(Now(), LastDailyTaskCreateTime)) {
     TailyTaskChestReceived = 0;
+    ShouldPopUpTask = true;
     LastDailyTaskCreateTime = Now();
     for (const auto& row : TaskTable::Instance().GetAllItem())
       if (static_cast<TaskType>(row->Type) != TaskType::WatchAd || adverts().AreOffered())

@@ -68,6 +68,7 @@ void DailyTaskWnd::OnCreate() {
     ShowTasks();
   });
   ChristmasData::Instance().InitDailyTask();  // midnight may have passed since the start
+  ChristmasData::Instance().ShouldPopUpTask = false;
   ShowTasks();
   TimeEventManager::Instance().AddDailyRefreshEvent(this);
 }

@@ -13,6 +13,8 @@
 
 namespace skip {
 
+class DailyTaskWnd;
+
 // --- what it is about
 
 static const RegisteredWindow<ChristmasInfoWnd> info{"ChristmasInfoWnd"};
@@ -86,7 +88,7 @@ const Registered<GiftItem> giftItem{"GiftItem"};
 void XmasGiftWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::ShowResources;
   ScaleShow();
-  for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
+  for (const char* control : {"later", "close"}) OnClick(control, [this] { OnClickBack(); });
   OnClick("toRanking", [this] { OnClickGift(); });
   for (const auto& row : GiftTable::Instance().GetAllItem())
     UIWidget::Create<GiftItem>(&Need("gifts")).SetData(row);
@@ -99,6 +101,12 @@ void XmasGiftWnd::OnSnowflakeNumChange() {
   std::vector<GiftItem*> items;
   Need("gifts").CollectBelow(items);
   for (GiftItem* item : items) item->SetData(item->Data());
+}
+
+void XmasGiftWnd::OnClickBack() {
+  Close();
+  if (std::exchange(ChristmasData::Instance().ShouldPopUpTask, false))
+    GameFlow::OpenWnd<DailyTaskWnd>();
 }
 
 void XmasGiftWnd::OnClickGift() {

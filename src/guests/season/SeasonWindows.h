@@ -38,6 +38,7 @@ class XmasGiftWnd : public WindowBase<XmasGiftWnd>, public ISnowflakeNumListener
   void OnClose() override;
 
  private:
+  void OnClickBack();
   void OnClickGift();
 };
 
