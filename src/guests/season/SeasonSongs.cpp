@@ -31,6 +31,7 @@ class UISongItemChris : public UISongItem, public ISnowflakeNumListener {
     SetShown("snow", Waits());
     if (!Waits()) return;
     for (const char* way : {"mBtnCostEnter", "mBtnAdEnter", "condition"}) SetShown(way, false);
+    SetShown("CardTyteText", false);  // the ways in take its room
     SetShown("mBtnTryEnter", true);
     SetText("snowNum", std::to_string(have) + "/" + std::to_string(need));
   }
