@@ -52,7 +52,8 @@ void AdMax::Init() {
   };
   started = advertService().Start(tell);
   if (!started) return;
-  // Where the player has come from may be known only now.
+  AdRevenue::SetMaxReportKeywords();
+  // Where the player has come from may be known only later.
   engine().messages->Listen(MessageNames::AttributionComplete, *this,
                             [] { AdRevenue::SetMaxReportKeywords(); });
   RevenueTable::Load();
