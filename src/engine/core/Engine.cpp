@@ -43,8 +43,9 @@ bool EngineExists() { return current != nullptr; }
 Engine::Engine(const EngineSetup& given) : random(given.seed), setup(given) {
   if (current) throw std::logic_error("there is an engine already");
   current = this;
-  // Textures and songs go back to the system at once, instead of leaving holes among small things.
-  mallopt(M_MMAP_THRESHOLD, 64 * 1024);
+  // Textures, songs and what drivers keep of a program, in pieces of 32 KB, go back to the system
+  // at once, instead of leaving holes among small things.
+  mallopt(M_MMAP_THRESHOLD, 32000);
   clock.Advance(0, setup.wallTime, setup.localOffset);
   files = std::make_unique<Files>(setup.dataFolder);
   package = std::make_unique<Package>(setup.packageFolder);
