@@ -20,13 +20,12 @@ void main() {
 #pragma fragment
 precision highp float;
 #include "lake/parts/Wall"
+#include "lake/parts/Glow"
 void main() {
   vec2 wall = OnWall(uv);
   float aside = wall.x, up = wall.y;
   float rise = up * inversesqrt(1.0 + up * up);
-  vec3 sky = mix(horizon.rgb * horizon.rgb, low.rgb * low.rgb, smoothstep(0.0, 0.09, rise));
-  sky = mix(sky, high.rgb * high.rgb, smoothstep(0.05, 0.22, rise));
-  sky = mix(sky, top.rgb * top.rgb, smoothstep(0.16, 0.5, rise));
+  vec3 sky = Glow(rise);
 
   vec2 from = vec2(aside - 0.1, up - 0.005 - 0.0009 * min(songTime, 130.0));
   float far = length(from);

@@ -23,13 +23,12 @@ void main() {
 #pragma fragment
 precision highp float;
 #include "lake/parts/Wall"
+#include "lake/parts/Glow"
 void main() {
   vec2 wall = OnWall(uv);
   float aside = wall.x, up = wall.y;
   float rise = up * inversesqrt(1.0 + up * up);
-  vec3 sky = mix(horizon.rgb * horizon.rgb, low.rgb * low.rgb, smoothstep(0.0, 0.07, rise));
-  sky = mix(sky, high.rgb * high.rgb, smoothstep(0.04, 0.2, rise));
-  sky = mix(sky, top.rgb * top.rgb, smoothstep(0.14, 0.5, rise));
+  vec3 sky = Glow(rise);
 
   vec2 from = vec2(aside - 0.1, up - 0.105 - 0.0007 * min(songTime, 120.0));
   float far = length(from);

@@ -24,14 +24,13 @@ void main() {
 #pragma fragment
 precision highp float;
 #include "lake/parts/Wall"
+#include "lake/parts/Glow"
 void main() {
   vec2 wall = OnWall(uv);
   float aside = wall.x, up = wall.y;
   float rise = up * inversesqrt(1.0 + up * up);
 
-  vec3 sky = mix(horizon.rgb * horizon.rgb, low.rgb * low.rgb, smoothstep(0.0, 0.08, rise));
-  sky = mix(sky, high.rgb * high.rgb, smoothstep(0.04, 0.24, rise));
-  sky = mix(sky, top.rgb * top.rgb, smoothstep(0.16, 0.56, rise));
+  vec3 sky = Glow(rise);
   // The sun, or the moon, stands low over the hills in its own glow.
   vec2 way = vec2(aside, up - sunAt.w * min(songTime, 150.0)) - sunAt.xy;
   float far = length(way) / sunAt.z;
