@@ -28,12 +28,6 @@ int WeightValue(FontWeight weight) {
   return values[static_cast<int>(weight)];
 }
 
-const char* CjkFamily(HanForm form) {
-  constexpr const char* families[] = {"Noto Sans CJK SC", "Noto Sans CJK TC", "Noto Sans CJK JP",
-                                      "Noto Sans CJK KR"};
-  return families[static_cast<int>(form)];
-}
-
 }  // namespace
 
 Font::Font(const std::string& file, int index, int number) : number(number) {
@@ -76,6 +70,13 @@ const Font* Fonts::Open(const std::string& file, int index) {
     if (made->IsOpen()) entry->second = open.emplace_back(std::move(made)).get();
   }
   return entry->second;
+}
+
+void Fonts::Prefer(Families families) {
+  if (preferred == families) return;
+  preferred = std::move(families);
+  byLetter.clear();
+  ++generation;
 }
 
 // The font that fontconfig thinks closest; with a letter, one that has it comes first.
@@ -138,8 +139,16 @@ const Font& Fonts::For(char32_t letter, FontWeight weight, HanForm han) {
 }
 
 const Font* Fonts::Fallback(char32_t letter, FontWeight weight, HanForm han) {
+  constexpr std::size_t kStyles[] = {0, 1, 1, 2};  // of the weights
+  const std::string& usual = preferred[kStyles[static_cast<int>(weight)]];
   // In a fixed order, so that a text looks the same whatever was shown before it.
-  for (const char* family : {"Noto Sans", "Noto Sans Arabic", "Noto Sans Thai", CjkFamily(han)}) {
+  for (const std::string& family : {std::string("Noto Sans"),
+                                    han == HanForm::Japanese ? "Noto Sans CJK JP"
+                                    : han == HanForm::Korean ? "Noto Sans CJK KR"
+                                                             : usual,
+                                    std::string("Noto Sans Arabic"), std::string("Noto Sans Thai"),
+                                    std::string("Noto Sans CJK SC")}) {
+    if (family.empty()) continue;
     const auto [entry, isNew] =
         byFamily.try_emplace(family + std::to_string(static_cast<int>(weight)), nullptr);
     if (isNew) entry->second = Match(family, weight, 0);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -14,8 +15,9 @@ namespace skip {
 
 enum class FontWeight { Light, Regular, Medium, Bold };
 
-// Chinese, Japanese and Korean write some of the same signs in forms of their own.
-enum class HanForm { Simplified, Traditional, Japanese, Korean };
+// Chinese, Japanese and Korean write some of the same signs in forms of their own. Letters
+// that only one of them has say whose a text is; all else goes by the player's language.
+enum class HanForm { Usual, Japanese, Korean };
 
 // One weight of one typeface, open for shaping and drawing. Measures are shares of the font size.
 class Font {
@@ -49,8 +51,11 @@ class Fonts {
   // The main font itself when no font of the machine has the letter; its empty box then shows.
   const Font& For(char32_t letter, FontWeight weight, HanForm han);
 
-  // How signs are written that the text itself leaves open; follows the chosen language.
-  HanForm hanForm = HanForm::Simplified;
+  // The families in which the player's language is set where Quicksand has no letters for
+  // it: light, usual, bold.
+  using Families = std::array<std::string, 3>;
+  void Prefer(Families families);
+  int Generation() const { return generation; }  // another one: texts have to be set anew
 
  private:
   const Font* Open(const std::string& file, int index);
@@ -61,6 +66,8 @@ class Fonts {
   std::unordered_map<std::string, const Font*> byFile;    // "file#index"
   std::unordered_map<std::string, const Font*> byFamily;  // with the weight behind it
   std::unordered_map<std::uint64_t, const Font*> byLetter;
+  Families preferred;
+  int generation = 0;
   const Font* main[4] = {};
 };
 

@@ -28,18 +28,18 @@ void ToLetters(std::string_view utf8, std::u16string& letters) {
 }
 
 // The signs that Chinese, Japanese and Korean share are written as the rest of the text asks.
-HanForm FormOf(std::u16string_view letters, HanForm otherwise) {
+HanForm FormOf(std::u16string_view letters) {
   for (const char16_t letter : letters) {
     if (letter >= 0x3040 && letter < 0x3100) return HanForm::Japanese;
     if (letter >= 0xAC00 && letter < 0xD7A4) return HanForm::Korean;
   }
-  return otherwise;
+  return HanForm::Usual;
 }
 
 hb_language_t LanguageOf(HanForm form) {
-  static const hb_language_t languages[] = {
-      hb_language_from_string("zh-Hans", -1), hb_language_from_string("zh-Hant", -1),
-      hb_language_from_string("ja", -1), hb_language_from_string("ko", -1)};
+  // A family of one country writes its own forms without being told.
+  static const hb_language_t languages[] = {HB_LANGUAGE_INVALID, hb_language_from_string("ja", -1),
+                                            hb_language_from_string("ko", -1)};
   return languages[static_cast<int>(form)];
 }
 
@@ -56,13 +56,13 @@ bool Clings(UChar32 letter) {
 }  // namespace
 
 bool ShapedText::Set(Fonts& fonts, std::string_view utf8, const TextStyle& newStyle) {
-  if (isSet && source == utf8 && style == newStyle && usualHan == fonts.hanForm) return false;
+  if (isSet && source == utf8 && style == newStyle && fontsThen == fonts.Generation()) return false;
   isSet = true;
-  usualHan = fonts.hanForm;
+  fontsThen = fonts.Generation();
   source = utf8;
   style = newStyle;
   ToLetters(utf8, letters);
-  han = FormOf(letters, usualHan);
+  han = FormOf(letters);
   mainFont = &fonts.Main(style.weight);
   glyphs.clear();
   FindDirections();

@@ -59,7 +59,8 @@ class ShapedText {
   TextStyle style;
   bool isSet = false;
   bool rightToLeft = false;
-  HanForm usualHan = HanForm::Simplified, han = HanForm::Simplified;
+  HanForm han = HanForm::Usual;
+  int fontsThen = 0;  // their generation
   const Font* mainFont = nullptr;
   std::u16string letters;
   std::vector<std::uint8_t> levels;  // of letters; empty when all go from left to right

@@ -3,25 +3,12 @@
 #include <algorithm>
 
 #include "data/state/GameState.h"
-#include "data/tables/TableParser.h"
 #include "engine/text/Fonts.h"
 #include "engine/ui/UiSystem.h"
 #include "shell/MessageNames.h"
-#include "shell/core/GameLog.h"
+#include "ui/text/FontManager.h"
 
 namespace skip {
-
-namespace {
-
-// Words that several languages write with the same signs, each in its own form.
-HanForm FormFor(const std::string& language) {
-  return language == "Japanese"             ? HanForm::Japanese
-         : language == "Korean"             ? HanForm::Korean
-         : language == "ChineseTraditional" ? HanForm::Traditional
-                                            : HanForm::Simplified;
-}
-
-}  // namespace
 
 void LanguageManager::Initialize(std::string_view table, std::string language) {
   initialised = true;
@@ -56,7 +43,8 @@ void LanguageManager::Initialize(std::string_view table, std::string language) {
     if (!texts.emplace(key, *text).second) GameLog::Error("{0} has two texts", key);
   }
 
-  engine().ui->fonts->hanForm = FormFor(language);
+  const auto font = [&](int style) { return FontManager::GetFont(language, style); };
+  engine().ui->fonts->Prefer({font(0), font(1), font(2)});
   engine().ui->SetMirrored(language == "Arabic");
   if (OnLanguageChange.Empty()) return;
   OnLanguageChange.Tell();

@@ -5,7 +5,9 @@
 #include <unordered_map>
 #include <vector>
 
+#include "data/tables/TableParser.h"
 #include "engine/core/Listeners.h"
+#include "shell/core/GameLog.h"
 #include "shell/core/PlainSingleton.h"
 #include "shell/util/Format.h"
 
@@ -45,6 +47,19 @@ inline std::string Name(std::string_view key) { return LanguageManager::Instance
 template <class... Values>
 std::string Name(std::string_view key, const Values&... values) {
   return FormatText(Name(key), values...);
+}
+
+// The records of a packaged table that goes by language; none, and a line in the log, when
+// there is no such table or a cell of it does not fit.
+template <class Row>
+std::vector<Row> Parse(std::string_view name) {
+  std::optional<std::vector<Row>> rows;
+  const bool whole = Guarded(std::string(name), [&] {
+    if (const auto text = TableParser::LoadPackaged(name))
+      rows = TableParser::ParseValue<Row>(*text);
+  });
+  if (whole && !rows) GameLog::Error("There is no table {0}", name);
+  return std::move(rows).value_or(std::vector<Row>());
 }
 }  // namespace Localization
 
