@@ -96,6 +96,28 @@ TEST_F(ListsTest, ChangesOfTheDataLeaveWhatIsInSight) {
   EXPECT_THAT(InSight(), ElementsAre("Song 6", "Song 7", "Song 8"));
 }
 
+TEST_F(ListsTest, APullPastAnEndAsksForMore) {
+  InfiniteScroll& list = MakeScroll(240);
+  list.IsPullBottom = false;
+  std::vector<InfiniteScroll::Direction> asked;
+  list.OnPull = [&](InfiniteScroll::Direction end) { asked.push_back(end); };
+  list.InitData(3);
+  const auto pull = [&](float way) {
+    Drag({270, 500}, {270, 500 + way});
+    Object* words = list.object().Find("pull");
+    const bool told = words && words->ActiveSelf();
+    Wait(1);
+    return told;
+  };
+  EXPECT_FALSE(pull(-40));
+  EXPECT_TRUE(pull(-100)) << "the words come first";
+  EXPECT_TRUE(asked.empty());
+  pull(-250);
+  EXPECT_THAT(asked, ElementsAre(InfiniteScroll::Direction::Top));
+  EXPECT_FALSE(pull(250)) << "nothing is to be had there";
+  EXPECT_EQ(asked.size(), 1u);
+}
+
 TEST_F(ListsTest, ItGlidesToASideOnceInHalfASecond) {
   InfiniteScroll& list = MakeScroll(240);
   list.InitData(100);

@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TextMesh.h"
 #include "ui/text/Amount.h"
+#include "ui/text/FontManager.h"
 #include "ui/text/LanguageManager.h"
 #include "ui/text/LocalizationText.h"
 #include "ui/text/UIWZH.h"
@@ -84,6 +85,26 @@ TEST_F(TextsTest, AmountsStandInGroupsOfThree) {
                                                {-1000, "-1\u202F000"},
                                                {1234567, "1\u202F234\u202F567"}};
   for (const auto& [amount, text] : cases) EXPECT_EQ(AmountText(amount), text);
+}
+
+TEST_F(TextsTest, ALanguageHasItsTypefaces) {
+  package.Write("tables/FontData.txt",
+                "for people\n"
+                "Language\tSmall\tWords\tHeadlines\n"
+                "Thai\tA\tB\tC\n"
+                "Thai\tX\tX\tX\n"
+                "Korean\t\tK\n");
+  Restart();
+  const std::string usual = FontManager::Instance().defaultFont;
+  const struct {
+    const char* language;
+    int style;
+    std::string font;
+  } cases[] = {{"Thai", 0, "A"},  {"Thai", 1, "B"},     {"Thai", 2, "C"},   {"Thai", 7, "C"},
+               {"Thai", -1, "C"}, {"Korean", 0, usual}, {"Korean", 1, "K"}, {"French", 1, usual}};
+  for (const auto& [language, style, font] : cases)
+    EXPECT_EQ(FontManager::GetFont(language, style), font) << language << " " << style;
+  EXPECT_TRUE(Localization::Parse<FontGroup>("Missing").empty());
 }
 
 TEST_F(TextsTest, ALayoutFollowsTheLanguageAndItsAuthor) {

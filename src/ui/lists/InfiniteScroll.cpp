@@ -22,6 +22,12 @@ static const Registered<InfiniteScroll> registered{
         Field("LeftPadding", &InfiniteScroll::LeftPadding),
         Field("RightPadding", &InfiniteScroll::RightPadding),
         Field("ItemSpacing", &InfiniteScroll::ItemSpacing),
+        Field("IsPullTop", &InfiniteScroll::IsPullTop),
+        Field("IsPullBottom", &InfiniteScroll::IsPullBottom),
+        Field("IsPullLeft", &InfiniteScroll::IsPullLeft),
+        Field("IsPullRight", &InfiniteScroll::IsPullRight),
+        Field("LabelOffset", &InfiniteScroll::LabelOffset),
+        Field("PullValue", &InfiniteScroll::PullValue),
     }};
 
 namespace {
@@ -34,6 +40,7 @@ void InfiniteScroll::InitOnce() {
   area = object().Get<ScrollArea>();
   area->moved.Add(*this, [this](const Vec2& position) {
     Follow();
+    if (OnPull) UpdatePull();
     if (OnScroll) OnScroll(position[Axis()]);
   });
   // A window that grows shows more rows.

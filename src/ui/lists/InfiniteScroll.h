@@ -1,10 +1,12 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "engine/core/Component.h"
 #include "engine/core/Prototype.h"
+#include "engine/ui/Pointer.h"
 
 namespace skip {
 
@@ -18,7 +20,7 @@ class ScrollArea;
 //   list.OnHeight = [](int) { return 240; };
 //   list.OnFill = [this](int index, Object& view) { … };
 //   list.InitData(songs.size());
-class InfiniteScroll : public Component {
+class InfiniteScroll : public Component, public DropTaker {
  public:
   enum class Direction { Top, Bottom, Left, Right };
 
@@ -28,6 +30,9 @@ class InfiniteScroll : public Component {
   // Called once for each item that comes into sight.
   std::function<void(int index, Object& view)> OnFill;
   std::function<void(float position)> OnScroll;  // 1 is the top or the far end, 0 the other
+  // The list was pulled well past that end and let go there. Words at the end announce it,
+  // as long as somebody listens.
+  std::function<void(Direction end)> OnPull;
 
   // Lays everything out anew, from the start.
   void InitData(int count);
@@ -56,6 +61,11 @@ class InfiniteScroll : public Component {
   int extendCount = 4;  // views beyond those that fill the screen
   int TopPadding = 10, BottomPadding = 10, LeftPadding = 10, RightPadding = 10;
   int ItemSpacing = 2;
+  bool IsPullTop = true, IsPullBottom = true, IsPullLeft = true, IsPullRight = true;
+  float LabelOffset = 85;  // so far past an end the words show up
+  float PullValue = 1.5f;  // times that, and letting go counts
+
+  void OnDrop(const PointerEvent& event) override;
 
  private:
   void InitOnce();
@@ -70,6 +80,8 @@ class InfiniteScroll : public Component {
   void Show(int item);
   Sequence Move(float to, float length, float speedTo);
   bool MayMove();
+  void UpdatePull();
+  void ShowPull(int end, bool shown, bool deep);
 
   Ref<ScrollArea> area;
   std::vector<Ref<Object>> views;
@@ -79,6 +91,8 @@ class InfiniteScroll : public Component {
   std::vector<float> sizes;
   int count = 0;
   double lastMove = -1;
+  std::optional<Direction> armed;  // the end whose pull is deep enough
+  Ref<Object> labels[2];           // at the start and at the end
 };
 
 }  // namespace skip

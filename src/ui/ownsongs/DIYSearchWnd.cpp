@@ -6,6 +6,7 @@
 #include "engine/ui/TextInput.h"
 #include "hub/GameFlow.h"
 #include "shell/TextKeys.h"
+#include "ui/lists/InfiniteScroll.h"
 #include "ui/menu/UISongList.h"
 #include "ui/ownsongs/SongImport.h"
 
@@ -43,12 +44,19 @@ void DIYSearchWnd::OnCreate() {
 }
 
 Sequence DIYSearchWnd::FindMusic() {
-  co_await GameFlow::ScanningSongs();
+  co_await LookForMusic();
   SetShown("busy", false);
+  Need<TextInput>("input").changed.Add(Host(), [this](const std::string& text) { Search(text); });
+  auto& list = Need<InfiniteScroll>("list");
+  list.IsPullBottom = false;
+  list.OnPull = [this](InfiniteScroll::Direction) { Run(LookForMusic()); };
+}
+
+Sequence DIYSearchWnd::LookForMusic() {
+  co_await GameFlow::ScanningSongs();
+  files.clear();
   for (const auto& [name, path] : GameFlow::SongsDIY()) files.push_back({Folded(name), path});
-  auto& input = Need<TextInput>("input");
-  input.changed.Add(Host(), [this](const std::string& text) { Search(text); });
-  Search(input.GetText());
+  Search(Need<TextInput>("input").GetText());
 }
 
 // For what does not lie in the music folder. The field makes room for its button.

@@ -7,7 +7,7 @@
 namespace skip {
 
 // Lists the music in the player's music folder, and fewer while one types a part
-// of a name. A tap makes a song of one.
+// of a name. A tap makes a song of one; a pull at the list looks through the folder again.
 class DIYSearchWnd : public WindowBase<DIYSearchWnd> {
  public:
   static void StartDIY(const std::string& path);
@@ -17,6 +17,7 @@ class DIYSearchWnd : public WindowBase<DIYSearchWnd> {
 
  private:
   Sequence FindMusic();
+  Sequence LookForMusic();
   void Search(const std::string& text);
   void ShowPicker();
 
