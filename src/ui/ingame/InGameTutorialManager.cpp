@@ -13,7 +13,8 @@ namespace skip {
 static void ReadAuthored(const Authored& from, InGameTutorialData& to) {
   ReadAuthored(from.Member("from"), to.startTime);
   ReadAuthored(from.Member("to"), to.endTime);
-  ReadAuthored(from.Member("shows"), to.imgNameStr);
+  const bool tells = from.Has("tells");
+  ReadAuthored(from.Member(tells ? "tells" : "shows"), tells ? to.txtContentStr : to.imgNameStr);
 }
 
 static const Registered<InGameTutorialManager> registered{
@@ -43,7 +44,11 @@ void InGameTutorialManager::ProcessTutorial() {
   const double time = object().Get<GameScene>()->mPassedTime;
   for (InGameTutorialData& hint : inGameTutorialDatas) {
     const bool due = time > hint.startTime && time <= hint.endTime;
-    if (due != std::exchange(hint.isShow, due)) TutorialWnd::Instance().Show(hint.imgNameStr, due);
+    if (due == std::exchange(hint.isShow, due)) continue;
+    if (hint.txtContentStr.empty())
+      TutorialWnd::Instance().Show(hint.imgNameStr, due);
+    else if (due)
+      TutorialWnd::Instance().ShowStroy(hint.txtContentStr, &hint == &inGameTutorialDatas.back());
   }
 }
 

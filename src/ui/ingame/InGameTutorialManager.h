@@ -10,7 +10,8 @@ namespace skip {
 // A hint and the seconds of the song between which it is seen.
 struct InGameTutorialData {
   float startTime = 0, endTime = 0;
-  std::string imgNameStr;  // the part of TutorialWnd that shows it
+  std::string imgNameStr;     // the part of TutorialWnd that shows it
+  std::string txtContentStr;  // in its place a line of the story: the key of its words
   bool isShow = false;
 };
 

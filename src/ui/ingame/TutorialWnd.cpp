@@ -40,6 +40,12 @@ void TutorialWnd::ShowMissTips() {
   Need<Animator>("missHint").Play("pass");
 }
 
+void TutorialWnd::ShowStroy(const std::string& key, bool isLast) {
+  SetWords("storyText", key);
+  SetShown("storyEnd", isLast);
+  Need<Animator>("story").Play("pass");
+}
+
 void TutorialWnd::ShowFirstSongPanel() {
   SetShown("hints", false);
   SetShown("firstSongPanel", true);

@@ -12,6 +12,8 @@ class TutorialWnd : public WindowBase<TutorialWnd> {
  public:
   void Show(const std::string& hint, bool shown);
   void ShowMissTips();  // for some seconds
+  // A line of the story, for some seconds; a mark below says that it was the last.
+  void ShowStroy(const std::string& key, bool isLast);
   void ShowFirstSongPanel();
 
  protected:
