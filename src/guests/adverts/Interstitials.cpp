@@ -55,7 +55,7 @@ void Interstitials::OnCreated() {
   messages.Answer(MessageNames::ScreenPause, *this,
                   [this](const Onward& onward) { return Show(onward, true); });
   messages.Answer(MessageNames::LevelEnding, *this,
-                  [this](bool fallen) { return fallen && BeforeReviveOffer(); });
+                  [this](bool fallen) { return fallen && !others && BeforeReviveOffer(); });
   messages.Listen(MessageNames::LevelRePlay, *this, [this] {
     GameState& state = gameState();
     if (window != "ReviveWnd" || state.IsNewUser != 1) return;
@@ -122,6 +122,11 @@ void Interstitials::RequestInterstitialVideo() {
 
 // The offer opens once the advert has closed, so its seconds are all the player's.
 bool Interstitials::BeforeReviveOffer() {
+  // Who has an offer of their own asks for an advert themselves.
+  others = true;
+  const bool taken = engine().messages->Ask(MessageNames::LevelEnding, true);
+  others = false;
+  if (taken) return true;
   GameState& state = gameState();
   state.ShowReviveTimes += 1;
   if (state.ShowReviveTimes % kEvery != 1 && state.ShowReviveADi == 0) return false;

@@ -3,13 +3,18 @@
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
+#include "engine/core/Schedule.h"
+#include "engine/core/Tween.h"
 #include "engine/render/Animator.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "guests/endless/EndlessRounds.h"
+#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/util/Format.h"
 #include "ui/text/LanguageManager.h"
@@ -78,6 +83,64 @@ class EndlessAgain : public Component {
 };
 const Registered<EndlessAgain> registeredAgain{
     "EndlessAgain", {Field("sign", &EndlessAgain::sign), Field("hint", &EndlessAgain::hint)}};
+
+// The new speed comes up beside the road, shines, and flies off again.
+class EndlessSpeendBannerMove : public Component {
+ public:
+  Ref<Object> banner;
+  Ref<Text> m_SpeedText;
+  Ref<Image> head;  // its shine
+
+  void OnCreated() override {
+    engine().messages->Listen(MessageNames::EndLessSpeedBannerMove, *this,
+                              &EndlessSpeendBannerMove::OnSpeedMessage);
+  }
+  void OnFrame() override {
+    const Camera* camera = Camera::Main();
+    if (!banner->IsActive() || !camera) return;
+    const Vec3 place = camera->object().Position();
+    const Vec3 at = camera->WorldToScreen({-kBeside, kHeight, place.z + ahead});
+    banner->SetLocalPosition(Vec3(object().GetRect()->FromPixels({at.x, at.y}), 0));
+    banner->SetLocalScale(kNear / ahead);
+  }
+
+ private:
+  static constexpr float kHome = 200, kNear = 21;         // ahead of the camera
+  static constexpr float kBeside = 5.6f, kHeight = 3.4f;  // of the road, which stays free
+  static constexpr float kSlideTime = 0.5f;               // seconds
+  static constexpr float kShine = 0.5f;
+
+  void OnSpeedMessage() {
+    const EndlessRounds* rounds = EndlessRounds::Running();
+    if (!rounds || !gameState().gameStart) return;
+    m_SpeedText->SetText("×" + FormatText("{0}", rounds->Speed()));
+    StopSequences();
+    slide.Kill();
+    ahead = kHome;
+    Run(Fly());
+  }
+  Sequence Fly() {
+    banner->SetActive(true);
+    head->SetAlpha(kShine);
+    slide = Animate(*this, ahead, kNear, kSlideTime);
+    co_await Seconds{kSlideTime + 0.5f};
+    slide = Animate(
+        *head, [this] { return head->GetColor().a; }, [this](float now) { head->SetAlpha(now); }, 0,
+        kSlideTime);
+    co_await Seconds{2};
+    slide = Animate(*this, ahead, kHome, kSlideTime);
+    co_await Seconds{kSlideTime};
+    banner->SetActive(false);
+  }
+
+  float ahead = kHome;  // of the camera
+  Tween slide;
+};
+const Registered<EndlessSpeendBannerMove> registeredBanner{
+    "EndlessSpeendBannerMove",
+    {Field("banner", &EndlessSpeendBannerMove::banner),
+     Field("m_SpeedText", &EndlessSpeendBannerMove::m_SpeedText),
+     Field("head", &EndlessSpeendBannerMove::head)}};
 
 // On the card of a song that goes on without end.
 class EndlessTag : public Component {

@@ -12,10 +12,9 @@
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/widgets/UIWidget.h"
+#include "ui/windows/WindowManager.h"
 
 namespace skip {
-
-class ReviveWnd;
 
 namespace {
 
@@ -39,10 +38,15 @@ bool NeedShowVIPWnd() {
 // A button that leads there, as long as there is something to win.
 class PassEntry : public UIWidget {
  public:
+  bool pauses = false;  // the screen goes meanwhile, so that its seconds stand still
+
   void OnCreated() override {
-    OnClick("entry", [] {
-      GameFlow::Hide<ReviveWnd>();  // its seconds stand still
+    object().SetAsLastSibling();
+    OnClick("entry", [this] {
+      const Ref<Window> screen = WindowManager::ActiveWindow();
+      if (pauses && screen) screen->Hide();
       GameFlow::OpenWnd<SubscriptionWnd>();
+      if (pauses) SubscriptionWnd::Instance().PrevWindow = {screen};
     });
     engine().messages->Listen(MessageNames::UpdateResource, *this, &PassEntry::Refresh);
     Refresh();
@@ -54,7 +58,7 @@ class PassEntry : public UIWidget {
  private:
   void Refresh() { SetShown("entry", IsOffered()); }
 };
-const Registered<PassEntry> entry{"PassEntry"};
+const Registered<PassEntry> entry{"PassEntry", {Field("pauses", &PassEntry::pauses)}};
 
 // On the card of a song that only the pass opens: the way there.
 class PassSong : public Component {

@@ -11,8 +11,6 @@
 
 namespace skip {
 
-class ReviveWnd;
-
 static const RegisteredWindow<SubscriptionWnd> registered{"SubscriptionWnd"};
 
 namespace {
@@ -26,7 +24,7 @@ void SubscriptionWnd::OnCreate() {
   for (const char* control : {"later", "close"})
     OnClick(control, [this] {
       if (gameState().IsTodayShowVIPWndBy2 != 2) gameState().lastVIPNotShowTime = Now();
-      Close();
+      GotoPrevWindow();
     });
   OnClick("rest", [this] {
     if (std::exchange(asking, true)) return;
@@ -57,11 +55,6 @@ void SubscriptionWnd::OnAdRewarded() {
     gameState().IsTodayShowVIPWndBy2 = 2;
   }
   if (WndObject()) ShowProgress();
-}
-
-// The offer to go on has waited below.
-void SubscriptionWnd::OnClose() {
-  if (GameFlow::Exist<ReviveWnd>()) GameFlow::OpenWnd<ReviveWnd>();
 }
 
 }  // namespace skip

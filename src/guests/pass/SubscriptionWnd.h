@@ -14,7 +14,6 @@ class SubscriptionWnd : public WindowBase<SubscriptionWnd>, public AdRewardRecei
 
  protected:
   void OnCreate() override;
-  void OnClose() override;
 
  private:
   void ShowProgress();

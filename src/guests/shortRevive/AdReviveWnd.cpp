@@ -9,11 +9,13 @@
 #include "engine/render/Animator.h"
 #include "engine/ui/Image.h"
 #include "gameplay/song/GameScene.h"
+#include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
+#include "shell/core/GameUtil.h"
 
 namespace skip {
 
@@ -21,7 +23,10 @@ static const RegisteredWindow<AdReviveWnd> registered{"AdReviveWnd"};
 
 namespace {
 
-constexpr float kUntilBack = 2;  // seconds
+using enum AnalyticsEventId;
+
+constexpr int kExtraRevives = 2;  // today, from which on they are told apart
+constexpr int kEvery = 3;
 
 // Takes the place of the usual offer.
 class ShortRevive : public Component {
@@ -41,14 +46,58 @@ bool IsFree() { return gameState().InTutorial() || gameState().hasInifRes == 1; 
 
 void AdReviveWnd::OnCreate() {
   WinStyle = WindowStyle::BackgroundBlur;
-  gameState().EnterReviveCount += 1;
+  CountOpening();
   OnClick("continue", [this] { OnClickContinue(); });
   OnClick("back", [this] { OnBack(); });
   SetShown("AdIcon", !IsFree());
-  SetShown("back", false);
-  In(kUntilBack, [this] { SetShown("back", true); });
+  ShowOpeningAdvert();
+}
+
+void AdReviveWnd::CountOpening() {
+  GameState& state = gameState();
+  if (GameUtil::IsNewerDay(Now(), state.LastReviveTime)) {
+    state.LastReviveTime = Now();
+    state.TodayReviveTimes = 0;
+  }
+  state.ShowReviveTimes += 1;
+  state.EnterReviveCount += 1;
+  const SongData& song = *state.playSong;
+  const int played = static_cast<int>(PlayStats::Instance().GetGameProgress() * 100);
+  const ReportValues run{{"progress", played}};
+  if (state.TodayReviveTimes == kExtraRevives) AnalyticHelper::QVFireEvent(show_revive_extra);
+  AnalyticHelper::QVSongEvent(show_ReviveWnd, song.SongId, run);
+  if (song.IsHard() == 1) AnalyticHelper::QVSongEvent(show_revivewnd_hard, song.SongId, run);
+  if (state.InTutorial()) AnalyticHelper::QVFireEvent(show_revive_guide);
+  if (state.IsFirstSong) AnalyticHelper::QVFireEvent(show_firstsong_revive);
+}
+
+// Before the first offer of the day for those who have come back; for all others before
+// every third, and once one was due before each.
+void AdReviveWnd::ShowOpeningAdvert() {
+  GameState& state = gameState();
+  bool due = false;
+  if (state.IsNewUser == 1) {
+    due = GameUtil::IsNewerDay(Now(), state.ReviveShowADITime);
+    if (due) state.ReviveShowADITime = Now();
+  } else if (state.ShowReviveTimes % kEvery == 1 || state.ShowReviveADi == 1) {
+    if (state.ShowReviveADi == 1) state.ShowReviveTimes -= 1;
+    state.ShowReviveADi = 1;
+    due = true;
+  }
+  if (!due) return RestartCountDown();
+  GameFlow::ShowIntersAd([self = Ref(this)] {
+    if (self && self->WndObject()) self->RestartCountDown();
+  });
+}
+
+void AdReviveWnd::OnShow() {
+  if (WndObject()) SetShown("AdIcon", !IsFree());
+}
+
+void AdReviveWnd::RestartCountDown() {
+  mIeCountDown.Stop();
+  left = kOffer;
   mIeCountDown = Run(CountDown());
-  AnalyticHelper::QVSongEvent(AnalyticsEventId::show_ReviveWnd, gameState().playSong->SongId);
 }
 
 Sequence AdReviveWnd::CountDown() {
@@ -70,18 +119,23 @@ void AdReviveWnd::OnClickContinue() {
   if (IsFree()) return Revive();
   asked = true;
   mIeCountDown.Stop();
+  if (gameState().TodayReviveTimes == kExtraRevives) AnalyticHelper::QVFireEvent(btn_revive_extra);
+  AnalyticHelper::QVSongEvent(btn_revive_adrevive, gameState().playSong->SongId);
   const auto refused = [self = Ref(this)] {
     if (!self || !self->WndObject()) return;
     GameFlow::ShowToast(TextKeys::AdvertNotAvailable);
     self->asked = false;
-    self->mIeCountDown = self->Run(self->CountDown());
+    self->RestartCountDown();
   };
   GameFlow::ShowRewardAd(RewardAdType::Continue, refused, this, "revive");
 }
 
 void AdReviveWnd::OnAdRewarded() {
   gameState().TodayReviveTimes += 1;
-  AnalyticHelper::QVFireEvent(AnalyticsEventId::REVIVE, {{"kind", "card"}});
+  AnalyticHelper::QVFireEvent(adv_show_success, {{"place", "revive"}});
+  for (const AnalyticsEventId event : {REVIVE, AD, ADV_btn})
+    AnalyticHelper::QVFireEvent(event, {{"kind", "card"}});
+  AnalyticHelper::QVSongEvent(btn_revive_adrevive_success, gameState().playSong->SongId);
   if (WndObject()) Revive();
 }
 
@@ -94,7 +148,7 @@ void AdReviveWnd::OnBack() {
   if (asked) return;
   Close();
   GameScene::Instance()->ShowGameOver();
-  AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_revive_back);
+  AnalyticHelper::QVFireEvent(btn_revive_back);
 }
 
 }  // namespace skip

@@ -6,7 +6,7 @@
 namespace skip {
 
 // A shorter offer after a fall: six seconds and one way on, a quiet card. The way
-// out shows up after two of them.
+// out shows up after two of them. Now and then an advert comes first, where there are any.
 class AdReviveWnd : public WindowBase<AdReviveWnd>, public AdRewardReceiver {
  public:
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Common; }
@@ -14,8 +14,12 @@ class AdReviveWnd : public WindowBase<AdReviveWnd>, public AdRewardReceiver {
 
  protected:
   void OnCreate() override;
+  void OnShow() override;  // the evening pass may lie over it meanwhile
 
  private:
+  void CountOpening();
+  void ShowOpeningAdvert();
+  void RestartCountDown();
   Sequence CountDown();
   void OnClickContinue();
   void OnBack();

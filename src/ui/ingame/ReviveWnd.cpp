@@ -95,12 +95,7 @@ void ReviveWnd::ShowWaysOut() {
   OnClick("nextSong", [this] { OnClickNextSong(); });
   OnClick("noThanks", [this] { OnClickNoThanks(); });
 
-  // What a quiet pause pays for is not offered where there are none.
-  SetShown("cardHint", !IsFree());
-  SetShown("continue", IsFree() || adverts().AreOffered());
-  const bool nextIsFree = gameState().hasInifRes == 1;
-  SetShown("mNextSongAdIcon", !nextIsFree);
-  SetShown("nextSong", nextIsFree || adverts().AreOffered());
+  ShowPrices();
   const int coins = gameState().mAccount->ResCoin;
   SetShown("reviveCoin", coins > 0);
   SetText("coins", std::to_string(coins));
@@ -114,6 +109,15 @@ void ReviveWnd::ShowWaysOut() {
   const int place = gameState().playSong->SortId;
   if (place < songs.GetAllCount()) mNextSong = songs.GetSongBySortId(place + 1);
   if (!mNextSong) mNextSong = songs.GetFirstSong();
+}
+
+void ReviveWnd::ShowPrices() {
+  // What a quiet pause pays for is not offered where there are none.
+  SetShown("cardHint", !IsFree());
+  SetShown("continue", IsFree() || adverts().AreOffered());
+  const bool nextIsFree = gameState().hasInifRes == 1;
+  SetShown("mNextSongAdIcon", !nextIsFree);
+  SetShown("nextSong", nextIsFree || adverts().AreOffered());
 }
 
 // --- the five seconds

@@ -19,11 +19,15 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
  protected:
   void OnCreate() override;
   void OnClose() override;
+  void OnShow() override {
+    if (WndObject()) ShowPrices();  // what lay over it may have changed them
+  }
 
  private:
   void CountOpening();
   void ShowRun();
   void ShowWaysOut();
+  void ShowPrices();
 
   Sequence CountDown();
   void ShowSecond(int second);
