@@ -46,6 +46,25 @@ TEST_F(NoticesTest, ToastsTakeTurns) {
   EXPECT_THAT(Toasts(), ElementsAre("b", "c", "d"));
 }
 
+TEST_F(NoticesTest, KeysAnswerAQuestion) {
+  int yes = 0, no = 0;
+  const auto press = [&](const char* key, ButtonStyle buttons) {
+    MessageBoxWnd::Show({.content = "Well?",
+                         .buttons = buttons,
+                         .onOk = [&] { ++yes; },
+                         .onCancel = [&] { ++no; }});
+    Wait(0.5);
+    engine().input->Push({InputEvent::Kind::KeyDown, 0, {}, key});
+    Frames(1);
+    EXPECT_FALSE(MessageBoxWnd::Exist()) << key;
+  };
+  press("Return", ButtonStyle::OK_CANCLE);
+  press("Escape", ButtonStyle::OK);
+  EXPECT_EQ(yes, 2);
+  press("Escape", ButtonStyle::OK_CANCLE);
+  EXPECT_EQ(no, 1);
+}
+
 TEST_F(NoticesTest, AQuestionIsAnsweredOnce) {
   int yes = 0, no = 0;
   MessageBoxWnd::Show({.content = "Well?", .onOk = [&] { ++yes; }, .onCancel = [&] { ++no; }});

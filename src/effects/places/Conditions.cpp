@@ -24,6 +24,7 @@ static const Registered<PhoneActiveByG> registeredByG{
     "PhoneActiveByG",
     {Field("reverse", &PhoneActiveByG::reverse), Field("level", &PhoneActiveByG::level)}};
 static const Registered<SceneActive> registeredActive{"SceneActive"};
+static const Registered<SeaSceneShowPoint> registeredPoint{"SeaSceneShowPoint"};
 static const Registered<SceneVariantSwitch> registeredVariant{
     "SceneVariantSwitch", {Field("Obj", &SceneVariantSwitch::Obj)}};
 static const Registered<ImportantFestivals> registeredFestivals{
@@ -34,7 +35,8 @@ static const Registered<SuDuXian> registeredWind{"SuDuXian", {Field("Obj", &SuDu
 
 namespace {
 constexpr int kOpenIce = 2011, kInk = 2012;  // where the forest is gone
-}
+constexpr int kOpenSea = 2013;
+}  // namespace
 
 void LowPhoneOff::OnCreated() {
   if (gameState().GetMemoryLevel() <= static_cast<float>(level)) object().SetActive(false);
@@ -51,6 +53,15 @@ void PhoneActiveByG::OnStarted() {
 void SceneActive::OnEnabled() {
   const int place = gameState().sceneId;
   if (place == kOpenIce || place == kInk) object().SetActive(false);
+}
+
+void SeaSceneShowPoint::OnEnabled() {
+  if (object().ChildCount() == 0) return;
+  const bool sea = gameState().sceneId == kOpenSea;
+  for (Object* point : object().Child(0).Children()) {
+    if (point->Name() == "landPoint") point->SetActive(!sea);
+    if (point->Name() == "seaPoint") point->SetActive(sea);
+  }
 }
 
 void SceneVariantSwitch::SetObj() {

@@ -36,6 +36,12 @@ class SceneActive : public Component {  // gone in the two places whose trait is
   void OnEnabled() override;
 };
 
+// Of its first child's parts "seaPoint" is seen on the open sea, and "landPoint" elsewhere.
+class SeaSceneShowPoint : public Component {
+ public:
+  void OnEnabled() override;
+};
+
 class SceneVariantSwitch : public Component {  // one of several, as the developer panel says
  public:
   std::vector<Ref<Object>> Obj;  // none authored: all children

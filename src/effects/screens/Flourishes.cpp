@@ -25,6 +25,9 @@ static const Registered<ColorTransitionAnim> registeredFlash{
 static const Registered<TouchFade> registeredFade{"TouchFade"};
 static const Registered<BubbleAutoActive> registeredBubble{
     "BubbleAutoActive", {Field("lifeTime", &BubbleAutoActive::lifeTime)}};
+static const Registered<DelayEnableAnim> registeredDelay{
+    "DelayEnableAnim",
+    {Field("delay", &DelayEnableAnim::delay), Field("target", &DelayEnableAnim::target)}};
 static const Registered<DiamonMoveAction> registeredFloat{
     "DiamonMoveAction",
     {Field("upper", &DiamonMoveAction::upper), Field("lower", &DiamonMoveAction::lower),
@@ -142,6 +145,16 @@ void TouchFade::OnEnabled() {
 
 void BubbleAutoActive::OnEnabled() {
   In(lifeTime, [this] { object().SetActive(false); });
+}
+
+void DelayEnableAnim::OnCreated() {
+  if (target) target->SetActive(false);
+}
+
+void DelayEnableAnim::OnStarted() {
+  In(delay, [this] {
+    if (target) target->SetActive(true);
+  });
 }
 
 void DiamonMoveAction::OnFrame() {

@@ -68,6 +68,15 @@ class BubbleAutoActive : public Component {
   void OnDisabled() override { CancelCalls(); }
 };
 
+// Holds something back for a moment, such as the way out of an offer.
+class DelayEnableAnim : public Component {
+ public:
+  float delay = 0;  // seconds
+  Ref<Object> target;
+  void OnCreated() override;
+  void OnStarted() override;
+};
+
 // Floats up and down, as a gem does.
 class DiamonMoveAction : public Component {
  public:

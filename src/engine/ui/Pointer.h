@@ -73,12 +73,17 @@ class WheelTaker {
   virtual bool WantsWheel() const { return true; }
 };
 
-// The one control that was touched last and that keys go to.
+// The one control that was touched last and that keys go to, unless it is a text field,
+// which reads them itself.
 class SelectTaker {
  public:
   virtual ~SelectTaker() = default;
   virtual void OnSelect() {}
+  virtual void OnUpdateSelected() {}  // in each frame
   virtual void OnDeselect() {}
+  virtual void OnSubmit() {}           // Return
+  virtual void OnCancel() {}           // Escape
+  virtual void OnMove(const Vec2&) {}  // an arrow: one step that way
 };
 
 // A component that decides whether touches reach its object and all below it.

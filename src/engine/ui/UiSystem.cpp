@@ -75,6 +75,7 @@ void UiSystem::StepPointer() {
   }
   if (!input.uiEnabled) return state->fingers.LetGo();
   if (input.Wheel() != Vec2(0)) state->fingers.Wheel(input.PointerPosition(), input.Wheel());
+  StepKeys();
 }
 
 Object* UiSystem::Touched(const Vec2& position) {
@@ -88,20 +89,37 @@ Object* UiSystem::Touched(const Vec2& position) {
   return nullptr;
 }
 
+namespace {
+template <class Action>
+void Tell(const Ref<Object>& control, Action action) {
+  // A handler may add parts to the control, or end it.
+  for (std::size_t i = 0; control && i < control->Components().size(); ++i) {
+    Component& component = *control->Components()[i];
+    if (auto* taker = dynamic_cast<SelectTaker*>(&component))
+      Guarded(component.TypeName(), [&] { action(*taker); });
+  }
+}
+}  // namespace
+
 void UiSystem::Select(Object* object) {
   if (selected == object) return;
   const Ref<Object> old = selected;
   selected = object;
-  const auto tell = [](const Ref<Object>& to, void (SelectTaker::*what)()) {
-    if (!to) return;
-    std::vector<Ref<Component>> present;
-    for (const auto& component : to->Components()) present.push_back(component.get());
-    for (const Ref<Component>& component : present)
-      if (auto* taker = dynamic_cast<SelectTaker*>(component.Get()))
-        Guarded(component->TypeName(), [&] { (taker->*what)(); });
-  };
-  tell(old, &SelectTaker::OnDeselect);
-  tell(selected, &SelectTaker::OnSelect);
+  Tell(old, [](SelectTaker& taker) { taker.OnDeselect(); });
+  Tell(selected, [](SelectTaker& taker) { taker.OnSelect(); });
+}
+
+void UiSystem::StepKeys() {
+  const Ref<Object> control = selected;
+  if (!control || !control->IsActive()) return;
+  Tell(control, [](SelectTaker& taker) { taker.OnUpdateSelected(); });
+  const Input& input = *engine().input;
+  const auto pressed = [&](std::string_view key) { return input.KeyDown(key); };
+  if (pressed("Return")) Tell(control, [](SelectTaker& taker) { taker.OnSubmit(); });
+  if (pressed("Escape")) Tell(control, [](SelectTaker& taker) { taker.OnCancel(); });
+  const Vec2 step(int{pressed("Right")} - int{pressed("Left")},
+                  int{pressed("Up")} - int{pressed("Down")});
+  if (step != Vec2(0)) Tell(control, [&](SelectTaker& taker) { taker.OnMove(step); });
 }
 
 // --- lists and layouts

@@ -75,6 +75,7 @@ class UiSystem {
   void Join(ScrollArea& area);
   void Leave(ScrollArea& area);
   TouchPlace PlaceIn(const Object& wanted);
+  void StepKeys();
 
   struct State;
   std::unique_ptr<State> state;

@@ -9,10 +9,14 @@
 #include "engine/core/Registered.h"
 #include "gameplay/ball/RotateController.h"
 #include "gameplay/song/GameScene.h"
+#include "hub/GameFlow.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
+#include "shell/debug/DebugSettings.h"
 
 namespace skip {
+
+class TouchResumeWnd;
 
 // Before the pebble flies, so that it follows the finger in the same frame.
 static const Registered<DragSteering> registered{"DragSteering", {}, -20};
@@ -64,7 +68,9 @@ void DragSteering::Follow(const Touch& touch) {
   lastX = touch.position.x;
   // A leap across the whole road is another hand, not a drag.
   if (steered && std::abs(drag) <= 1) steered->Move(drag);
-  if (touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled) finger = kNone;
+  if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Canceled) return;
+  finger = kNone;
+  if (DebugSettings::Instance().waitsForFinger) GameFlow::OpenWnd<TouchResumeWnd>();
 }
 
 }  // namespace skip

@@ -25,7 +25,8 @@ class DebugSettings : public ComponentSingleton<DebugSettings> {
   std::string hitSoundName = "Sound_Hit";
   int fpsMin = 0;  // slower frames are logged
   int Screen_width = 0, Screen_height = 0;
-  int NeedLag = 0;  // things that each stone brings along unseen
+  bool waitsForFinger = false;  // a song stands still while no finger steers
+  int NeedLag = 0;              // things that each stone brings along unseen
   float rtCamera = 60;
   float AddSpeed = 0.1f;  // by how much what passes beside the road is faster in the second lap
 

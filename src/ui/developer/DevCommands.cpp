@@ -77,6 +77,7 @@ const RegisteredCommand commands[] = {
      [](float factor) {
        if (factor >= 0) engine().clock.SetTimeScale(factor);
      }},
+    {78, "patience", [] { debug().waitsForFinger = !debug().waitsForFinger; }},
     {67, "burden", [](int load) { debug().NeedLag = load; }, Panel::Closes},
     {71, "landing", [](const std::string& sound) { debug().hitSoundName = sound; }, Panel::Closes},
 

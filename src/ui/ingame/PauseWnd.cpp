@@ -3,14 +3,21 @@
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
 #include "engine/core/Messages.h"
+#include "gameplay/song/GameScene.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 #include "ui/ingame/TutorialWnd.h"
+#include "ui/widgets/EventTriggerListener.h"
 
 namespace skip {
 
+class GuideWnd;
+class LoadingWnd;
+class PrepareWnd;
+
 static const RegisteredWindow<PauseWnd> registered{"PauseWnd"};
+static const RegisteredWindow<TouchResumeWnd> registeredTouch{"TouchResumeWnd"};
 
 void PauseWnd::OnCreate() {
   WinStyle = WindowStyle::BackgroundBlur;
@@ -34,6 +41,21 @@ void PauseWnd::OnBack() {
   }
   engine().messages->Send(MessageNames::LevelGameOverDirectly);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_pause_back);
+}
+
+void TouchResumeWnd::OnCreate() {
+  GameFlow::Hide<LoadingWnd>();
+  GameFlow::Close<GuideWnd>();
+  GameFlow::Close<PrepareWnd>();
+  if (GameScene* song = GameScene::Instance()) song->PauseGame();
+  EventTriggerListener::Get(Need("lake")).onPointerDown = [this](const PointerEvent&) {
+    OnTouchResume();
+  };
+}
+
+void TouchResumeWnd::OnTouchResume() {
+  Close();
+  if (GameScene* song = GameScene::Instance()) song->CloseCountDown();
 }
 
 }  // namespace skip

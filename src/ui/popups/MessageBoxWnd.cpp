@@ -1,7 +1,9 @@
 #include "ui/popups/MessageBoxWnd.h"
 
 #include "engine/ui/Groups.h"
+#include "engine/ui/UiSystem.h"
 #include "engine/ui/UiTweens.h"
+#include "ui/widgets/EventTriggerListener.h"
 
 namespace skip {
 
@@ -35,9 +37,21 @@ void MessageBoxWnd::OnCreate() {
   SetShown("ok", buttons == ButtonStyle::OK_CANCLE || buttons == ButtonStyle::OK);
   SetShown("cancel", buttons == ButtonStyle::OK_CANCLE || buttons == ButtonStyle::CANCLE);
   SetShown("buttons", buttons != ButtonStyle::NONE);
+  if (buttons != ButtonStyle::NONE) AnswerByKeys(buttons);
   if (question.border == BorderStyle::Alpha) FadeTo(Alpha(), 0, kFade).Delay(kReadIn - kFade);
   ScaleShow();
   if (!staysOpen) In(kReadIn, [this] { Close(); });
+}
+
+// Return is the first button, Escape the last one.
+void MessageBoxWnd::AnswerByKeys(ButtonStyle buttons) {
+  auto& keys = EventTriggerListener::Get(Need("buttons"));
+  const auto answer = [this](std::function<void()> Question::*chosen) {
+    return [this, chosen] { Answer(chosen); };
+  };
+  keys.onSubmit = answer(buttons == ButtonStyle::CANCLE ? &Question::onCancel : &Question::onOk);
+  keys.onCancel = answer(buttons == ButtonStyle::OK ? &Question::onOk : &Question::onCancel);
+  engine().ui->Select(&Need("buttons"));
 }
 
 void MessageBoxWnd::Answer(std::function<void()> Question::*answer) {

@@ -36,6 +36,7 @@ class MessageBoxWnd : public WindowBase<MessageBoxWnd> {
   void OnCreate() override;
 
  private:
+  void AnswerByKeys(ButtonStyle buttons);
   void Answer(std::function<void()> Question::*answer);
   Question question;
 };

@@ -22,8 +22,6 @@ void WeaponPop::OnCreate() {
       .ShowOn(*this, "picture", "pebbleName");
   OnClick("get", [this] { Get(); });
   OnClick("close", [this] { Close(); });
-  SetShown("close", false);
-  In(2, [this] { SetShown("close", true); });
 }
 
 void WeaponPop::Get() {

@@ -25,7 +25,10 @@ class EventTriggerListener : public Component,
   PointDelegate onPointerClick, onPointerDown, onPointerUp, onPointerEnter, onPointerExit, onScroll;
   std::function<void(bool isPressed)> onPress;  // before onPointerDown and onPointerUp
   std::function<void(Object&)> onEnable;
-  std::function<void()> onSelect, onDeselect;
+  // Of the control that was touched last: from then on it has the keys Return, Escape and
+  // the arrows.
+  std::function<void()> onSelect, onUpdateSelected, onDeselect, onSubmit, onCancel;
+  std::function<void(const Vec2& step)> onMove;
 
   void OnEnabled() override;
   void OnPress(const PointerEvent& event) override;
@@ -36,7 +39,11 @@ class EventTriggerListener : public Component,
   void OnWheel(const PointerEvent& event) override { Tell(onScroll, event); }
   bool WantsWheel() const override { return static_cast<bool>(onScroll); }
   void OnSelect() override { Tell(onSelect); }
+  void OnUpdateSelected() override { Tell(onUpdateSelected); }
   void OnDeselect() override { Tell(onDeselect); }
+  void OnSubmit() override { Tell(onSubmit); }
+  void OnCancel() override { Tell(onCancel); }
+  void OnMove(const Vec2& step) override { Tell(onMove, step); }
 
  private:
   // Of a copy: the handler may assign another one or end this listener.
