@@ -8,6 +8,7 @@
 #include "shell/GameTuning.h"
 #include "shell/core/Reports.h"
 #include "shell/doors/Leaderboards.h"
+#include "ui/lists/UIScrollView.h"
 #include "ui/parts/RewardIconData.h"
 #include "ui/widgets/UIWidget.h"
 
@@ -53,7 +54,7 @@ static const RegisteredWindow<XmasGiftWnd> gifts{"XmasGiftWnd"};
 namespace {
 
 // One gift: what it is, and how many snowflakes it waits for.
-class GiftItem : public DataWidget<Held<GiftData>> {
+class GiftItem : public UIListItem<Held<GiftData>> {
  protected:
   void Initialize() override {
     OnClick("take", [this] {
@@ -90,17 +91,14 @@ void XmasGiftWnd::OnCreate() {
   ScaleShow();
   for (const char* control : {"later", "close"}) OnClick(control, [this] { OnClickBack(); });
   OnClick("toRanking", [this] { OnClickGift(); });
-  for (const auto& row : GiftTable::Instance().GetAllItem())
-    UIWidget::Create<GiftItem>(&Need("gifts")).SetData(row);
+  OnSnowflakeNumChange();
   ChristmasData::Instance().AddSnowflakeNumListener(*this);
 }
 
 void XmasGiftWnd::OnClose() { ChristmasData::Instance().RemoveSnowflakeNumListener(*this); }
 
 void XmasGiftWnd::OnSnowflakeNumChange() {
-  std::vector<GiftItem*> items;
-  Need("gifts").CollectBelow(items);
-  for (GiftItem* item : items) item->SetData(item->Data());
+  UIScrollView<GiftItem>(Need("gifts")).AddItems(GiftTable::Instance().GetAllItem(), true);
 }
 
 void XmasGiftWnd::OnClickBack() {

@@ -67,6 +67,7 @@ void AdReviveWnd::CountOpening() {
   if (state.TodayReviveTimes == kExtraRevives) AnalyticHelper::QVFireEvent(show_revive_extra);
   AnalyticHelper::QVSongEvent(show_ReviveWnd, song.SongId, run);
   if (song.IsHard() == 1) AnalyticHelper::QVSongEvent(show_revivewnd_hard, song.SongId, run);
+  if (song.IsHard() == 2) AnalyticHelper::QVSongEvent(show_revivewnd_endless, song.SongId, run);
   if (state.InTutorial()) AnalyticHelper::QVFireEvent(show_revive_guide);
   if (state.IsFirstSong) AnalyticHelper::QVFireEvent(show_firstsong_revive);
 }

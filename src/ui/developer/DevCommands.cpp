@@ -10,7 +10,9 @@
 #include "shell/core/GameLog.h"
 #include "shell/debug/Commands.h"
 #include "shell/debug/DebugSettings.h"
+#include "shell/doors/Leaderboards.h"
 #include "shell/prefs/SecurePrefs.h"
+#include "ui/popups/HintBoxWnd.h"
 #include "ui/popups/MessageBoxWnd.h"
 #include "ui/windows/UIRoot.h"
 
@@ -51,6 +53,14 @@ void SetLogLevel(EDebugLevel level) {
   gameState().DebugLevel = static_cast<int>(level);
 }
 
+// The one of that name, or all of them.
+void ShowRanking(const std::string& board) {
+  leaderboards().Show(board, [board](bool shown) {
+    GameLog::Info("Ranking \"{0}\": {1}", board, shown ? "shown" : "not to be had");
+    if (!shown) HintBoxWnd::Show("There is no ranking on this machine");
+  });
+}
+
 void ForgetAll() {
   MessageBoxWnd::Show({.content = "All that is saved goes for good, and the game closes.",
                        .topLayer = true,
@@ -70,6 +80,8 @@ const RegisteredCommand commands[] = {
      }},
     {4, "timing", [] { GameFlow::OpenWnd<TimingAdjustWnd>(); }},
     {6, "hints", [] { gameState().mAccount->GM_Guide = 1; }},
+    {16, "tremble", [](int milliseconds) { gameTuning().Vibrate_Time_Weak = milliseconds; },
+     Panel::Hides, kAnyCase},
     {25, "faster", [](int tenths) { debug().AddSpeed = static_cast<float>(tenths) / 10; },
      Panel::Hides, kAnyCase},
     {62, "speed", [](int speed) { debug().playerSpeed = static_cast<float>(speed); }},
@@ -123,6 +135,8 @@ const RegisteredCommand commands[] = {
     {45, "everyline", [] { SetLogLevel(EDebugLevel::Debug); }},
     {46, "fewlines", [] { SetLogLevel(EDebugLevel::Info); }},
     {57, "mistake", [] { GameLog::Error("A mistake, made to be found in the log"); }},
+
+    {59, "ranking", ShowRanking, Panel::Stays},
 
     // --- screens
     {50, "purse", [] { GameFlow::OpenWnd<NotEnoughDiamondWnd>(); }},

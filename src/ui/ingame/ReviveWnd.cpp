@@ -73,6 +73,7 @@ void ReviveWnd::CountOpening() {
   if (state.TodayReviveTimes == kExtraRevives) AnalyticHelper::QVFireEvent(show_revive_extra);
   AnalyticHelper::QVSongEvent(show_ReviveWnd, song.SongId, run);
   if (song.IsHard() == 1) AnalyticHelper::QVSongEvent(show_revivewnd_hard, song.SongId, run);
+  if (song.IsHard() == 2) AnalyticHelper::QVSongEvent(show_revivewnd_endless, song.SongId, run);
   if (state.InTutorial()) AnalyticHelper::QVFireEvent(show_revive_guide);
   if (state.IsFirstSong) AnalyticHelper::QVFireEvent(show_firstsong_revive);
 }
@@ -150,6 +151,7 @@ bool ReviveWnd::IsFree() const { return gameState().InTutorial() || gameState().
 void ReviveWnd::OnClickContinue() {
   if (mAdRequested) return;
   if (IsFree()) return Revive();
+  if (gameState().playSong->IsHard() == 2) ReportSong(btn_revive_adrevive_endless);
   if (gameState().TodayReviveTimes == kExtraRevives) AnalyticHelper::QVFireEvent(btn_revive_extra);
   RequestRewardAd(kRevive);
 }
@@ -181,6 +183,7 @@ void ReviveWnd::OnAdRewarded() {
   if (gameState().InTutorial()) AnalyticHelper::QVFireEvent(gt_revivesuccess_guide);
   for (const AnalyticsEventId event : {REVIVE, AD, ADV_btn})
     AnalyticHelper::QVFireEvent(event, {{"kind", "card"}});
+  if (gameState().playSong->IsHard() == 2) ReportSong(btn_revive_adrevive_success_endless);
   ReportSong(btn_revive_adrevive_success);
   if (gameState().IsFirstSong) AnalyticHelper::QVFireEvent(btn_firstsong_adrevive_success);
   Revive();

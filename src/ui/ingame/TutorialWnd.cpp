@@ -1,6 +1,7 @@
 #include "ui/ingame/TutorialWnd.h"
 
 #include "data/state/GameState.h"
+#include "data/tables/SongData.h"
 #include "engine/core/Messages.h"
 #include "engine/render/Animator.h"
 #include "engine/ui/Groups.h"
@@ -10,6 +11,7 @@
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
+#include "ui/menu/EnterSong.h"
 
 namespace skip {
 
@@ -55,7 +57,10 @@ void TutorialWnd::ShowFirstSongPanel() {
 void TutorialWnd::OnClose() { GameFlow::HideTips(); }
 
 void TutorialWnd::OnPlayFirstSongClick() {
+  const int songId = gameState().playSong->SongId;
+  AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_firstsong_play, songId);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_play);
+  ReportFirstPlay(songId);
   Close();
   engine().messages->Send(MessageNames::LevelRePlay, 0);
 }

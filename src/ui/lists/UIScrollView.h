@@ -9,13 +9,23 @@
 
 namespace skip {
 
-// A short list: a row T for each thing it shows, all of them alive, one after the
-// other as the layout group of `content` has it. Long ones are InfiniteScroll's.
+enum class ScrollViewStyle { horizontal, vertical, grid };
+
+// A short list: a row T for each thing it shows, all of them alive, as the layout group of
+// `content` has them. Long ones are InfiniteScroll's.
 template <class T>
 class UIScrollView {
  public:
-  explicit UIScrollView(Object& content, ScrollArea* area = nullptr)
-      : content(&content), area(area) {}
+  // The style is for a content that has no group of its own yet.
+  explicit UIScrollView(Object& content, ScrollArea* area = nullptr,
+                        ScrollViewStyle style = ScrollViewStyle::vertical)
+      : content(&content), area(area), mStyle(style) {
+    EnsureGroup();
+    if (!area || mStyle == ScrollViewStyle::grid) return;
+    area->horizontal = mStyle == ScrollViewStyle::horizontal;
+    area->vertical = !area->horizontal;
+  }
+  ScrollViewStyle Style() const { return mStyle; }
 
   template <class Data>
   T& AddItem(Data data, const std::string& name = "") {
@@ -26,10 +36,24 @@ class UIScrollView {
     items.push_back(&item);
     return item;
   }
+  // A row that lies in the content already.
+  template <class Data>
+  T& AddItem(Data data, Object& existing) {
+    T& item = UIWidget::Attach<T>(existing);
+    item.SetData(std::move(data));
+    if (IndexOf(item) < 0) items.push_back(&item);
+    return item;
+  }
+  // With `findExisting` the rows that are there already are filled first.
   template <class List>
-  void AddItems(const List& list) {
+  void AddItems(const List& list, bool findExisting = false) {
+    const int there = findExisting ? content->ChildCount() : 0;
     BeginUpdate();
-    for (const auto& data : list) AddItem(data);
+    int next = 0;
+    for (const auto& data : list) {
+      while (next < there && !content->Child(next).template Get<T>()) ++next;
+      next < there ? AddItem(data, content->Child(next++)) : AddItem(data);
+    }
     EndUpdate();
   }
 
@@ -60,6 +84,10 @@ class UIScrollView {
     if (at >= 0) RemoveRange(at, 1);
     return at >= 0;
   }
+  bool Remove(std::string_view name) {
+    const T* item = GetItem(name);
+    return item && Remove(*item);
+  }
   void Clear() { RemoveRange(0); }
 
   // --- how they stand
@@ -73,6 +101,14 @@ class UIScrollView {
   void SetPadding(const Vec4& padding) {  // left, bottom, right, top
     Change([&](LayoutGroup& group) { group.padding = padding; });
   }
+  // Of a grid: so many columns or, where these are 0, so many rows.
+  void SetConstraint(int columns, int rows = 0) {
+    auto* grid = content->Get<GridGroup>();
+    if (!grid) return;
+    grid->columns = columns;
+    grid->rows = rows;
+    grid->Changed();
+  }
   // Between these two the content keeps its size, however much comes and goes.
   void BeginUpdate() { Fit(false); }
   void EndUpdate() { Fit(true); }
@@ -83,6 +119,16 @@ class UIScrollView {
   }
 
  private:
+  void EnsureGroup() {
+    if (!content->Get<LayoutGroup>()) {
+      if (mStyle == ScrollViewStyle::vertical) content->Add<VerticalGroup>();
+      if (mStyle == ScrollViewStyle::horizontal) content->Add<HorizontalGroup>();
+      if (mStyle == ScrollViewStyle::grid) content->Add<GridGroup>();
+    }
+    mStyle = content->Get<GridGroup>()         ? ScrollViewStyle::grid
+             : content->Get<HorizontalGroup>() ? ScrollViewStyle::horizontal
+                                               : ScrollViewStyle::vertical;
+  }
   template <class Action>
   void Change(Action action) {
     if (auto* group = content->Get<LayoutGroup>()) action(*group), group->Changed();
@@ -93,6 +139,7 @@ class UIScrollView {
 
   Ref<Object> content;
   Ref<ScrollArea> area;
+  ScrollViewStyle mStyle;
   std::vector<Ref<T>> items;
   Vec2 elementSize{0};  // 0: as their template has it
 };

@@ -30,10 +30,7 @@ void ReportPlay(const SongData& song) {
   using enum AnalyticsEventId;
   AnalyticHelper::QVFireEvent(gt_button_play);
   AnalyticHelper::QVSongEvent(btn_main_play, song.SongId);
-  if (Saved<int> first("EventFirstPlay", 0); first < 1) {
-    AnalyticHelper::QVSongEvent(first_PLAY, song.SongId);
-    first = 1;
-  }
+  ReportFirstPlay(song.SongId);
   AnalyticHelper::QVSongEvent(PLAY, song.SongId);
   Saved<int>("LastClickSongId", 0) = song.SongId;
 }
@@ -61,6 +58,13 @@ Sequence Leave(SongRef song) {
 }
 
 }  // namespace
+
+void ReportFirstPlay(int songId) {
+  Saved<int> first("EventFirstPlay", 0);
+  if (first >= 1) return;
+  AnalyticHelper::QVSongEvent(AnalyticsEventId::first_PLAY, songId);
+  first = 1;
+}
 
 bool IsOpen(const SongData& song) { return song.IsUnLock() == 1 || song.IsDailyFreeSong() == 1; }
 

@@ -11,4 +11,6 @@ bool IsOpen(const SongData& song);
 // Taps that come meanwhile start nothing.
 void EnterSong(const SongRef& song);
 
+void ReportFirstPlay(int songId);  // once in the life of the installation
+
 }  // namespace skip

@@ -3,11 +3,9 @@
 #include "data/tables/ShopTables.h"
 #include "data/tables/SongTable.h"
 #include "data/tables/WeaponTable.h"
-#include "engine/ui/Image.h"
 #include "shell/TextKeys.h"
-#include "ui/sprites/SpriteManager.h"
+#include "ui/parts/UIBaseIcon.h"
 #include "ui/text/Amount.h"
-#include "ui/widgets/Controls.h"
 
 namespace skip {
 
@@ -49,14 +47,12 @@ RewardIconData::RewardIconData(RewardIconType type, int id, int num, int pile)
   }
 }
 
-void RewardIconData::ShowOn(const Controls& card, std::string_view picture,
-                            std::string_view info) const {
-  auto& image = card.Need<Image>(picture);
-  if (mIconType == RewardIconType::Song)
-    SpriteManager::ShowCover(image, mIconImgName);
-  else
-    image.SetSprite(SpriteManager::GetSprite(mIconImgName));
+UIBaseIcon& RewardIconData::ShowOn(const Controls& card, std::string_view picture,
+                                   std::string_view info) const {
   card.SetWords(info, mInfo);
+  auto& icon = UIWidget::Attach<UIBaseIcon>(card.Need(picture));
+  icon.SetIconData(*this);
+  return icon;
 }
 
 }  // namespace skip

@@ -6,6 +6,7 @@
 namespace skip {
 
 class Controls;
+class UIBaseIcon;
 
 enum class RewardIconType { Diamond, ReviveCoin, Weapon, Skin, Song, Snowflake };
 
@@ -22,7 +23,7 @@ struct RewardIconData {
   std::string mName;         // key of what kind of thing it is
   std::string mInfo;         // its own name, or the key of that; "+20" of an amount
   std::string mIconImgName;  // empty: there is no such thing
-  void ShowOn(const Controls& card, std::string_view picture, std::string_view info) const;
+  UIBaseIcon& ShowOn(const Controls& card, std::string_view picture, std::string_view info) const;
 };
 
 }  // namespace skip

@@ -11,6 +11,7 @@
 #include "shell/core/GameLog.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/menu/EnterSong.h"
+#include "ui/parts/UIBaseIcon.h"
 
 namespace skip {
 
@@ -36,7 +37,9 @@ void UIRewardIcon::Initialize() {
 }
 
 void UIRewardIcon::OnUpdate() {
-  Data().ShowOn(*this, "picture", "rewardName");
+  Data().ShowOn(*this, "picture", "rewardName").AddClickListener([this] {
+    if (Need("claimButton").ActiveSelf()) OnClickIcon();
+  });
   SetWords("rewardKind", Data().mName);
   SetWords("quickLabel", Data().mIconType == Song ? TextKeys::RewardPlay : TextKeys::RewardEquip);
 }

@@ -7,11 +7,15 @@
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
 #include "shell/core/Reports.h"
-#include "ui/parts/RewardIconData.h"
+#include "ui/parts/UIBaseIcon.h"
 
 namespace skip {
 
 static const RegisteredWindow<WeaponPop> registered{"WeaponPop"};
+
+namespace {
+constexpr float kUnfolds = 0.3f;  // seconds
+}
 
 void WeaponPop::OnCreate() {
   WinStyle = WinStyle + WindowStyle::KeepOriginal;
@@ -19,7 +23,8 @@ void WeaponPop::OnCreate() {
   Reports::Event(AnalyticsEventId::show_newbies_reward);
   gameState().mAccount->WeaponPop = 1;
   RewardIconData(RewardIconType::Weapon, GameTuning::Newbies_Reward_Weapon_Id)
-      .ShowOn(*this, "picture", "pebbleName");
+      .ShowOn(*this, "picture", "pebbleName")
+      .DelayShow(kUnfolds);
   OnClick("get", [this] { Get(); });
   OnClick("close", [this] { Close(); });
 }

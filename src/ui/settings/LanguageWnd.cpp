@@ -1,6 +1,7 @@
 #include "ui/settings/LanguageWnd.h"
 
 #include "data/state/GameState.h"
+#include "ui/lists/UIScrollView.h"
 #include "ui/settings/UILanguageItem.h"
 #include "ui/text/LanguageManager.h"
 
@@ -17,9 +18,9 @@ void LanguageWnd::OnCreate() {
 void LanguageWnd::BuildLanguageList() {
   const auto& codes = LanguageManager::Instance().SupportedList();
   const auto& names = LanguageManager::Instance().SupportedListShow();
+  UIScrollView<UILanguageItem> rows(Need("languages"));
   for (std::size_t i = 0; i < codes.size(); ++i) {
-    auto& row = UIWidget::Create<UILanguageItem>(&Need("languages"));
-    row.SetData(codes[i] + '_' + names[i]);
+    UILanguageItem& row = rows.AddItem(codes[i] + '_' + names[i]);
     row.onClickAction = [this, &row](const std::string&) { OnLanguagePicked(row.Code()); };
   }
 }

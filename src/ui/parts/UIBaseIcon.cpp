@@ -1,0 +1,44 @@
+#include "ui/parts/UIBaseIcon.h"
+
+#include "engine/core/Schedule.h"
+#include "engine/ui/Image.h"
+#include "ui/sprites/SpriteManager.h"
+#include "ui/widgets/EventTriggerListener.h"
+
+namespace skip {
+
+static const Registered<UIBaseIcon> registered{"UIBaseIcon"};
+
+void UIBaseIcon::SetIconData(const RewardIconData& data) {
+  Image& icon = *object().Get<Image>();
+  if (data.mIconType == RewardIconType::Song)
+    SpriteManager::ShowCover(icon, data.mIconImgName);
+  else
+    icon.SetSprite(SpriteManager::GetSprite(data.mIconImgName));
+
+  const bool isPebble = data.mIconType == RewardIconType::Weapon;
+  const auto pebble = isPebble ? WeaponTable::Instance().GetItem(data.mId) : nullptr;
+  Object* stand = Control("stand");
+  const bool turns = stand && pebble && UI3DItem::HasModel(*pebble);
+  weaponObj = turns ? &Attach<UI3DItem>(*stand) : nullptr;
+  if (turns) weaponObj->SetObject(*pebble);
+  if (stand) stand->SetActive(turns);
+  icon.SetEnabled(!turns);
+}
+
+void UIBaseIcon::AddClickListener(std::function<void()> callback) {
+  object().Get<Image>()->hit = true;
+  EventTriggerListener::Get(object()).onPointerClick =
+      [callback = std::move(callback)](const PointerEvent&) { callback(); };
+}
+
+void UIBaseIcon::SetWeaponActive(bool shown) {
+  if (weaponObj) weaponObj->SetActive(shown);
+}
+
+void UIBaseIcon::DelayShow(float seconds) {
+  SetWeaponActive(false);
+  In(seconds, [this] { SetWeaponActive(true); });
+}
+
+}  // namespace skip

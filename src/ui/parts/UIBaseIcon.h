@@ -1,0 +1,23 @@
+#pragma once
+
+#include "ui/parts/RewardIconData.h"
+#include "ui/parts/UI3DItem.h"
+
+namespace skip {
+
+// The picture of a thing that can be won, bought or lent. Where its template has a
+// "stand", a pebble turns there as it is on the lake.
+class UIBaseIcon : public UIWidget {
+ public:
+  void SetIconData(const RewardIconData& data);
+  void AddClickListener(std::function<void()> callback);
+
+  // Of the pebble on the stand: seen or not, or not yet, while a popup still unfolds.
+  void SetWeaponActive(bool shown);
+  void DelayShow(float seconds);
+
+ private:
+  Ref<UI3DItem> weaponObj;
+};
+
+}  // namespace skip
