@@ -1,9 +1,12 @@
 #include "guests/cards/CardRewardWnd.h"
 
+#include <algorithm>
+
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/UiTweens.h"
 #include "guests/cards/CardFragments.h"
 #include "hub/GameFlow.h"
@@ -13,9 +16,10 @@
 #include "shell/MessageNames.h"
 #include "shell/core/Reports.h"
 #include "ui/flights/TrackMoverManager.h"
+#include "ui/lists/UIRandomGroupScrollView.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/TryPlaySong.h"
-#include "ui/menu/UISongList.h"
+#include "ui/menu/UISongItem.h"
 
 namespace skip {
 
@@ -23,6 +27,7 @@ static const RegisteredWindow<CardRewardWnd> registered{"CardRewardWnd"};
 
 namespace {
 constexpr int kOthers = 3;
+constexpr float kMargin = 24;  // of a panel around its songs
 constexpr int kGemsInFlight = 8;  // however many were won
 constexpr int kTimes = 5;         // so many times the gems for a house card
 }  // namespace
@@ -124,11 +129,36 @@ void CardRewardWnd::OnClickCardButton(PrizeCard& card) {
   }
 }
 
-void CardRewardWnd::ShowSongCards(const SongList& songs) {
+// By who plays them, each on a panel of their own.
+void CardRewardWnd::ShowSongCards(SongList songs) {
+  enum Cell { kSong, kHeading };
+  std::ranges::stable_sort(songs, {}, [](const SongRef& song) { return song->Author; });
+  std::vector<std::pair<Cell, SongRef>> rows;
+  std::vector<ScrollGroupInfo> groups;
+  for (const SongRef& song : songs) {
+    if (rows.empty() || rows.back().second->Author != song->Author) {
+      groups.push_back({.startMemberId = static_cast<int>(rows.size()),
+                        .spacing = kMargin,
+                        .spriteName = "panelDark"});
+      rows.emplace_back(kHeading, song);
+    }
+    groups.back().endMemberId = static_cast<int>(rows.size());
+    rows.emplace_back(kSong, song);
+  }
+  std::vector<int> templates;
+  for (const auto& [cell, song] : rows) templates.push_back(cell);
+
   SetShown("songsPanel", true);
-  UISongList& list = UIWidget::Attach<UISongList>(Need("list"));
-  list.SetData(UISongList::Rows(songs));
-  list.ShowUp();
+  auto& list = Need<UIRandomGroupScrollView>("list");
+  const auto fill = [rows](Object& row, int number) {
+    const auto& [cell, song] = rows.at(static_cast<std::size_t>(number - 1));
+    if (cell == kHeading)
+      row.GetBelow<Text>(true)->SetText(song->Author);
+    else
+      row.GetBelow<UISongItem>(true)->SetData(song);
+  };
+  list.Init(fill, {}, std::move(groups));
+  list.ShowList(static_cast<int>(templates.size()), templates);
 }
 
 void CardRewardWnd::FlyGems(PrizeCard& card) {

@@ -29,7 +29,7 @@ class CardRewardWnd : public WindowBase<CardRewardWnd>, public AdRewardReceiver 
   void OpenAll();
   Sequence ShowOthers(Prizes prizes);
   void OnClickCardButton(PrizeCard& card);
-  void ShowSongCards(const SongList& songs);
+  void ShowSongCards(SongList songs);
   void FlyGems(PrizeCard& card);
   // A house card, and what it brings. One at a time.
   void AskFor(RewardAdType purpose, std::function<void()> reward);
