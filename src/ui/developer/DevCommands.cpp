@@ -10,9 +10,7 @@
 #include "shell/core/GameLog.h"
 #include "shell/debug/Commands.h"
 #include "shell/debug/DebugSettings.h"
-#include "shell/doors/Leaderboards.h"
 #include "shell/prefs/SecurePrefs.h"
-#include "ui/popups/HintBoxWnd.h"
 #include "ui/popups/MessageBoxWnd.h"
 #include "ui/windows/UIRoot.h"
 
@@ -51,14 +49,6 @@ void SetGroup(int number) {
 void SetLogLevel(EDebugLevel level) {
   GameLog::SetDebugLevel(static_cast<int>(level));
   gameState().DebugLevel = static_cast<int>(level);
-}
-
-// The one of that name, or all of them.
-void ShowRanking(const std::string& board) {
-  leaderboards().Show(board, [board](bool shown) {
-    GameLog::Info("Ranking \"{0}\": {1}", board, shown ? "shown" : "not to be had");
-    if (!shown) HintBoxWnd::Show("There is no ranking on this machine");
-  });
 }
 
 void ForgetAll() {
@@ -136,7 +126,6 @@ const RegisteredCommand commands[] = {
     {46, "fewlines", [] { SetLogLevel(EDebugLevel::Info); }},
     {57, "mistake", [] { GameLog::Error("A mistake, made to be found in the log"); }},
 
-    {59, "ranking", ShowRanking, Panel::Stays},
 
     // --- screens
     {50, "purse", [] { GameFlow::OpenWnd<NotEnoughDiamondWnd>(); }},
