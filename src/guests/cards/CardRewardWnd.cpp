@@ -27,7 +27,7 @@ static const RegisteredWindow<CardRewardWnd> registered{"CardRewardWnd"};
 
 namespace {
 constexpr int kOthers = 3;
-constexpr float kMargin = 24;  // of a panel around its songs
+constexpr float kMargin = 24;     // of a panel around its songs
 constexpr int kGemsInFlight = 8;  // however many were won
 constexpr int kTimes = 5;         // so many times the gems for a house card
 }  // namespace

@@ -79,7 +79,7 @@ const RegisteredCommand commands[] = {
      [](float factor) {
        if (factor >= 0) engine().clock.SetTimeScale(factor);
      }},
-    {78, "patience", [] { debug().waitsForFinger = !debug().waitsForFinger; }},
+    {97, "patience", [] { debug().waitsForFinger = !debug().waitsForFinger; }},
     {67, "burden", [](int load) { debug().NeedLag = load; }, Panel::Closes},
     {71, "landing", [](const std::string& sound) { debug().hitSoundName = sound; }, Panel::Closes},
 
@@ -125,7 +125,6 @@ const RegisteredCommand commands[] = {
     {45, "everyline", [] { SetLogLevel(EDebugLevel::Debug); }},
     {46, "fewlines", [] { SetLogLevel(EDebugLevel::Info); }},
     {57, "mistake", [] { GameLog::Error("A mistake, made to be found in the log"); }},
-
 
     // --- screens
     {50, "purse", [] { GameFlow::OpenWnd<NotEnoughDiamondWnd>(); }},

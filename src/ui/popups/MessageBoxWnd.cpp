@@ -43,15 +43,14 @@ void MessageBoxWnd::OnCreate() {
   if (!staysOpen) In(kReadIn, [this] { Close(); });
 }
 
-// Return is the first button, Escape the last one.
+// For those at a keyboard: Return is the first button, Escape the last one.
 void MessageBoxWnd::AnswerByKeys(ButtonStyle buttons) {
-  auto& keys = EventTriggerListener::Get(Need("buttons"));
-  const auto answer = [this](std::function<void()> Question::*chosen) {
-    return [this, chosen] { Answer(chosen); };
-  };
-  keys.onSubmit = answer(buttons == ButtonStyle::CANCLE ? &Question::onCancel : &Question::onOk);
-  keys.onCancel = answer(buttons == ButtonStyle::OK ? &Question::onOk : &Question::onCancel);
-  engine().ui->Select(&Need("buttons"));
+  Object& row = Need("buttons");
+  auto& keys = EventTriggerListener::Get(row);
+  const bool noYes = buttons == ButtonStyle::CANCLE, noNo = buttons == ButtonStyle::OK;
+  keys.onSubmit = [this, noYes] { Answer(noYes ? &Question::onCancel : &Question::onOk); };
+  keys.onCancel = [this, noNo] { Answer(noNo ? &Question::onOk : &Question::onCancel); };
+  engine().ui->Select(&row);
 }
 
 void MessageBoxWnd::Answer(std::function<void()> Question::*answer) {
