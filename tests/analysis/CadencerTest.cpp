@@ -15,6 +15,7 @@ TEST_F(EngineTest, BesideTheGameASongIsHeardAsWellAsInIt) {
   running =
       std::make_unique<Engine>(EngineSetup{.packageFolder = package.path, .dataFolder = data.path});
   Cadencer& cadencer = Object::Create("song").Add<Cadencer>();
+  cadencer.storeAnalyses = true;
   cadencer.NewSong(TestMusic(44100, 2, 0.5f));
   cadencer.NewSong(Clip::FromSamples("", 1, 44100, {}));  // the player has chosen another one
   cadencer.NewSong(TestMusic());

@@ -114,7 +114,6 @@ std::string BundleCache::PathOf(const std::string& folder, const std::string& fi
 
 std::string BundleCache::KeepOwn(int songId, const std::string& content) {
   const std::string path = std::string(kOwn) + std::to_string(songId) + std::string(kEnding);
-  spriteCache.erase(path);  // of another file of that name
   if (!content.empty() && engine().files->Write(path, content)) return path;
   engine().files->Remove(path);
   return "";
@@ -123,20 +122,18 @@ std::string BundleCache::KeepOwn(int songId, const std::string& content) {
 bool BundleCache::IsOwn(std::string_view name) { return name.starts_with(kOwn); }
 
 void BundleCache::ForgetOwn(const std::string& name) {
-  if (!IsOwn(name)) return;
-  spriteCache.erase(name);
-  engine().files->Remove(name);
+  if (IsOwn(name)) engine().files->Remove(name);
 }
 
 void BundleCache::Load(const std::string& path, OnLoad onload) {
   if (path.empty()) return;
-  if (const auto known = spriteCache.find(path); known != spriteCache.end())
-    return onload(known->second);
+  // There may be hundreds, and each is read in no time: only those that are seen stay in memory.
   if (IsOwn(path)) {
-    if (const SpriteRef own = Decode(path, engine().files->Read(path)))
-      onload(spriteCache[path] = own);
+    if (const SpriteRef own = Decode(path, engine().files->Read(path))) onload(own);
     return;
   }
+  if (const auto known = spriteCache.find(path); known != spriteCache.end())
+    return onload(known->second);
   std::vector<OnLoad>& callers = waiting[path];
   callers.push_back(std::move(onload));
   if (callers.size() > 1) return;
