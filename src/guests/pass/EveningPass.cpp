@@ -7,10 +7,7 @@
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 #include "shell/core/GameUtil.h"
-#include "shell/debug/Commands.h"
-#include "ui/menu/EnterSong.h"
 #include "ui/menu/MainUIWnd.h"
-#include "ui/menu/UISongItem.h"
 #include "ui/widgets/UIWidget.h"
 #include "ui/windows/WindowManager.h"
 
@@ -59,30 +56,6 @@ class PassEntry : public UIWidget {
   void Refresh() { SetShown("entry", IsOffered()); }
 };
 const Registered<PassEntry> entry{"PassEntry", {Field("pauses", &PassEntry::pauses)}};
-
-// On the card of a song that only the pass opens: the way there.
-class PassSong : public Component {
- public:
-  void OnCreated() override {
-    card = object().Get<UISongItem>();
-    card->OnClick("mBtnVIPEnter", [] { GameFlow::OpenWnd<SubscriptionWnd>(); });
-    card->drawn.Add(*this, [this] {
-      const SongData& song = *card->Data();
-      card->SetShown("mBtnVIPEnter", song.LockType() == SongLockType::VIP && !IsOpen(song));
-    });
-  }
-
- private:
-  Ref<UISongItem> card;
-};
-const Registered<PassSong> passSong{"PassSong"};
-const RegisteredCommand toPass{91, "passsong", [](int id) {
-                                 if (const SongRef song = SongTable::Instance().GetItem(id)) {
-                                   song->LockType() = SongLockType::VIP;
-                                   song->SetIsUnLock(0);
-                                   MainUIWnd::UpdateAllSong();
-                                 }
-                               }};
 
 // Offers itself at home, once in a run of the game.
 class PassOffer : public Component {
