@@ -41,14 +41,20 @@ void UIInsertItem::OnUpdate() {
 
 void UIInsertItem::ShowWay() {
   const bool owned = Data()->IsUnlock() == 1;
+  const bool worn = Data()->Id == gameState().mAccount->SelectedWeaponId;
   const bool reached = gameState().mAccount->GetUnlockStarOrCrownNum() >= Data()->GetUnlockNum(0);
-  SetShown("worn", owned);
-  SetShown("claim", !owned && reached);
-  SetShown("claimDot", GameFlow::pebbleDays().hasLevelUpInsert == 0);  // of the first one
+  SetShown("worn", worn);
+  SetShown("claim", !worn && (owned || reached));
+  SetWords("claimLabel", owned ? TextKeys::RewardEquip : TextKeys::RewardClaim);
+  SetShown("claimDot", !owned && GameFlow::pebbleDays().hasLevelUpInsert == 0);  // of the first one
   SetShown("condition", !owned && !reached);
 }
 
 void UIInsertItem::Get() {
+  if (Data()->IsUnlock() == 1) {  // won already, but another one is worn
+    gameState().mAccount->SelectedWeaponId = Data()->Id;
+    return;
+  }
   GameFlow::pebbleDays().hasLevelUpInsert = 1;
   PebbleDeals::Instance().Claim(Data());
   AnalyticHelper::QVFireEvent(GameFlow::Exist<LevelUpSongWnd>()
