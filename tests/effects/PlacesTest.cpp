@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "effects/colors/ColorController.h"
+#include "effects/places/Aurora.h"
 #include "effects/places/DecorationSpawner.h"
 #include "effects/places/Quay.h"
 #include "effects/places/Ribbons.h"
@@ -7,7 +9,10 @@
 #include "effects/scenery/Rotators.h"
 #include "effects/scenery/SmallScenery.h"
 #include "engine/core/Collider.h"
+#include "engine/core/Messages.h"
+#include "engine/render/MeshRenderer.h"
 #include "gameplay/SongFixture.h"
+#include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 
 namespace skip {
@@ -152,6 +157,29 @@ TEST_F(QuayTest, ABurstLetsTheWaterFlareUpForAMoment) {
   EXPECT_GT(weather.material->Float("flare"), 1.5f);
   Frames(100);
   EXPECT_EQ(weather.material->Float("flare"), 0);
+}
+
+TEST_F(QuayTest, OfTwoCurtainsOneComesWhileTheOtherGoes) {
+  auto& colors = Object::Create("ColorControllerObject").Add<ColorController>();
+  Object& curtains = Object::Create("curtains");
+  const MaterialRef light = std::make_shared<Material>();  // they share it, as authored
+  for (const char* mood : {"one", "two"})
+    Object::Create("strips", &Object::Create("holder", &Object::Create(mood, &curtains)))
+        .Add<MeshRenderer>()
+        .materials = {light};
+  curtains.Add<AuroraChangeColor>();
+  const auto shown = [&](std::size_t mood) {
+    const Object& curtain = curtains.Child(mood);
+    const auto* strips = curtain.Child(0).Child(0).Get<MeshRenderer>();
+    return curtain.ActiveSelf() ? strips->SharedMaterial()->GetColor("color").a : 0;
+  };
+  for (const std::size_t mood : {0u, 1u, 0u}) {
+    colors.currentColorId = static_cast<int>(mood);
+    engine().messages->Send(MessageNames::AuroraChangeColor);
+    Frames(120);
+    EXPECT_GT(shown(mood), 0.1f) << mood;
+    EXPECT_EQ(shown(1 - mood), 0) << mood;
+  }
 }
 
 TEST_F(QuayTest, LanternsHangOnTheLineBetweenItsEnds) {
