@@ -10,6 +10,7 @@
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
+#include "shell/debug/Commands.h"
 
 namespace skip {
 
@@ -76,7 +77,13 @@ void CrosshairPulse::Pulse() {
   EventBus::Publish(EventNames::PlayerAnimator, "hit");
 }
 
+// Of those that are made from now on.
+static bool netsShown = true;
+static const RegisteredCommand withNets{5, "meshes", [] { netsShown = true; }};
+static const RegisteredCommand withoutNets{21, "without", [] { netsShown = false; }};
+
 void MoveWangge::OnCreated() {
+  object().SetActive(netsShown);
   base = object().LocalScale();
   EventBus::Subscribe(EventNames::ShakeWangge, *this, &MoveWangge::Shake);
 }

@@ -39,6 +39,7 @@ constexpr float kNativePause = 15;  // seconds between two that nobody asked for
 constexpr std::array<std::string_view, 8> kWithBanner{
     "LoadingWnd",       "PrepareWnd",          "PauseWnd", "ReviveWnd",
     "SettlementWndNew", "NotEnoughDiamondWnd", "BackWnd",  "ThreeGemWnd"};
+constexpr std::array<std::string_view, 2> kInAHurry{"ReviveWnd", "AdReviveWnd"};  // seconds run
 constexpr std::array<std::string_view, 3> kTabs{"MainUIWnd", "ShopWnd", "SettingsWnd"};
 
 bool Has(const auto& names, const std::string& name) {
@@ -197,6 +198,8 @@ void Interstitials::ShowBanner(bool shown) {
 
 // Every third one gives something, five times a day.
 void Interstitials::OfferFreeReward() {
+  const IWindow* active = screens().ActiveWindow();
+  if (active && Has(kInAHurry, active->PrefabName())) return;
   GameState& state = gameState();
   if (GameUtil::IsNewerDay(Now(), state.ShowShopDetainmentWndDateTime)) {
     state.ShowShopDetainmentWndDateTime = Now();

@@ -10,6 +10,7 @@
 #include "shell/core/GameLog.h"
 #include "shell/debug/Commands.h"
 #include "shell/debug/DebugSettings.h"
+#include "shell/doors/Leaderboards.h"
 #include "shell/prefs/SecurePrefs.h"
 #include "ui/popups/MessageBoxWnd.h"
 #include "ui/windows/UIRoot.h"
@@ -49,6 +50,14 @@ void SetGroup(int number) {
 void SetLogLevel(EDebugLevel level) {
   GameLog::SetDebugLevel(static_cast<int>(level));
   gameState().DebugLevel = static_cast<int>(level);
+}
+
+void AskForBest() {
+  if (!gameState().playSong) return;
+  const auto tell = [](int score, const std::string& player) {
+    GameLog::Info("The best of all is {0} with {1}", player, score);
+  };
+  leaderboards().AskForBest(gameState().playSong->LeaderBoardId, tell);
 }
 
 void ForgetAll() {
@@ -124,6 +133,7 @@ const RegisteredCommand commands[] = {
     {39, "channel", [](const std::string& name) { gameState().OtherChannel = name; }},
     {45, "everyline", [] { SetLogLevel(EDebugLevel::Debug); }},
     {46, "fewlines", [] { SetLogLevel(EDebugLevel::Info); }},
+    {60, "champion", AskForBest, Panel::Stays},
     {57, "mistake", [] { GameLog::Error("A mistake, made to be found in the log"); }},
 
     // --- screens

@@ -46,6 +46,18 @@ std::string CarryOut(const std::string& text, RegisteredCommand::Panel& after) {
   return done;
 }
 
+// The fields for the camera's shake wait until somebody wants them.
+void ShowShake(bool wordsToo) {
+  if (!DevPanelWnd::Exist()) return;
+  const DevPanelWnd& panel = DevPanelWnd::Instance();
+  for (const char* field : {"shakeTime", "shakeAmount", "shakeDecrease"})
+    panel.SetShown(field, true);
+  panel.SetShown("words", wordsToo);
+}
+const RegisteredCommand shake[] = {
+    {69, "quake", [] { ShowShake(false); }, RegisteredCommand::Panel::Stays},
+    {70, "aftershock", [] { ShowShake(true); }, RegisteredCommand::Panel::Stays}};
+
 // "0.2,0.1" for the two kinds of shake.
 bool ReadPair(const std::string& text, float& first, float& second) {
   const auto parts = Split(text, ",");

@@ -101,7 +101,9 @@ void ReviveWnd::ShowWaysOut() {
   SetShown("reviveCoin", coins > 0);
   SetText("coins", std::to_string(coins));
   // Who falls for the first time is told what goes on, and not yet sent back to the start.
-  const bool first = gameState().IsNewUser == 0 && gameState().EnterReviveCount == 0;
+  // One test group never is.
+  const bool first = (gameState().IsNewUser == 0 && gameState().EnterReviveCount == 0) ||
+                     gameState().OtherChannel == "onward";
   SetShown("firstRevive", first);
   SetShown("retry", !first);
   gameState().EnterReviveCount += 1;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Registered.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollArea.h"
 #include "shell/core/GameLog.h"
@@ -45,6 +46,12 @@ void UIMultiTemplateScrollView::SetUp() {
     OnScrolled();
     UpdateArrows();
   });
+  // A window that grows shows more cells.
+  if (auto* view = area->Viewport().Get<Graphic>())
+    view->redrawn.Add(*this, [this] {
+      OnScrolled();
+      UpdateArrows();
+    });
 }
 
 void UIMultiTemplateScrollView::Init(CellCallback fill, CellCallback click) {
