@@ -163,5 +163,21 @@ TEST_F(SongTest, OnlyAPerfectLandingTakesTheGemsOfAStone) {
   EXPECT_EQ(PlayStats::Instance().DiamondGainCount, 2);
 }
 
+TEST_F(SongTest, PlainStonesHaveTheLookThatIsChosenOrComesWithThePebble) {
+  const auto stone = [this](const std::string& rows, int chosen) {
+    package.Write("tables/KuaiData.txt", "looks\nId\tLeftWeaponStr\tInfo\n" + rows);
+    Restart();
+    gameState().mAccount = Held<PlayerAccount>::Make();
+    gameState().mAccount->SelectedKuaiId = chosen;
+    gameState().playSong = Held<SongData>::Make();
+    return Load({Note(1)}).mRoadGame->listObstasclePos[0].mObject->object().Name();
+  };
+  const std::string first = "5001\tDefaultKuai\t-\n";
+  EXPECT_EQ(stone("", 5001), "DefaultKuai");
+  EXPECT_EQ(stone(first + "5002\tLilyPad\tPebble4017\n", 5001), "DefaultKuai");
+  EXPECT_EQ(stone(first + "5002\tLilyPad\tPebble4017\n", 5002), "LilyPad");
+  EXPECT_EQ(stone(first + "5002\tLilyPad\tPebble4001\n", 5001), "LilyPad");
+}
+
 }  // namespace
 }  // namespace skip

@@ -72,7 +72,7 @@ void RunGameController::SpawnStone(NotePoint& note) {
 
   // Developers see how the song fares with more to draw.
   for (int i = 0; i < DebugSettings::Instance().NeedLag; ++i) {
-    Object& burden = DefaultKuai->Instantiate(ObstascleRoot.Get());
+    Object& burden = plainStone->Instantiate(ObstascleRoot.Get());
     burden.SetPosition(kOutOfSight);
     burden.DestroyIn(kBurdenStays);
   }
@@ -88,7 +88,7 @@ void RunGameController::SpawnStone(NotePoint& note) {
       break;
     case StoneKind::Leaning: {
       const float lean = at.x == 0 ? 0 : std::copysign(45.0f, at.x);
-      Place(DefaultKuai, note, at, {0, 0, lean});
+      Place(plainStone, note, at, {0, 0, lean});
       break;
     }
     case StoneKind::LongHead:
@@ -116,10 +116,10 @@ void RunGameController::SpawnStone(NotePoint& note) {
       SpawnSideStones(note, Place(DefaultKuai7, note, at, tilt));
       break;
     case StoneKind::Decoys:
-      SpawnSideStones(note, Place(DefaultKuai, note, at, tilt));
+      SpawnSideStones(note, Place(plainStone, note, at, tilt));
       break;
     default:
-      Place(DefaultKuai, note, at, tilt);
+      Place(plainStone, note, at, tilt);
   }
 }
 
@@ -170,7 +170,7 @@ void RunGameController::SpawnScrewTile(NotePoint& note) {
   if (index > last) return;
   const float part = static_cast<float>(index) / static_cast<float>(last);
   const Vec3 at{0, 0, DepthAt(note.beginTime + part * (note.endTime - note.beginTime))};
-  Object* object = engine().pool->Spawn(DefaultKuai, ObstascleRoot.Get(), Sunk(at));
+  Object* object = engine().pool->Spawn(plainStone, ObstascleRoot.Get(), Sunk(at));
   object->RotateAround(object->Position() + Vec3(0, kScrewRadius, 0), {0, 0, 1}, part * 360);
   note.screwTiles.push_back(object->Get<BlockTrigger>());
   note.screwTiles.back()->Init(note);

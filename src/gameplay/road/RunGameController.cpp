@@ -16,6 +16,7 @@
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/RunTuning.h"
+#include "resources/loaders/TileModelLoader.h"
 
 namespace skip {
 
@@ -68,7 +69,7 @@ bool IsCup(int star, int round) { return star == 2 ? round < 2 : star == 3 && ro
 }  // namespace
 
 void RunGameController::Initialize() {
-  for (const Template& often : {DefaultKuai, HalfKuai}) engine().pool->Prepare(often, kWarmStones);
+  engine().pool->Prepare(HalfKuai, kWarmStones);
   for (const Template& rare : {SmallLongKuai, LongKuai, DefaultKuai7, MoveWall, LongHead, LongBody,
                                LongTail, LongTouch, StarPoint, HightPoint, JianTou})
     engine().pool->Prepare(rare, kWarmPieces);
@@ -83,6 +84,9 @@ void RunGameController::Initialize() {
 
 void RunGameController::ResetPlay() {
   ClearData();
+  const Template look = TileModelLoader::Instance().Selected();
+  plainStone = look ? look : DefaultKuai;
+  engine().pool->Prepare(plainStone, kWarmStones);
   jumpIndex = 0;
   startLineCreated = false;
   ReviveCamerFo = false;

@@ -68,6 +68,7 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   void Collect(const NotePoint& note, BlockTrigger& stone);
   void Steer(bool player);
 
+  Template plainStone;   // in the player's look
   int spawnIndex = 0;    // of the next stone to be laid
   int recycleIndex = 0;  // of the oldest one that still lies there
   int screwStep = 0;     // stones of a screw run that are behind
