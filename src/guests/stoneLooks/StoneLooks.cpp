@@ -22,11 +22,13 @@ bool IsThePlayers(const KuaiData& look) {
   return look.UnlockType == 0 || look.IsUnlock() == 1 || look.IsTrying();
 }
 
-// What the road wears: a look that was only lent goes back by itself.
+// What the road wears. A look that was only lent goes back.
 Held<KuaiData> Laid() {
-  const KuaiTable& looks = KuaiTable::Instance();
-  const auto chosen = looks.GetItem(gameState().mAccount->SelectedKuaiId);
-  return chosen && IsThePlayers(*chosen) ? chosen : looks.GetItem(KuaiData::kFirst);
+  Saved<int>& chosen = gameState().mAccount->SelectedKuaiId;
+  const auto look = KuaiTable::Instance().GetItem(chosen);
+  if (look && IsThePlayers(*look)) return look;
+  chosen = KuaiData::kFirst;
+  return KuaiTable::Instance().GetItem(chosen);
 }
 
 // Colours the stones of a song.
@@ -36,8 +38,9 @@ class StoneDye : public Component {
 
   void OnCreated() override {
     const auto look = Laid();
-    const bool plain = !look || look->ColorFileName.empty();
-    stone->Set("dye", plain ? Color{0, 0, 0, 0} : AppUtil::HexToColor(look->ColorFileName));
+    const Color dye = AppUtil::HexToColor(look ? look->ColorFileName : "");  // none: clear
+    stone->Set("dye", dye);
+    stone->Set("dyed", dye.a);
   }
 };
 

@@ -5,7 +5,8 @@
 #pragma mesh
 uniform sampler2D evening;
 uniform vec4 slate;
-uniform vec4 dye;        // of another look; alpha: how much of it covers the slate
+uniform vec4 dye;        // of another look
+uniform float dyed;      // how much of it covers the slate
 uniform vec4 light;      // of the rim, by kind
 uniform vec4 wide;
 uniform vec4 gem;
@@ -42,7 +43,7 @@ void main() {
   vec3 mirrored = Mirrored(seen);
   vec2 sky = mirrored.xy / max(mirrored.z, 0.01);
   sky += vec2(normal.x * 0.1 + 0.5, -normal.z * 0.15);
-  body = lit * (mix(slate.rgb, dye.rgb, dye.a) + 0.34 * textureLod(evening, vec2(sky.x, 1.0 - sky.y), 0.0).rgb);
+  body = lit * (mix(slate.rgb, dye.rgb, dyed) + 0.34 * textureLod(evening, vec2(sky.x, 1.0 - sky.y), 0.0).rgb);
   gl_Position = viewProjection * vec4(shown, 1.0);
 }
 #pragma fragment
