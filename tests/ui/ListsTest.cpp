@@ -177,6 +177,24 @@ TEST_F(ListsTest, CellsOfSeveralKindsStandInGroups) {
   EXPECT_LT(content->ChildCount(), 20);
 }
 
+TEST_F(ListsTest, TheMarkStaysWithItsCell) {
+  auto& list = Make<UIMultiTemplateScrollView>(
+      R"("UIMultiTemplateScrollView": { "m_CellTemplates": ["test/Row"] })");
+  Object& mark = Object::Create("mark", content.Get());
+  list.m_SelectFlag = &mark;
+  list.Init([](Object& cell, int number) { cell.Get<Text>()->SetText(std::to_string(number)); });
+  list.ShowList(100);
+  list.SetSelectFlag(2);
+  const auto marked = [&](float position) {
+    list.object().Get<ScrollArea>()->SetPosition(1, position);
+    Frames(2);
+    return mark.IsActive() ? mark.Parent()->Get<Text>()->GetText() : "none";
+  };
+  EXPECT_EQ(marked(1), "2");
+  EXPECT_EQ(marked(0.5f), "none") << "its object stands for another cell now";
+  EXPECT_EQ(marked(1), "2");
+}
+
 TEST_F(ListsTest, OneDragMovesAPageAndThenTheListOnIt) {
   Author("test/Page", R"({ "name": "page", "size": [900, 1000],
       "ScrollArea": { "content": "sheet", "glide": false, "spring": false }, "children": [

@@ -7,8 +7,9 @@
 #include "data/tables/SongTable.h"
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
+#include "engine/ui/Text.h"
 #include "resources/download/ResManager.h"
-#include "ui/developer/DevRows.h"
+#include "ui/lists/UIMultiTemplateScrollView.h"
 
 namespace skip {
 
@@ -17,14 +18,18 @@ static const RegisteredWindow<SongTableSwitchWnd> registered{"SongTableSwitchWnd
 void SongTableSwitchWnd::OnCreate() {
   OnClick("confirm", [this] { Confirm(); });
   for (const char* control : {"close", "veil"}) OnClick(control, [this] { Close(); });
-  std::set<std::string> tables;
-  for (const std::string& name : engine().package->List("tables")) tables.insert(name);
+  std::set<std::string> all;
+  for (const std::string& name : engine().package->List("tables")) all.insert(name);
   for (const ResFileEntry* file : ResManager::Instance().GetResInfoList("base/tables"))
-    tables.insert(std::filesystem::path(file->name).stem());
-  for (const std::string& name : tables) {
-    if (LowerCase(name).find("songdata") == name.npos) continue;
-    AddChoice(Need("tables"), name, false, [this, name] { chosenTable = name; });
-  }
+    all.insert(std::filesystem::path(file->name).stem());
+  for (const std::string& name : all)
+    if (LowerCase(name).find("songdata") != name.npos) tables.push_back(name);
+
+  auto& list = Need<UIMultiTemplateScrollView>("tables");
+  const auto name = [this](int number) { return tables.at(static_cast<std::size_t>(number - 1)); };
+  list.Init([name](Object& row, int number) { row.GetBelow<Text>(true)->SetText(name(number)); },
+            [this, name](Object&, int number) { chosenTable = name(number); });
+  list.ShowList(static_cast<int>(tables.size()));
 }
 
 void SongTableSwitchWnd::Confirm() {

@@ -14,6 +14,7 @@ class SongTableSwitchWnd : public WindowBase<SongTableSwitchWnd> {
 
  private:
   void Confirm();
+  std::vector<std::string> tables;
   std::string chosenTable;
 };
 

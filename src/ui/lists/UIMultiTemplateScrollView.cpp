@@ -120,11 +120,17 @@ void UIMultiTemplateScrollView::Show(int index) {
     SetSelectFlag(index + 1);
     if (m_ClickCallback) m_ClickCallback(*cells.at(index).obj, index + 1);
   };
+  if (selected == index + 1) SetSelectFlag(selected);
   UpdateCell(index + 1);
 }
 
 void UIMultiTemplateScrollView::RecycleCell(Cell& cell) {
   if (cell.obj) {
+    // The mark does not go with an object that will stand for another cell.
+    if (m_SelectFlag && m_SelectFlag->Parent() == cell.obj.Get()) {
+      m_SelectFlag->SetActive(false);
+      m_SelectFlag->SetParent(&Content(), Keep::Local);
+    }
     cell.obj->SetActive(false);
     idle[static_cast<std::size_t>(cell.templateIndex)].push_back(cell.obj);
   }
@@ -141,6 +147,7 @@ void UIMultiTemplateScrollView::UpdateCell(int index) {
 }
 
 void UIMultiTemplateScrollView::SetSelectFlag(int index) {
+  selected = index;
   const Ref<Object>& cell = cells.at(index - 1).obj;
   if (!m_SelectFlag || !cell) return;
   m_SelectFlag->SetActive(true);

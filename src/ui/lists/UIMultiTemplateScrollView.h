@@ -64,6 +64,7 @@ class UIMultiTemplateScrollView : public Component {
   std::vector<Cell> cells;
   std::vector<std::vector<Ref<Object>>> idle;  // by template
   float length = 0;                            // of all cells
+  int selected = 0;                            // 0: none
 };
 
 }  // namespace skip

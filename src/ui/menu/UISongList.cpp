@@ -106,8 +106,25 @@ void UISongList::OnUpdate() {
   const int count = static_cast<int>(Data().size());
   const bool noCards = count > 0 && std::ranges::none_of(Data(), &SongRow::IsCard);
   if (noCards) hint->ChangeKey(Data().back().words);
+  const bool hadCards = !alone->ActiveSelf();
   alone->SetActive(noCards);
-  songScroller->InitData(noCards ? count - 1 : count);
+  const std::vector<SongRow> old = std::exchange(before, Data());
+  if (noCards || !hadCards || !Follow(old)) songScroller->InitData(noCards ? count - 1 : count);
+}
+
+// One row more or less: what is in sight stays there.
+bool UISongList::Follow(const std::vector<SongRow>& old) {
+  if (old.empty()) return false;
+  const auto [was, is] = std::ranges::mismatch(old, Data());
+  if (old.size() == Data().size() + 1 && std::equal(was + 1, old.end(), is, Data().end())) {
+    songScroller->Recycle(static_cast<int>(was - old.begin()));
+    return true;
+  }
+  if (old.size() + 1 != Data().size() || !std::equal(was, old.end(), is + 1, Data().end()) ||
+      CurrentPosition() <= kCardHeight)
+    return false;
+  songScroller->ApplyDataTo(static_cast<int>(Data().size()), 1, InfiniteScroll::Direction::Top);
+  return true;
 }
 
 float UISongList::CurrentPosition() const { return songScroller->CurrentPosition(); }

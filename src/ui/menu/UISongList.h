@@ -78,6 +78,8 @@ class UISongList : public DataWidget<std::vector<SongRow>> {
  private:
   template <class Action>
   void ForEachCard(Action action) const;
+  bool Follow(const std::vector<SongRow>& old);
+  std::vector<SongRow> before;
   Ref<InfiniteScroll> songScroller;
 };
 
