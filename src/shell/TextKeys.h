@@ -4,8 +4,8 @@
 
 namespace skip {
 
-// Keys of the texts in content/texts. The content build stops at a key that has
-// no text there.
+// Keys of the texts in content/texts that the code asks for; templates and tables name
+// their own. The content build stops at a key that has no text there.
 namespace TextKeys {
 // --- start and loading
 inline constexpr std::string_view Loading = "loading";
@@ -21,7 +21,6 @@ inline constexpr std::string_view NoSoundDevice = "no_sound_device";
 inline constexpr std::string_view DownloadNotSaved = "download_not_saved";
 
 // --- boxes and common words
-inline constexpr std::string_view Ok = "ok";
 inline constexpr std::string_view Cancel = "cancel";
 inline constexpr std::string_view AdvertNotAvailable =
     "advert_not_available";  // every refused rewarded pause
@@ -30,7 +29,6 @@ inline constexpr std::string_view HouseCard = "house_card";
 inline constexpr std::string_view NotEnoughGems = "not_enough_gems";
 
 // --- the song
-inline constexpr std::string_view PauseTitle = "pause_title";
 inline constexpr std::string_view Perfect = "perfect";
 inline constexpr std::string_view Good = "good";
 inline constexpr std::string_view Miss = "miss";
@@ -50,7 +48,6 @@ inline constexpr std::string_view RankingSignIn = "ranking_sign_in";
 // --- song cards and lists
 inline constexpr std::string_view UnlockAtLevel = "unlock_at_level";
 inline constexpr std::string_view HintSteer = "hint_steer";
-inline constexpr std::string_view SongForCard = "song_for_card";  // opens for a quiet pause
 inline constexpr std::string_view OwnSkyHint = "own_sky_hint";
 inline constexpr std::string_view CardTypes[] = {"card_gentle", "card_lively", "card_wild"};
 inline constexpr std::string_view ListFooter = "list_footer";
@@ -60,36 +57,10 @@ inline constexpr std::string_view ItemHeadline = "item_headline";
 inline constexpr std::string_view PopularSongs = "popular_songs";
 inline constexpr std::string_view NothingFound = "nothing_found";
 
-// --- before a song
-inline constexpr std::string_view ModeNormal = "mode_normal";
-inline constexpr std::string_view ModeHard = "mode_hard";
-inline constexpr std::string_view ModeCrown = "mode_crown";
-inline constexpr std::string_view TouchToBegin = "touch_to_begin";
-
 // --- tabs
-inline constexpr std::string_view TabHome = "tab_home";
-inline constexpr std::string_view TabHot = "tab_hot";
-inline constexpr std::string_view TabFavourites = "tab_favourites";
 inline constexpr std::string_view MenuSongs = "menu_songs";
-inline constexpr std::string_view MenuShop = "menu_shop";
-inline constexpr std::string_view MenuSettings = "menu_settings";
 
 // --- settings
-inline constexpr std::string_view SettingMusic = "setting_music";
-inline constexpr std::string_view SettingSound = "setting_sound";
-inline constexpr std::string_view SettingHitSound = "setting_hit_sound";
-inline constexpr std::string_view SettingEffects = "setting_effects";
-inline constexpr std::string_view SettingVibration = "setting_vibration";
-inline constexpr std::string_view SettingLanguage = "setting_language";
-inline constexpr std::string_view SettingTiming = "setting_timing";
-inline constexpr std::string_view SettingSensitivity = "setting_sensitivity";
-inline constexpr std::string_view SettingRate = "setting_rate";
-inline constexpr std::string_view SettingShare = "setting_share";
-inline constexpr std::string_view SettingTutorial = "setting_tutorial";
-inline constexpr std::string_view SettingAbout = "setting_about";
-inline constexpr std::string_view SettingPrivacy = "setting_privacy";
-inline constexpr std::string_view SettingTerms = "setting_terms";
-inline constexpr std::string_view SettingConsent = "setting_consent";
 inline constexpr std::string_view Version = "version";
 inline constexpr std::string_view EffectsTitle = "effects_title";
 inline constexpr std::string_view EffectsTurnOn = "effects_turn_on";
@@ -106,29 +77,17 @@ inline constexpr std::string_view Save = "save";
 inline constexpr std::string_view Default = "default";
 
 // --- shop
-inline constexpr std::string_view ShopPebbles = "shop_pebbles";
-inline constexpr std::string_view ShopGems = "shop_gems";
 inline constexpr std::string_view NoBonus = "no_bonus";
 inline constexpr std::string_view BonusGems = "bonus_gems";      // per cent
 inline constexpr std::string_view BonusPoints = "bonus_points";  // per cent
 inline constexpr std::string_view MaxLevel = "max_level";
-inline constexpr std::string_view BuffLevel1 =
-    "buff_level_1";  // what a bonus is called on each level
-inline constexpr std::string_view BuffLevel2 = "buff_level_2";
-inline constexpr std::string_view BuffLevel3 = "buff_level_3";
-inline constexpr std::string_view BuffLevel4 = "buff_level_4";
-inline constexpr std::string_view BuffLevel5 = "buff_level_5";
 inline constexpr std::string_view TryTips = "try_tips";
 inline constexpr std::string_view Minutes = "minutes";
 inline constexpr std::string_view PoolEmpty = "pool_empty";
 inline constexpr std::string_view Surprise = "surprise";
-inline constexpr std::string_view TrialTitle = "trial_title";
-inline constexpr std::string_view TrialTip = "trial_tip";
-inline constexpr std::string_view TrialTime = "trial_time";
 inline constexpr std::string_view TrialHint = "trial_hint";
 inline constexpr std::string_view Equip = "equip";
 inline constexpr std::string_view Claim = "claim";
-inline constexpr std::string_view TryIt = "try_it";
 
 // --- the player's own songs
 inline constexpr std::string_view SongGone = "song_gone";
@@ -137,7 +96,6 @@ inline constexpr std::string_view SongClosed = "song_closed";  // no permission 
 inline constexpr std::string_view SongTooShort = "song_too_short";
 inline constexpr std::string_view SongTooLong = "song_too_long";
 inline constexpr std::string_view SongTooQuiet = "song_too_quiet";  // no road can be laid
-inline constexpr std::string_view SongBeingMade = "song_being_made";
 inline constexpr std::string_view PreviewFailed = "preview_failed";
 inline constexpr std::string_view AddOwnSong = "add_own_song";
 inline constexpr std::string_view NoOwnMusic = "no_own_music";
@@ -154,7 +112,6 @@ inline constexpr std::string_view OrnamentsTitle = "ornaments_title";
 inline constexpr std::string_view RewardClaim = "reward_claim";  // buttons of a reward
 inline constexpr std::string_view RewardEquip = "reward_equip";
 inline constexpr std::string_view RewardPlay = "reward_play";
-inline constexpr std::string_view GetAll = "get_all";
 
 }  // namespace TextKeys
 

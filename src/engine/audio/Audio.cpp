@@ -58,7 +58,7 @@ struct Audio::State {
   bool wanted;  // a sound card
   bool virtualTime;
   SDL_AudioDeviceID card = 0;
-  float masterVolume = 1, effectsVolume = 1;
+  float effectsVolume = 1;
   bool hushed = false;
 
   Mixer::Time frameBegan{};
@@ -106,11 +106,7 @@ Audio::~Audio() {
   if (state->card) SDL_CloseAudioDevice(state->card);
 }
 
-void Audio::SetMasterVolume(float volume) {
-  state->masterVolume = volume;
-  state->mixer.SetVolume(volume);
-}
-float Audio::MasterVolume() const { return state->masterVolume; }
+void Audio::SetMasterVolume(float volume) { state->mixer.SetVolume(volume); }
 
 void Audio::SetEffectsVolume(float volume) { state->effectsVolume = volume; }
 

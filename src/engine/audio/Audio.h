@@ -20,7 +20,6 @@ class Audio {
 
   // Apart from all other volumes; 0 while the game is hidden by something else.
   void SetMasterVolume(float volume);
-  float MasterVolume() const;
   // Of every source that is no music.
   void SetEffectsVolume(float volume);
   // All but the sources that are "aloud" play on in silence.

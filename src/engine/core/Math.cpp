@@ -34,11 +34,6 @@ Vec3 MoveTowards(const Vec3& from, const Vec3& target, float step) {
   return from + way * (step / length);
 }
 
-bool Approximately(float a, float b) {
-  const float larger = std::max(std::abs(a), std::abs(b));
-  return std::abs(b - a) < std::max(1e-6f * larger, 8 * std::numeric_limits<float>::denorm_min());
-}
-
 Vec3 Normalized(const Vec3& v) {
   const float length = glm::length(v);
   return length > 1e-5f ? v / length : Vec3(0);

@@ -32,7 +32,6 @@ Color Lerp(const Color& a, const Color& b, float t);
 // Goes towards the target by at most `step` and stops exactly on it.
 float MoveTowards(float from, float target, float step);
 Vec3 MoveTowards(const Vec3& from, const Vec3& target, float step);
-bool Approximately(float a, float b);
 // Vectors too short to have a direction become zero.
 Vec3 Normalized(const Vec3& v);
 // Follows a target like a damped spring; with a time of 0 it jumps there.

@@ -185,11 +185,6 @@ Object& Object::Root() {
   return *at;
 }
 
-Scene* Object::GetScene() const {
-  Scene* home = const_cast<Object*>(this)->Root().scene;
-  return home && home != engine().world->Scenes().front().get() ? home : nullptr;
-}
-
 Object* Object::Find(std::string_view path) const {
   const std::size_t slash = path.find('/');
   const std::string_view first = path.substr(0, slash);

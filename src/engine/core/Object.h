@@ -59,8 +59,6 @@ class Object : public Mortal {
   void SetAsLastSibling();
   bool IsBelow(const Object& ancestor) const;
   Object& Root();
-  // The loaded scene this object belongs to; none for persistent ones.
-  Scene* GetScene() const;
   // As a root it stays when scenes are replaced. Under a parent it lives and dies with that.
   void SurviveSceneLoads() { survives = true; }
 

@@ -90,11 +90,6 @@ void Pool::Recycle(Object* copy) {
     std::erase_if(owned, [](const auto& entry) { return !entry.second.copy; });
 }
 
-bool Pool::Owns(const Object* copy) const {
-  const auto known = owned.find(copy);
-  return known != owned.end() && known->second.copy == copy;
-}
-
 void Pool::Forget(const Object& original) {
   const auto found = shelves.find(&original);
   if (found == shelves.end()) return;
@@ -103,10 +98,6 @@ void Pool::Forget(const Object& original) {
   std::erase_if(owned,
                 [&](const auto& entry) { return entry.second.shelf == found->second.get(); });
   shelves.erase(found);
-}
-
-void Pool::Clear() {
-  while (!shelves.empty()) Forget(*shelves.begin()->first);
 }
 
 }  // namespace skip

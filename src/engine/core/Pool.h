@@ -29,10 +29,8 @@ class Pool {
 
   // Back to the idle ones. Twice does no harm; an object that is not the pool's is destroyed.
   void Recycle(Object* copy);
-  bool Owns(const Object* copy) const;
   // The original is going: its idle copies go too.
   void Forget(const Object& original);
-  void Clear();
 
  private:
   struct Shelf;

@@ -131,7 +131,6 @@ bool Templates::Exists(const std::string& path) const {
 }
 
 void Templates::Put(const std::string& path, Template made) { loaded[path] = std::move(made); }
-void Templates::Clear() { loaded.clear(); }
 void Templates::Forget(std::string_view folder) { ForgetFolder(loaded, folder); }
 
 }  // namespace skip

@@ -63,7 +63,6 @@ class Templates {
   bool Exists(const std::string& path) const;
   // For tests and for content made at run time.
   void Put(const std::string& path, Template made);
-  void Clear();
   void Forget(std::string_view folder);
 
   // Features that are switched on: each lays templates/guests/<guest>/… over what it joins.

@@ -109,14 +109,6 @@ bool Tween::Running() const {
 void Tween::Kill() {
   With(state, [](TweenState& s) { s.Finish(false); });
 }
-void Tween::Complete() {
-  With(state, [](TweenState& s) {
-    if (!s.begun) s.begin(s.relative);
-    s.apply(1);
-    s.Finish(true);
-  });
-}
-
 // --- all of them
 
 Tween Tweens::Add(Mortal& target, float seconds, std::function<void(bool)> begin,
@@ -248,7 +240,6 @@ Tween MoveTo(Object& object, const Vec3& to, float seconds) {
       object, [&object] { return object.LocalPosition(); },
       [&object](const Vec3& value) { object.SetLocalPosition(value); }, to, seconds);
 }
-Tween MoveXTo(Object& object, float x, float seconds) { return MoveAxis(object, 0, x, seconds); }
 Tween MoveYTo(Object& object, float y, float seconds) { return MoveAxis(object, 1, y, seconds); }
 Tween MoveZTo(Object& object, float z, float seconds) { return MoveAxis(object, 2, z, seconds); }
 

@@ -44,7 +44,6 @@ class Tween {
 
   bool Running() const;
   void Kill();      // the value stays where it is, OnComplete does not run
-  void Complete();  // jumps to the end value
 
  private:
   friend class Tweens;
@@ -77,7 +76,6 @@ class Tweens {
 
 // The usual moves. A length of 0 stands at its end when the call returns.
 Tween MoveTo(Object& object, const Vec3& localPosition, float seconds);
-Tween MoveXTo(Object& object, float localX, float seconds);
 Tween MoveYTo(Object& object, float localY, float seconds);
 Tween MoveZTo(Object& object, float localZ, float seconds);
 Tween ScaleTo(Object& object, const Vec3& scale, float seconds);

@@ -129,15 +129,6 @@ bool Files::Remove(std::string_view name) {
   return !error;
 }
 
-bool Files::Rename(std::string_view from, std::string_view to) {
-  const auto source = Join(folder, from), target = Join(folder, to);
-  if (!source || !target) return false;
-  std::error_code error;
-  fs::create_directories(fs::path(*target).parent_path(), error);
-  fs::rename(*source, *target, error);
-  return !error;
-}
-
 std::vector<std::string> Files::List(std::string_view subfolder) const {
   const auto path = subfolder.empty() ? std::optional(folder) : Join(folder, subfolder);
   std::vector<std::string> names;
@@ -148,15 +139,6 @@ std::vector<std::string> Files::List(std::string_view subfolder) const {
         names.push_back(std::move(name));
   std::sort(names.begin(), names.end());
   return names;
-}
-
-std::uint64_t Files::FreeSpace() const {
-  // The folder is made by the first write; until then its parent tells.
-  std::error_code error;
-  fs::path at = folder;
-  while (!at.empty() && at != at.root_path() && !fs::exists(at, error)) at = at.parent_path();
-  const fs::space_info space = fs::space(at, error);
-  return error ? 0 : space.available;
 }
 
 FileView::FileView(const std::string& path) {

@@ -31,11 +31,8 @@ class Files {
   bool Exists(std::string_view name) const;
   // A folder with all that is in it; links are not followed. True when nothing is left.
   bool Remove(std::string_view name);
-  bool Rename(std::string_view from, std::string_view to);  // replaces the target
   // Names in a subfolder ("": the folder itself), sorted.
   std::vector<std::string> List(std::string_view subfolder) const;
-  // Free bytes on the disk that holds the folder.
-  std::uint64_t FreeSpace() const;
 
   // The same for paths that the game itself has made. Only regular files are read.
   static std::optional<Bytes> ReadPath(const std::string& path);

@@ -27,7 +27,6 @@ class Animator : public Component {
 
   // A trigger stays set until a way uses it.
   void SetTrigger(std::string_view name) { Parameter(name) = {1, true}; }
-  void ResetTrigger(std::string_view name) { Parameter(name) = {0, true}; }
   void Set(std::string_view name, float value) { Parameter(name) = {value, false}; }
   void Set(std::string_view name, int value) { Set(name, static_cast<float>(value)); }
   void Set(std::string_view name, bool value) { Set(name, value ? 1.0f : 0.0f); }

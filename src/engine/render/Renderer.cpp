@@ -261,7 +261,6 @@ void Renderer::Forget(std::string_view folder) {
 
 void Renderer::Resize(int width, int height) { state->output.Resize(width, height); }
 void Renderer::SetRenderScale(float scale) { state->scale = std::clamp(scale, 0.6f, 1.0f); }
-float Renderer::RenderScale() const { return state->scale; }
 void Renderer::SetBackgroundScale(float scale) {
   state->backgroundScale = std::clamp(scale, 0.1f, 1.0f);
   if (scale >= 1) state->background = {};

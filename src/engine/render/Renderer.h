@@ -40,7 +40,6 @@ class Renderer {
 
   // 0.6 to 1: share of the window's size at which the scene is drawn.
   void SetRenderScale(float scale);
-  float RenderScale() const;
   // The same for what lies behind everything, sky and water: half the picture's
   // work, and soft by nature. The rest stays sharp, unless hooks repaint it.
   void SetBackgroundScale(float scale);

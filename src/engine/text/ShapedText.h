@@ -41,8 +41,6 @@ class ShapedText {
   std::u16string_view Letters() const { return letters; }
   const std::vector<Run>& Runs() const { return runs; }
   const Glyph& At(int glyph) const { return glyphs[static_cast<std::size_t>(glyph)]; }
-  // Of the first paragraph.
-  bool RightToLeft() const { return rightToLeft; }
 
   // A part of a run shaped by itself, for the end of a line; good until ForgetParts.
   Run Part(const Run& run, int begin, int end);

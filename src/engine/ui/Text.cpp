@@ -79,23 +79,8 @@ void Text::SetFontSize(float value) {
   Changed();
 }
 
-void Text::SetAlign(TextAlign value) {
-  align = value;
-  Redraw();
-}
-
-void Text::SetWeight(FontWeight value) {
-  weight = value;
-  Changed();
-}
-
 void Text::SetOverflow(TextOverflow value) {
   overflow = value;
-  Redraw();
-}
-
-void Text::SetGlow(const Color& value) {
-  glowColor = value;
   Redraw();
 }
 

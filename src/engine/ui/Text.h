@@ -24,9 +24,6 @@ class Text : public Graphic, public LayoutSource {
   void SetText(std::string_view value);
   float FontSize() const { return size; }
   void SetFontSize(float value);
-  void SetAlign(TextAlign value);
-  void SetWeight(FontWeight value);
-  void SetGlow(const Color& value);
   void SetOverflow(TextOverflow value);
 
   // Without line breaks but the text's own.

@@ -15,7 +15,6 @@ class TextInput : public Selectable, public ClickTaker {
  public:
   const std::string& GetText() const { return value; }
   void SetText(std::string_view text);
-  bool HasFocus() const { return focused; }
   void Focus();
   void Blur();
 

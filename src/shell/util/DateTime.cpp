@@ -11,7 +11,6 @@ namespace skip {
 using namespace std::chrono;
 
 DateTime Now() { return DateTime(floor<seconds>(engine().clock.Local().time_since_epoch())); }
-DateTime UtcNow() { return DateTime(floor<seconds>(engine().clock.Utc().time_since_epoch())); }
 
 year_month_day CalendarDay(DateTime moment) { return year_month_day(floor<days>(moment)); }
 

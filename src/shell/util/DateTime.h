@@ -11,7 +11,6 @@ namespace skip {
 using DateTime = std::chrono::local_seconds;
 
 DateTime Now();
-DateTime UtcNow();  // the same, read in Greenwich
 
 constexpr DateTime MakeDate(int year, int month, int day, int hour = 0, int minute = 0,
                             int second = 0) {

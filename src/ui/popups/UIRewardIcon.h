@@ -12,7 +12,6 @@ class UIRewardIcon : public DataWidget<RewardIconData> {
   std::function<void()> onTaken;
 
   void OnClickIcon();  // takes it
-  bool IsTaken() const { return taken; }
   void SetUsable(bool usable);  // while another one has been chosen it is not
 
  protected:
