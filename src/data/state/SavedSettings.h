@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/state/TestGroups.h"
 #include "shell/prefs/Saved.h"
 
 namespace skip {

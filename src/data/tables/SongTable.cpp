@@ -256,7 +256,7 @@ SongRef SongTable::GetOneDIYData(const std::string& notePath) {
 
 bool SongTable::UseMoveKuai() {
   constexpr std::array songs{1244, 1091, 1008, 1061};
-  return gameState().OtherChannel == "moving stones" && gameState().playSong &&
+  return gameState().OtherChannel == TestGroups::MovingStones && gameState().playSong &&
          std::find(songs.begin(), songs.end(), gameState().playSong->SongId) != songs.end();
 }
 

@@ -24,7 +24,7 @@ constexpr float kGone = 1.6f;  // beyond the farthest corner of a tall picture
 }
 
 void AngleOfView::OnCreated() {
-  const bool other = gameState().OtherChannel == "other view";
+  const bool other = gameState().OtherChannel == TestGroups::OtherView;
   object().SetLocalPosition(other ? Position : Vec3(0, 8.4f, -9.6f));
   object().SetLocalEuler(other ? Rotation : Vec3(30, 0, 0));
 }

@@ -57,7 +57,7 @@ void LevelScene::ChooseSong() {
   state.sceneId = ChoosePlace(song);
   ThemeColorTable::Instance().RandomTheme(song.SceneTheme);
 
-  if (state.OtherChannel == "pebbles in turn") {
+  if (state.OtherChannel == TestGroups::PebblesInTurn) {
     state.mAccount->SelectedWeaponId = ChangeSkinId;
     ChangeSkinId = ChangeSkinId < kLastInTurn ? ChangeSkinId + 1 : kFirstPebbleInTurn;
   }

@@ -37,8 +37,8 @@ bool ReadChart(const std::string& name, const std::string& text, std::vector<Cha
 
 // Two test groups play some songs of the server on roads of their own.
 std::string ChartOf(const SongData& song) {
-  const bool other =
-      gameState().OtherChannel == "other roads" && (song.SongId == 10008 || song.SongId == 10009);
+  const bool other = gameState().OtherChannel == TestGroups::OtherRoads &&
+                     (song.SongId == 10008 || song.SongId == 10009);
   return song.Note + (other ? "_Other" : SongTable::Instance().UseMoveKuai() ? "_Moving" : "");
 }
 
@@ -90,8 +90,8 @@ void SongFiles::Fetch(const SongData& song, const std::function<void(float)>& on
 }
 
 bool SongFiles::Take() {
-  const AudioClipLoader& clips = AudioClipLoader::Instance();
-  music = playerSong ? clips.LoadDIY() : AudioClipLoader::Instance().Load(file);
+  AudioClipLoader& clips = AudioClipLoader::Instance();
+  music = playerSong ? clips.LoadDIY() : clips.Load(file);
   length = music ? music->Length() : 0;
   const auto take = [this](std::size_t chart, std::vector<ChartNote>& to) {
     return TakeChart(charts[chart], to) && Fits(to, length);

@@ -20,7 +20,7 @@ RunTuning::RunTuning()
                       .value_or(gameState().isPad == 1 ? 40.0f : 35.0f)) {}
 
 float RunTuning::ReadProtection(float stored) {
-  return gameState().OtherChannel == "no protection" ? 0 : stored;
+  return gameState().OtherChannel == TestGroups::NoProtection ? 0 : stored;
 }
 
 void RunTuning::SetPlayerSpeed(float speed) {

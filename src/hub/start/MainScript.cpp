@@ -72,7 +72,7 @@ Sequence MainScript::UpdateFinish() {
   screens().CreateCommonComponent();
 
   ReadCoolDown(RemoteDataTable::kInterstitialPause, gameState().adicoldtime);
-  if (gameState().OtherChannel == "short pauses") gameState().adicoldtime = 40;
+  if (gameState().OtherChannel == TestGroups::ShortPauses) gameState().adicoldtime = 40;
   ReadCoolDown(RemoteDataTable::kRewardedPause, gameState().advcoldtime);
   resources().SetHitSoundVolume(static_cast<float>(gameState().IsHitSoundOn));
   Reports::Event(AnalyticsEventId::qv_Star);

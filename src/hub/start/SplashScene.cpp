@@ -42,8 +42,7 @@ static const Registered<SplashScene> registered{
     }};
 
 namespace {
-constexpr const char* kStraightOn = "last song";  // this test group skips home
-constexpr int kLong = 60;                         // where the bar stands after half a second
+constexpr int kLong = 60;       // where the bar stands after half a second
 constexpr float kTitle = 1.2f;  // seconds in which the game says its name to a new player
 constexpr double kForPicture = 0.2;
 }  // namespace
@@ -117,7 +116,7 @@ bool SplashScene::ChooseSong() {
     Reports::Event(AnalyticsEventId::qv_enterguild);
     return true;
   }
-  if (state.OtherChannel != kStraightOn) {
+  if (state.OtherChannel != TestGroups::LastSong) {
     Reports::Event(AnalyticsEventId::qv_entergame);
     return false;
   }

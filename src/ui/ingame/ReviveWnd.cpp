@@ -103,7 +103,7 @@ void ReviveWnd::ShowWaysOut() {
   // Who falls for the first time is told what goes on, and not yet sent back to the start.
   // One test group never is.
   const bool first = (gameState().IsNewUser == 0 && gameState().EnterReviveCount == 0) ||
-                     gameState().OtherChannel == "onward";
+                     gameState().OtherChannel == TestGroups::Onward;
   SetShown("firstRevive", first);
   SetShown("retry", !first);
   gameState().EnterReviveCount += 1;

@@ -37,7 +37,7 @@ void ReportPlay(const SongData& song) {
 
 // For one test group a song that is known well starts as a cup run.
 void ChooseMode(const SongData& song) {
-  if (gameState().OtherChannel == "cups" && (song.StarNum() == 3 || song.CrownNum() == 3))
+  if (gameState().OtherChannel == TestGroups::Cups && (song.StarNum() == 3 || song.CrownNum() == 3))
     song.IsHard() = static_cast<int>(SongMode::Crown);
 }
 

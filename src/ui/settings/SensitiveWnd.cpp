@@ -27,8 +27,8 @@ struct Preset {
   std::string_view toggle, text;
   int speeds[2][2];  // in the calm test group or not; on a phone, on a pad
   float Speed() const {
-    return static_cast<float>(
-        speeds[gameState().OtherChannel == "calm" ? 0 : 1][gameState().isPad == 1 ? 1 : 0]);
+    return static_cast<float>(speeds[gameState().OtherChannel == TestGroups::Calm ? 0 : 1]
+                                    [gameState().isPad == 1 ? 1 : 0]);
   }
 };
 constexpr std::array kPresets{Preset{"low", TextKeys::SensitivityLow, {{23, 30}, {30, 35}}},
