@@ -163,6 +163,16 @@ void Http::Send(std::shared_ptr<HttpRequest> request) {
   transfers.push_back(std::move(transfer));
 }
 
+void Http::FetchText(const std::string& url, std::function<void(const std::string& text)> onText) {
+  auto request = std::make_shared<HttpRequest>();
+  request->url = url;
+  request->sizeLimit = 1 << 16;
+  request->onDone = [onText = std::move(onText)](HttpRequest& answer) {
+    if (!answer.IsNetworkError() && !answer.IsHttpError()) onText(answer.Text());
+  };
+  Send(std::move(request));
+}
+
 void Http::Finish(HttpRequest::Transfer& transfer, int result) {
   HttpRequest& request = *transfer.request;
   if (result == CURLE_OK) {

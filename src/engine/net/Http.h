@@ -68,6 +68,8 @@ class Http {
   Http();
   ~Http();
   void Send(std::shared_ptr<HttpRequest> request);
+  // Fetches a short text. Nobody hears of one that does not come.
+  void FetchText(const std::string& url, std::function<void(const std::string& text)> onText);
   void Step();  // once a frame: delivers what has finished
   // Until something arrives, at most so many seconds; returns at once when no
   // transfer runs. Lets virtual time wait for the real network.

@@ -34,14 +34,9 @@ void RevenueTable::Load() {
   const Settings settings(*engine().files, {{"revenueTable", ""}});
   const std::string& address = settings.Text("revenueTable");
   if (address.empty()) return;
-  auto request = std::make_shared<HttpRequest>();
-  request->url = address;
-  request->sizeLimit = 1 << 16;
-  request->onDone = [](HttpRequest& answer) {
-    if (answer.IsNetworkError() || answer.IsHttpError()) return;
-    if (Take(answer.Text())) SecurePrefs::SetString(kKey, answer.Text());
-  };
-  engine().http->Send(request);
+  engine().http->FetchText(address, [](const std::string& newest) {
+    if (Take(newest)) SecurePrefs::SetString(kKey, newest);
+  });
 }
 
 }  // namespace skip

@@ -53,18 +53,13 @@ void CloudServices::OnStarted() {
 void CloudServices::LoadCountryInfo() {
   const std::string& address = gameSettings().Text(SettingNames::CountryService);
   if (address.empty()) return;
-  auto request = std::make_shared<HttpRequest>();
-  request->url = address;
-  request->sizeLimit = 1 << 16;
-  request->onDone = [](HttpRequest& answer) {
-    if (answer.IsNetworkError() || answer.IsHttpError()) return;
-    std::string country = TextOf(answer.Text(), "country");
+  engine().http->FetchText(address, [](const std::string& answer) {
+    std::string country = TextOf(answer, "country");
     if (country.size() != 2 || !std::ranges::all_of(country, IsLetter)) return;
     for (char& letter : country) letter = static_cast<char>(letter & ~0x20);
     gameState().CountryCodeByIp = country;
     GameLog::Debug("The country is {0}", country);
-  };
-  engine().http->Send(request);
+  });
 }
 
 // Only who did not come by themselves has a source worth knowing.
