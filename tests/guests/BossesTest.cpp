@@ -58,7 +58,7 @@ TEST_F(SongTest, ABombLiesOnItsStoneAndGoesOffWhenItsSideIsTouched) {
 
 TEST_F(SongTest, AStoneIsAlsoPlayedByATouchOnItsSideAndAHeldOneEarnsItsLength) {
   engine().templates->guests = {"bosses"};
-  Bosses::TestBomb = false;
+  Bosses::TestBomb() = false;
   constexpr int kLeft = 150, kRight = 350;
   GameScene& song =
       Load({Note(1), Note(2, kLeft), Note(3, kRight), Note(4, kLeft),
@@ -86,7 +86,6 @@ TEST_F(SongTest, AStoneIsAlsoPlayedByATouchOnItsSideAndAHeldOneEarnsItsLength) {
   touch(5.85, Kind::Up);
   EXPECT_EQ(PlayStats::Instance().Score - before, 8 * GameTuning::LongPress_Score);
   EXPECT_EQ(judged, std::vector<Landing>()) << "it was let go too early";
-  Bosses::TestBomb = true;
 }
 
 TEST_F(SongTest, ASecondFingerIsFeltStronglyAndTapsOfACarpOnlyNowAndThen) {

@@ -19,7 +19,7 @@
 namespace skip {
 
 static const Registered<Bosses> registered{"Bosses"};
-static const RegisteredCommand bombs{68, "bombs", [] { Bosses::TestBomb = !Bosses::TestBomb; },
+static const RegisteredCommand bombs{68, "bombs", [] { Bosses::TestBomb() = !Bosses::TestBomb(); },
                                      RegisteredCommand::Panel::Closes};
 
 namespace {
@@ -33,6 +33,13 @@ bool IsBomb(const NotePoint& note) {
   return note.mType == NodeType::Diamond && (note.line == 1 || note.line == 2);  // a side's lane
 }
 }  // namespace
+
+bool& Bosses::TestBomb() {
+  struct Switch {
+    bool on = true;
+  };
+  return engine().Own<Switch>().on;
+}
 
 void Bosses::OnCreated() {
   Messages& messages = *engine().messages;
@@ -50,7 +57,7 @@ void Bosses::OnCreated() {
 
 void Bosses::OnFrame() {
   const GameScene& song = *object().Get<GameScene>();
-  if (!TestBomb || !song.IsPlaying || song.isEnd) return;
+  if (!TestBomb() || !song.IsPlaying || song.isEnd) return;
   const auto& road = song.mRoadGame->listObstasclePos;
   for (; next < static_cast<int>(road.size()) && road[next].beginTime <= song.mPassedTime; ++next)
     if (road[next].endTime > song.mPassedTime) Begin(road[next]);

@@ -14,7 +14,7 @@ struct NotePoint;
 class Bosses : public Component {
  public:
   // Off, long notes and those with a diamond are ordinary ones, for the finger to play.
-  static inline bool TestBomb = true;
+  static bool& TestBomb();
 
   // A touch is felt. Of a double one the second finger is, strongly; taps of a carp are
   // felt now and then.

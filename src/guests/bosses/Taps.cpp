@@ -49,7 +49,7 @@ class Taps : public Component {
 const Registered<Taps> registered{"Taps"};
 
 int LaneOf(const NotePoint& note) {
-  if (Bosses::TestBomb) return note.line <= 2 && note.endTime <= note.beginTime ? note.line : 0;
+  if (Bosses::TestBomb()) return note.line <= 2 && note.endTime <= note.beginTime ? note.line : 0;
   return note.IsLeft() ? 1 : 2;
 }
 

@@ -24,7 +24,7 @@
 namespace skip {
 
 static const Registered<Finds> registered{"Finds"};
-static const RegisteredCommand strewn{10, "strewn", [] { Finds::skinon = !Finds::skinon; }};
+static const RegisteredCommand strewn{10, "strewn", [] { Finds::skinon() = !Finds::skinon(); }};
 
 namespace {
 
@@ -46,6 +46,13 @@ Template ModelOf(const WeaponData& pebble) {
 
 }  // namespace
 
+bool& Finds::skinon() {
+  struct Switch {
+    bool on = true;
+  };
+  return engine().Own<Switch>().on;
+}
+
 void Finds::OnCreated() {
   Messages& messages = *engine().messages;
   messages.Listen(MessageNames::LevelStart, *this, &Finds::Begin);
@@ -61,7 +68,7 @@ void Finds::Begin() {
   DiscoverBallId = next = 0;
   midSongItemPlaced = false;
   nextSkinNoteIndex = kFirst;
-  SetEnabled(skinon && gameState().ShowSettlementWndCount > 0);
+  SetEnabled(skinon() && gameState().ShowSettlementWndCount > 0);
 }
 
 void Finds::OnFrame() {

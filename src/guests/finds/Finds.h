@@ -14,8 +14,8 @@ enum class Landing;
 // it for the rest of the song, and may keep the last one when the result stands.
 class Finds : public Component {
  public:
-  static inline bool skinon = true;  // developers may want bare stones
-  int DiscoverBallId = 0;            // the last one that is not the player's yet; 0: none
+  static bool& skinon();   // developers may want bare stones
+  int DiscoverBallId = 0;  // the last one that is not the player's yet; 0: none
 
   void OnCreated() override;
   void OnFrame() override;
