@@ -99,6 +99,11 @@ double RecordStore::GetRevenue(std::string_view key) {
 void RecordStore::SetRevenue(std::string_view key, double value) {
   SetRecordDataStr(key, NumberText(value), 0);
 }
+double RecordStore::GrowRevenue(std::string_view key, double by) {
+  const double sum = GetRevenue(key) + by;
+  SetRevenue(key, sum);
+  return sum;
+}
 double RecordStore::Total_Ads_Revenue() { return GetRevenue(SavedKeys::Total_Ads_Revenue); }
 void RecordStore::SetTotal_Ads_Revenue(double value) {
   SetRevenue(SavedKeys::Total_Ads_Revenue, value);

@@ -30,9 +30,10 @@ class RecordStore : public PlainSingleton<RecordStore> {
   std::string GetRecordDataForDayStr(std::string_view key);
   void SetRecordDataForDayStr(std::string_view key, const std::string& value);
 
-  // Sums of money, kept as text so that no digit is lost.
+  // Sums, of money most of all, kept as text so that no digit is lost.
   double GetRevenue(std::string_view key);
   void SetRevenue(std::string_view key, double value);
+  double GrowRevenue(std::string_view key, double by);  // the new sum
   double Total_Ads_Revenue();
   void SetTotal_Ads_Revenue(double value);
   // Today's. Each new total reports at most one milestone of the player's group.

@@ -6,7 +6,6 @@
 #include "guests/adverts/AdMax.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
-#include "shell/core/Window.h"
 #include "shell/doors/Screens.h"
 
 namespace skip {
@@ -51,15 +50,10 @@ void KeepNetwork(const AdEvent& event) {
 
 }  // namespace
 
-std::string AdReports::Window() {
-  const IWindow* window = screens().ActiveWindow();
-  return window ? window->PrefabName() : "";
-}
-
 void AdReports::Hear(const AdEvent& event, RewardAdType purpose) {
   KeepNetwork(event);
   if (event.kind == AdEvent::Ready) return;
-  const std::string window = Window(), wish(skip::NameOf(purpose));
+  const std::string window = screens().ActiveWindowName(), wish(skip::NameOf(purpose));
   AnalyticDataHelper::Track(NameOf(event.format) + "_" + kKinds.at(event.kind),
                             {{"purpose", wish},
                              {"window", window},

@@ -16,7 +16,6 @@ class AdReports {
   static void Requested(const std::string& unit);
   // A moment for an advert has come; whether a native one could serve.
   static void Placed(const std::string& place, bool native);
-  static std::string Window();  // the one that has the player
 };
 
 }  // namespace skip

@@ -60,13 +60,6 @@ void ReportImpression(const AdEvent& paid) {
   }
 }
 
-double Grow(const std::string& key, double by) {
-  RecordStore& records = RecordStore::Instance();
-  const double sum = records.GetRevenue(key) + by;
-  records.SetRevenue(key, sum);
-  return sum;
-}
-
 }  // namespace
 
 void AdRevenue::Hear(const AdEvent& event) {
@@ -86,7 +79,7 @@ void AdRevenue::CalRevenue(const AdEvent& paid) {
     const std::string name = Named("each", limit);
     const bool first = limit == kRepeating[0];
     const std::string key = first ? std::string(SavedKeys::Total_Ads_Revenue) : name;
-    const double sum = Grow(key, more);
+    const double sum = records.GrowRevenue(key, more);
     if (sum < limit) continue;
     if (sum >= kLargeSum) {
       AnalyticDataHelper::Track("ad_revenue_large", Worth(sum));
@@ -101,7 +94,9 @@ void AdRevenue::CalRevenue(const AdEvent& paid) {
   }
   for (const float limit : kOnce) {
     const std::string name = Named("all", limit);
-    if (Grow(name, more) < limit || records.GetRecordDataInt(name + "_told", 0, 0) == 1) continue;
+    if (records.GrowRevenue(name, more) < limit ||
+        records.GetRecordDataInt(name + "_told", 0, 0) == 1)
+      continue;
     Report(name, 1);
     records.SetRecordDataInt(name + "_told", 1, 0);
   }

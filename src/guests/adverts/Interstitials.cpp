@@ -78,7 +78,7 @@ bool Interstitials::Show(const Onward& onward, bool withGift) {
   AdMax& adverts = AdMax::Instance();
   if (adverts.OnScreen() || !MayShow()) return false;
   AdReports::Placed("interstitial", adverts.CanShowNative());
-  const std::string unit = NextUnit(), window = AdReports::Window();
+  const std::string unit = NextUnit(), window = screens().ActiveWindowName();
   AnalyticHelper::QVFireEvent(adi_should_show, {{"window", window}});
   AnalyticHelper::QVFireEvent(unit.empty() ? load_adi_fail : adi_request_success,
                               {{"window", window}});
@@ -150,7 +150,7 @@ void Interstitials::OnFrame() {
     idle = 0;
     ShowNative();
   }
-  std::string now = AdReports::Window();
+  std::string now = screens().ActiveWindowName();
   if (now == window) return ShowBanner(WantsBanner());
   const std::string before = std::exchange(window, std::move(now));
   ShowAtWindow(before, window);

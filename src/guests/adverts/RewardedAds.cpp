@@ -12,6 +12,7 @@
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
+#include "shell/doors/Screens.h"
 #include "ui/popups/WaitWindows.h"
 
 namespace skip {
@@ -50,7 +51,7 @@ void RewardedAds::Show(const std::string& unit, const Request& request) {
 
 Sequence RewardedAds::Wait(Request request) {
   constexpr float kWait = 3, kLookAgain = 2;
-  AnalyticDataHelper::Track("advert_wait", {{"window", AdReports::Window()}});
+  AnalyticDataHelper::Track("advert_wait", {{"window", screens().ActiveWindowName()}});
   AdWaitWnd::Show(kWait);
   do {
     AdMax::Instance().Load(AdUnits::Rewarded);
@@ -59,7 +60,7 @@ Sequence RewardedAds::Wait(Request request) {
   AdWaitWnd::SetClose();
   const std::string unit = Best();
   AnalyticDataHelper::Track("advert_waited",
-                            {{"window", AdReports::Window()}, {"found", !unit.empty()}});
+                            {{"window", screens().ActiveWindowName()}, {"found", !unit.empty()}});
   AnalyticHelper::QVFireEvent(unit.empty() ? adv_request_fail : adv_request_success,
                               {{"purpose", std::string(NameOf(request.purpose))}});
   if (!unit.empty())

@@ -20,12 +20,6 @@ static const Behind<Adverts, AdsManager> door;
 namespace {
 
 constexpr const char* kRewarded = "Adverts.Rewarded";  // when the last one ended
-
-std::string ActiveWindow() {
-  const IWindow* window = screens().ActiveWindow();
-  return window ? window->PrefabName() : "";
-}
-
 }  // namespace
 
 bool AdsManager::AreOffered() const { return gameSettings().Flag(SettingNames::HouseCards); }
@@ -40,9 +34,10 @@ void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
   if (IsTooSoon()) return refuse(TextKeys::AdvertNotAvailable);
   ReportRequest(std::string(place));
   const std::function<void(bool)> ended = [=, this](bool stayed) {
-    AnalyticHelper::QVFireEvent(
-        AnalyticsEventId::gt_ad_show_end,
-        {{"purpose", std::string(NameOf(type))}, {"window", ActiveWindow()}, {"success", stayed}});
+    AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_ad_show_end,
+                                {{"purpose", std::string(NameOf(type))},
+                                 {"window", screens().ActiveWindowName()},
+                                 {"success", stayed}});
     if (!stayed) return refuse(TextKeys::AdvertNotAvailable);
     CommonUtil::RecordTime(kRewarded, true);
     if (!gameState().NativeReplaceADV) DailyRewardCount += 1;
@@ -68,7 +63,7 @@ bool AdsManager::IsOverRewardAstrict() {
 }
 
 void AdsManager::ReportRequest(const std::string& place) {
-  const std::string window = ActiveWindow();
+  const std::string window = screens().ActiveWindowName();
   AnalyticHelper::QVFireEvent(AnalyticsEventId::adv_button_click,
                               {{"window", window}, {"place", place}});
   AnalyticHelper::QVFireEvent(AnalyticsEventId::adv_request, {{"window", window}});

@@ -1,6 +1,7 @@
 #include "services/analytics/AnalyticDataHelper.h"
 
 #include "data/state/GameState.h"
+#include "data/state/RecordStore.h"
 #include "data/tables/SongTable.h"
 #include "engine/core/Log.h"
 #include "engine/host/Device.h"
@@ -8,7 +9,6 @@
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/core/Reports.h"
-#include "shell/util/Numbers.h"
 
 namespace skip {
 
@@ -27,13 +27,6 @@ class FromBelow : public Reports::Receiver {
   }
 };
 const Behind<Reports::Receiver, FromBelow> door;
-
-// A sum kept as text, so that no part of it is lost.
-double Grow(std::string_view key, double by) {
-  const double sum = ParseDouble(SecurePrefs::GetString(key, "0")).value_or(0) + by;
-  SecurePrefs::SetString(key, NumberText(sum));
-  return sum;
-}
 
 }  // namespace
 
@@ -58,11 +51,14 @@ void AnalyticDataHelper::SetUserProperty(const std::string& name, ReportValue va
 }
 
 void AnalyticDataHelper::SetAddTotalGameTime(double seconds) {
-  if (OpenTrack()) SetUserProperty("total_game_time", Grow("Analytics.TotalGameTime", seconds));
+  if (OpenTrack())
+    SetUserProperty("total_game_time",
+                    RecordStore::Instance().GrowRevenue("Analytics.TotalGameTime", seconds));
 }
 void AnalyticDataHelper::SetAddTotalCar(int cards) {
   if (OpenTrack())
-    SetUserProperty("total_car", static_cast<int>(Grow("Analytics.TotalCards", cards)));
+    SetUserProperty("total_car", static_cast<int>(RecordStore::Instance().GrowRevenue(
+                                     "Analytics.TotalCards", cards)));
 }
 
 void AnalyticDataHelper::SetPageShow(const std::string& page, int songId) {

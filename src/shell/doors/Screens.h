@@ -6,11 +6,9 @@
 #include <vector>
 
 #include "shell/core/Door.h"
+#include "shell/core/Window.h"
 
 namespace skip {
-
-class IWindow;
-class WindowType;
 
 // What the rooms below the screens ask of them, apart from opening a window by
 // its class (GameFlow.h). Without screens texts stay their own keys and nothing is shown.
@@ -34,6 +32,10 @@ class Screens {
 
   // The topmost visible window that counts as the screen the player is on.
   virtual IWindow* ActiveWindow() { return nullptr; }
+  std::string ActiveWindowName() {  // as reports call it; empty: there is none
+    const IWindow* window = ActiveWindow();
+    return window ? window->PrefabName() : "";
+  }
   virtual void CloseAll(const std::vector<const WindowType*>& except) { static_cast<void>(except); }
   // Covers all buttons while something is on its way; the last call wins.
   virtual void SetInputMask(bool on) { static_cast<void>(on); }

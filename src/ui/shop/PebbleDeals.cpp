@@ -96,8 +96,7 @@ void PebbleDeals::OnAdRewarded() {
   AnalyticHelper::QVEquipEvent(
       reward == Reward::Level ? btn_weapon_lvup_success : btn_shop_adunlock_success,
       std::to_string(pebble->Id));
-  const IWindow* window = screens().ActiveWindow();
-  const ReportValues where{{"window", window ? window->PrefabName() : ""}, {"place", "pebble"}};
+  const ReportValues where{{"window", screens().ActiveWindowName()}, {"place", "pebble"}};
   AnalyticHelper::QVFireEvent(adv_show_success, where);
   AnalyticDataHelper::Track("reward", where);
 }
