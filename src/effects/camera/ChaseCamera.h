@@ -10,11 +10,10 @@ namespace skip {
 // pebble instead, for films.
 class ChaseCamera : public Component {
  public:
-  Ref<Object> MoveTo;  // where it goes
-  Ref<Object> LookAt;  // what it looks at
-  Ref<Object> RollTo;  // as whose it leans; before that it looks at nothing
-  float ChaseTime =
-      0.5f;  // seconds that it stays behind, and half of those until it leans; 0: none
+  Ref<Object> MoveTo;      // where it goes
+  Ref<Object> LookAt;      // what it looks at
+  Ref<Object> RollTo;      // as whose it leans; before that it looks at nothing
+  float ChaseTime = 0.5f;  // seconds that it stays behind; a turn takes twice as long
   Vec3 currentCameraOffset{0}, shakeOffset{0};  // beside the place where it goes
 
   static void Chase(float seconds);  // the pebble; 0 ends it

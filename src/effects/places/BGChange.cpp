@@ -33,10 +33,11 @@ void BGChange::Show(SpriteRenderer& on, int index) {
 }
 
 void SetBGSpriteRenderer(SpriteRenderer& image, const std::string& name, int theme) {
-  std::vector<std::string> atlases{"", std::to_string(theme)};
+  std::vector<std::string> atlases;
+  if (theme >= 0) atlases.push_back(std::to_string(theme));
+  atlases.emplace_back();  // of no theme
   for (const auto& other : ThemeColorTable::Instance().GetAllItem())
     atlases.push_back(std::to_string(other->ID));
-  if (theme >= 0) std::swap(atlases[0], atlases[1]);
   for (const std::string& atlas : atlases)
     if (const SpriteRef sky = engine().renderer->sprites.Find("sky" + atlas + "-" + name)) {
       image.sprite = sky;

@@ -24,8 +24,8 @@ class PlayerEffect : public Component {
   void Answer(Side side, bool perfect, const Vec3& stone);
   void ShowMissEffect(bool shown);
   void Play(std::string_view name);  // "revive"
-  void PlayAt(std::string_view name,
-              const Vec3& place);  // "star", "gem", "bomb", "boss", "bossEnd"
+  // "star", "gem", "bomb", "boss", "bossEnd"
+  void PlayAt(std::string_view name, const Vec3& place);
   void ClickPanelFadeInOut(bool in);
   // Ready for a run, as wide as the middle of a stone is: something may have made that broader.
   void ExpandClickPanel();

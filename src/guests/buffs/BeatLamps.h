@@ -40,8 +40,7 @@ class BeatLamps : public Component {
 // Six lines around the pebble that answer its landings.
 class Hexagon : public Component {
  public:
-  // Stands still again, goes on pulsing, or pulses once; a single pulse waits for none that goes
-  // on.
+  // They stand still, pulse on and on, or pulse once, unless they pulse already.
   void HexagonScale(bool isStop, bool loop);
 };
 

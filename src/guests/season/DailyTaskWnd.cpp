@@ -27,6 +27,14 @@ void ReportFinished(TaskType type) {
   if (type == TaskType::WatchAd) Reports::Event(xmas_finish_5videos);
 }
 
+// From what is shown into the purse.
+void FlyGems() {
+  constexpr int kInFlight = 4;
+  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
+      TrackMoverManager::kGems, kInFlight, ReceivedTipWnd::Instance().Need("icon").Position(),
+      GameFlow::NotifyResourcesChanged);
+}
+
 // One task and, beside it, what can be done about it now.
 class TaskItem : public DataWidget<TaskBase*> {
  public:
@@ -122,14 +130,6 @@ void DailyTaskWnd::OnAdRewarded() {
   else
     OpenBox();
   if (WndObject()) ShowTasks();
-}
-
-// From what is shown into the purse.
-static void FlyGems() {
-  constexpr int kInFlight = 4;
-  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
-      TrackMoverManager::kGems, kInFlight, ReceivedTipWnd::Instance().Need("icon").Position(),
-      GameFlow::NotifyResourcesChanged);
 }
 
 void DailyTaskWnd::OpenBox() {

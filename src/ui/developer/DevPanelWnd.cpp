@@ -168,9 +168,8 @@ void DevPanelWnd::BindTuning() {
   OnClick("bigPrizeOff", [] { gameState().OpenBigPrize = false; });
 }
 
-// From the player's whole music folder. The game stands still while it listens to a
-// song, which takes a second or two.
-// A folder that can join the game's own songs: charts, music and table.
+// Makes of the player's music folder one that can join the game's own songs: charts, music
+// and table. The game stands still while it listens to a song, which takes a second or two.
 Sequence DevPanelWnd::MakeCharts() {
   const std::string kMade = "made";
   co_await GameFlow::ScanningSongs();

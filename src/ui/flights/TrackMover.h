@@ -31,7 +31,7 @@ class TrackMover : public Component {
  private:
   void EndMove();
   Vec2 WayToTarget() const;
-  void Grow(float angle);  // radians that it still has to turn
+  void Grow(float angle);  // degrees that it still has to turn
 
   Ref<Object> endTF;
   Vec2 direction{1, 0};

@@ -23,7 +23,7 @@ struct Current {
 Ref<UIRoot>& current() { return engine().Own<Current>().root; }
 
 // Bar, menu and return button as their templates have them now.
-const RegisteredCommand renew{79, "renew", [] {
+const RegisteredCommand renew{82, "renew", [] {
                                 UIRoot::Instance()->DestroyCommonComponent();
                                 UIRoot::Instance()->CreateCommonComponent();
                                 if (Window* window = WindowManager::ActiveWindow())
