@@ -9,13 +9,13 @@
 #include "engine/render/Animator.h"
 #include "engine/ui/Image.h"
 #include "gameplay/song/GameScene.h"
-#include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
+#include "ui/ingame/ReviveWnd.h"
 
 namespace skip {
 
@@ -46,30 +46,13 @@ bool IsFree() { return gameState().InTutorial() || gameState().hasInifRes == 1; 
 
 void AdReviveWnd::OnCreate() {
   WinStyle = WindowStyle::BackgroundBlur;
-  CountOpening();
+  ReviveWnd::CountOpening();
+  gameState().ShowReviveTimes += 1;
+  gameState().EnterReviveCount += 1;
   OnClick("continue", [this] { OnClickContinue(); });
   OnClick("back", [this] { OnBack(); });
   SetShown("AdIcon", !IsFree());
   ShowOpeningAdvert();
-}
-
-void AdReviveWnd::CountOpening() {
-  GameState& state = gameState();
-  if (GameUtil::IsNewerDay(Now(), state.LastReviveTime)) {
-    state.LastReviveTime = Now();
-    state.TodayReviveTimes = 0;
-  }
-  state.ShowReviveTimes += 1;
-  state.EnterReviveCount += 1;
-  const SongData& song = *state.playSong;
-  const int played = static_cast<int>(PlayStats::Instance().GetGameProgress() * 100);
-  const ReportValues run{{"progress", played}};
-  if (state.TodayReviveTimes == kExtraRevives) AnalyticHelper::QVFireEvent(show_revive_extra);
-  AnalyticHelper::QVSongEvent(show_ReviveWnd, song.SongId, run);
-  if (song.IsHard() == 1) AnalyticHelper::QVSongEvent(show_revivewnd_hard, song.SongId, run);
-  if (song.IsHard() == 2) AnalyticHelper::QVSongEvent(show_revivewnd_endless, song.SongId, run);
-  if (state.InTutorial()) AnalyticHelper::QVFireEvent(show_revive_guide);
-  if (state.IsFirstSong) AnalyticHelper::QVFireEvent(show_firstsong_revive);
 }
 
 // Before the first offer of the day for those who have come back; for all others before

@@ -17,7 +17,6 @@ class AdReviveWnd : public WindowBase<AdReviveWnd>, public AdRewardReceiver {
   void OnShow() override;  // the evening pass may lie over it meanwhile
 
  private:
-  void CountOpening();
   void ShowOpeningAdvert();
   void RestartCountDown();
   Sequence CountDown();

@@ -15,6 +15,7 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
  public:
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Common; }
   void OnAdRewarded() override;
+  static void CountOpening();  // of this offer or any other after a fall
 
  protected:
   void OnCreate() override;
@@ -24,7 +25,6 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
   }
 
  private:
-  void CountOpening();
   void ShowRun();
   void ShowWaysOut();
   void ShowPrices();
