@@ -114,7 +114,7 @@ void XmasGiftWnd::OnClickGift() {
     };
   });
   Hide();
-  Reports::Event("xmas_btn_gift_press");
+  Reports::Event(AnalyticsEventId::xmas_btn_gift_press);
 }
 
 // --- what came out of it
