@@ -35,7 +35,8 @@ std::vector<fs::path> Content::Files(const std::string& subfolder,
 std::set<std::string> Content::Names(const std::string& subfolder,
                                      const std::string& ending) const {
   std::set<std::string> names;
-  for (const fs::path& file : Files(subfolder, ending)) names.insert(LowerCase(file.stem().string()));
+  for (const fs::path& file : Files(subfolder, ending))
+    names.insert(LowerCase(file.stem().string()));
   return names;
 }
 

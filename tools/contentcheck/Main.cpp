@@ -17,6 +17,7 @@ int main(int count, char** words) {
   const skip::check::Texts texts(content);
   skip::check::CheckKeysInSource(content, texts, words[2]);
   skip::check::CheckTables(content, texts);
+  skip::check::CheckFonts(content, texts);
   if (content.FaultCount() > 0) return 1;
   return (std::ofstream(words[3]) << texts.Table()).flush() ? 0 : 1;
 }

@@ -91,6 +91,22 @@ std::string Texts::Table() const {
   return table + '\n';
 }
 
+bool Texts::Speak(const std::string& language) const {
+  return std::ranges::any_of(languages, [&](const auto& one) { return one.first == language; });
+}
+
+void CheckFonts(Content& content, const Texts& texts) {
+  constexpr const char* kFile = "tables/FontData.txt";
+  constexpr int kFirstRow = 3;
+  std::istringstream table(content.Text(kFile));
+  std::string line;
+  for (int number = 1; std::getline(table, line); ++number) {
+    const std::string language = line.substr(0, line.find('\t'));
+    if (number >= kFirstRow && !texts.Speak(language))
+      content.Fault(kFile, number, "there are no texts in " + language);
+  }
+}
+
 void CheckKeysInSource(Content& content, const Texts& texts, const std::string& sourceFolder) {
   const auto check = [&](const std::filesystem::path& file,
                          std::initializer_list<const char*> uses) {

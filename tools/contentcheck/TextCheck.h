@@ -15,6 +15,7 @@ class Texts {
  public:
   explicit Texts(Content& content);
   bool Has(const std::string& key) const { return languages.front().second.contains(key); }
+  bool Speak(const std::string& language) const;  // by its English name
   std::string Table() const;  // as the game reads them: a column for each language
 
  private:
@@ -24,6 +25,9 @@ class Texts {
   std::vector<std::string> keys;  // in the order of the English texts
   std::vector<std::pair<std::string, Language>> languages;
 };
+
+// The typefaces are those of languages that the game speaks.
+void CheckFonts(Content& content, const Texts& texts);
 
 // Every key that the program or a template names has a text.
 void CheckKeysInSource(Content& content, const Texts& texts, const std::string& sourceFolder);
