@@ -58,6 +58,7 @@ class Renderer {
 
   // Something soft covers all of the scene: for this frame its last picture will do.
   void KeepScene() { keepsScene = true; }
+  bool KeepsScene() const { return keepsScene; }
 
   // Draws a thing of the world that lies on a screen; called in drawing order.
   void DrawOnScreen(Drawable& part, Batcher& screen);

@@ -10,8 +10,10 @@ namespace skip {
 static const Registered<StillWater> registered{"StillWater"};
 
 void StillWater::OnLateStep() {
-  const auto* group = object().Get<AlphaGroup>();
-  if (!group || group->alpha >= 1) engine().renderer->KeepScene();
+  // All windows fade for a house card, and that shows the lake.
+  for (const Object* at = &object(); at; at = at->Parent())
+    if (const auto* group = at->Get<AlphaGroup>(); group && group->alpha < 1) return;
+  engine().renderer->KeepScene();
 }
 
 }  // namespace skip

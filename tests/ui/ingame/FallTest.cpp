@@ -1,4 +1,5 @@
 #include "PlayedGame.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Text.h"
 #include "gameplay/song/PlayStats.h"
 #include "services/adverts/HouseCards.h"
@@ -49,9 +50,11 @@ TEST_F(FallTest, ACardLeftEarlyLetsTheOfferGoOnFromWhereItStood) {
   FallInAnotherSong();
   Play(2.5);
   const std::string left = Text("seconds");
+  EXPECT_TRUE(engine().renderer->KeepsScene());
   Tap("continue");
   ASSERT_TRUE(HouseCards::Instance().Showing());
   Play(3);
+  EXPECT_FALSE(engine().renderer->KeepsScene());  // one sees the lake
   HouseCards::Instance().Leave();
   Play(0.1);
   EXPECT_EQ(Text("seconds"), left);
