@@ -11,6 +11,7 @@
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 #include "shell/debug/Commands.h"
+#include "shell/debug/DebugSettings.h"
 
 namespace skip {
 
@@ -77,13 +78,13 @@ void CrosshairPulse::Pulse() {
   EventBus::Publish(EventNames::PlayerAnimator, "hit");
 }
 
-// Of those that are made from now on.
-static bool netsShown = true;
-static const RegisteredCommand withNets{5, "meshes", [] { netsShown = true; }};
-static const RegisteredCommand withoutNets{21, "without", [] { netsShown = false; }};
+static const RegisteredCommand withNets{5, "meshes",
+                                        [] { DebugSettings::Instance().netsShown = true; }};
+static const RegisteredCommand withoutNets{21, "without",
+                                           [] { DebugSettings::Instance().netsShown = false; }};
 
 void MoveWangge::OnCreated() {
-  object().SetActive(netsShown);
+  object().SetActive(DebugSettings::Instance().netsShown);
   base = object().LocalScale();
   EventBus::Subscribe(EventNames::ShakeWangge, *this, &MoveWangge::Shake);
 }

@@ -198,8 +198,7 @@ void Interstitials::ShowBanner(bool shown) {
 
 // Every third one gives something, five times a day.
 void Interstitials::OfferFreeReward() {
-  const IWindow* active = screens().ActiveWindow();
-  if (active && Has(kInAHurry, active->PrefabName())) return;
+  if (Has(kInAHurry, screens().ActiveWindowName())) return;
   GameState& state = gameState();
   if (GameUtil::IsNewerDay(Now(), state.ShowShopDetainmentWndDateTime)) {
     state.ShowShopDetainmentWndDateTime = Now();

@@ -21,12 +21,13 @@ namespace {
 constexpr float kParts[] = {0.1f, 0.2f, 0.4f, 0.6f, 0.8f};  // of a round, after which it is faster
 constexpr float kPebbleIsNear = 0.8f;                       // seconds before a landing
 constexpr float kLayAhead = 10;  // seconds of road that are left when the next round is laid
-float endless_SpeedAdd = 0.1f, endless_IntervalSpeed = 0.5f;  // with each part, with each round
 
-const RegisteredCommand steps{17, "endless", [](float part) {
-                                endless_SpeedAdd = part;
-                                endless_IntervalSpeed = 5 * part;
-                              }};
+struct Steps {
+  float endless_SpeedAdd = 0.1f, endless_IntervalSpeed = 0.5f;  // with each part, with each round
+};
+Steps& Faster() { return engine().Own<Steps>(); }
+
+const RegisteredCommand faster{17, "endless", [](float part) { Faster() = {part, 5 * part}; }};
 
 }  // namespace
 
@@ -40,8 +41,9 @@ EndlessRounds* EndlessRounds::Running() {
 
 float EndlessRounds::GetEndlessSpeed(int round, float progress) {
   const auto passed = std::ranges::count_if(kParts, [=](float part) { return progress >= part; });
-  const float speed = 1 + endless_SpeedAdd * static_cast<float>(passed) +
-                      endless_IntervalSpeed * static_cast<float>(round - 1);
+  const Steps& steps = Faster();
+  const float speed = 1 + steps.endless_SpeedAdd * static_cast<float>(passed) +
+                      steps.endless_IntervalSpeed * static_cast<float>(round - 1);
   return std::nearbyint(speed * 100) / 100;
 }
 

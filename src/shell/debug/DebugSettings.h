@@ -27,6 +27,7 @@ class DebugSettings : public ComponentSingleton<DebugSettings> {
   int Screen_width = 0, Screen_height = 0;
   bool waitsForFinger = false;  // a song stands still while no finger steers
   int NeedLag = 0;              // things that each stone brings along unseen
+  bool netsShown = true;        // over the road of gems, of those that are made from now on
   float rtCamera = 60;
   float AddSpeed = 0.1f;  // by how much what passes beside the road is faster in the second lap
 
