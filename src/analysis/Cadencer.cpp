@@ -11,8 +11,8 @@ static const Registered<Cadencer> registered{"Cadencer",
 
 namespace {
 
-constexpr int kStepsAFrame =
-    4;  // in virtual time, where a thread would end in another frame each run
+// In virtual time, where a thread would end in another frame each run.
+constexpr int kStepsAFrame = 4;
 
 bool Remember(MusicAnalysis& song, const std::string& cache) {
   if (cache.empty()) return false;

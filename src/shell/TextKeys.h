@@ -22,8 +22,8 @@ inline constexpr std::string_view DownloadNotSaved = "download_not_saved";
 
 // --- boxes and common words
 inline constexpr std::string_view Cancel = "cancel";
-inline constexpr std::string_view AdvertNotAvailable =
-    "advert_not_available";  // every refused rewarded pause
+// Whenever a rewarded pause is refused.
+inline constexpr std::string_view AdvertNotAvailable = "advert_not_available";
 inline constexpr std::string_view AdvertDailyLimit = "advert_daily_limit";
 inline constexpr std::string_view HouseCard = "house_card";
 inline constexpr std::string_view NotEnoughGems = "not_enough_gems";
