@@ -108,12 +108,9 @@ std::string Interstitials::NextUnit() {
 
 void Interstitials::CountShown() {
   AdiShow += 1;
-  for (const auto& [milestone, event] : {std::pair{1, adi_show_1},
-                                         {3, adi_show_3},
-                                         {6, adi_show_6},
-                                         {9, adi_show_9},
-                                         {15, adi_show_15}})
-    if (AdiShow == milestone) AnalyticHelper::QVFireEvent(event, {}, true, true);
+  AnalyticHelper::QVMilestone(
+      AdiShow,
+      {{1, adi_show_1}, {3, adi_show_3}, {6, adi_show_6}, {9, adi_show_9}, {15, adi_show_15}});
   In(0, [] { engine().messages->Send(MessageNames::ShowInterstitialVideoSuccess); });
 }
 

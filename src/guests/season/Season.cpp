@@ -55,7 +55,7 @@ class TimeOverAutoDisable : public Component {
   void OnCreated() override { Look(); }
   void OnFrame() override {
     if (needAlwaysExcute) return Look();
-    Component::OnFrame();
+    Component::OnFrame();  // which asks for no more frames
   }
 
  private:

@@ -71,12 +71,9 @@ void AdsManager::ReportRequest(const std::string& place) {
   Saved<int>& count = gameState().mAccount->AdvShow;
   count += 1;
   using enum AnalyticsEventId;
-  for (const auto& [milestone, event] : {std::pair{1, adv_show_1},
-                                         {2, adv_show_2},
-                                         {4, adv_show_4},
-                                         {6, adv_show_6},
-                                         {10, adv_show_10}})
-    if (count == milestone) AnalyticHelper::QVFireEvent(event, {}, true, true);
+  AnalyticHelper::QVMilestone(
+      count,
+      {{1, adv_show_1}, {2, adv_show_2}, {4, adv_show_4}, {6, adv_show_6}, {10, adv_show_10}});
 }
 
 }  // namespace skip

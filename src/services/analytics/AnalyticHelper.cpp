@@ -81,6 +81,11 @@ void AnalyticHelper::QVEquipEvent(AnalyticsEventId id, const std::string& equipm
   QVFireEvent(id, std::move(values), true, reportAttribution);
 }
 
+void AnalyticHelper::QVMilestone(int number, Milestones events) {
+  for (const auto& [milestone, event] : events)
+    if (number == milestone) QVFireEvent(event, {}, true, true);
+}
+
 void AnalyticHelper::SetLocaltion(std::string_view window) {
   player().currentLocation = "page_" + LowerCase(window);
   SendEvent(player().currentLocation, {}, false);

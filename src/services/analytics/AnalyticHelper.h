@@ -1,7 +1,9 @@
 #pragma once
 
+#include <initializer_list>
 #include <string>
 #include <string_view>
+#include <utility>
 
 #include "services/analytics/AnalyticsService.h"
 #include "shell/core/AnalyticsEventId.h"
@@ -25,6 +27,10 @@ class AnalyticHelper {
                           bool reportAttribution = false);
   static void QVEquipEvent(AnalyticsEventId id, const std::string& equipment,
                            ReportValues values = {}, bool reportAttribution = false);
+
+  // Of a number that has just grown: some have an event of their own.
+  using Milestones = std::initializer_list<std::pair<int, AnalyticsEventId>>;
+  static void QVMilestone(int number, Milestones events);
 
   // The player is on this screen now; and the first time ever that this one came up.
   static void SetLocaltion(std::string_view window);

@@ -47,13 +47,11 @@ void CountResult() {
   if (account.XJGuide == 1) account.XJGuide = 2;
   account.ShowSettlement += 1;
   account.GoBoundsNum += 1;
-  constexpr std::pair<int, AnalyticsEventId> kMilestones[] = {{3, show_settlement_3},
-                                                              {6, show_settlement_6},
-                                                              {11, show_settlement_11},
-                                                              {15, show_settlement_15},
-                                                              {20, show_settlement_20}};
-  for (const auto& [count, event] : kMilestones)
-    if (account.ShowSettlement == count) AnalyticHelper::QVFireEvent(event, {}, true, true);
+  AnalyticHelper::QVMilestone(account.ShowSettlement, {{3, show_settlement_3},
+                                                       {6, show_settlement_6},
+                                                       {11, show_settlement_11},
+                                                       {15, show_settlement_15},
+                                                       {20, show_settlement_20}});
 }
 
 }  // namespace
