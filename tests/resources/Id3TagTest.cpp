@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
-#include <png.h>
 
+#include "engine/PngFile.h"
 #include "engine/render/Texture.h"
 #include "resources/audio/CoverPicture.h"
 #include "resources/audio/Id3TagReader.h"
@@ -80,13 +80,8 @@ TEST(CoverPicture, IsTheMiddleWithRoundCorners) {
     pixels.insert(pixels.end(),
                   {std::uint8_t(middle ? 255 : 0), 0, std::uint8_t(middle ? 0 : 255)});
   }
-  png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  image.width = kWidth, image.height = kHeight, image.format = PNG_FORMAT_RGB;
-  png_alloc_size_t size = 0;
-  png_image_write_to_memory(&image, nullptr, &size, 0, pixels.data(), 0, nullptr);
-  std::vector<std::uint8_t> file(size);
-  png_image_write_to_memory(&image, file.data(), &size, 0, pixels.data(), 0, nullptr);
+  const std::string png = PngFile(kWidth, kHeight, pixels);
+  std::vector<std::uint8_t> file(png.begin(), png.end());
 
   const std::string cover = CoverPicture(file);
   ASSERT_EQ(cover.size(), 16 + 252 * 252 * 4u);

@@ -1,6 +1,5 @@
-#include <png.h>
-
 #include "data/tables/SongTable.h"
+#include "engine/PngFile.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Toggle.h"
 #include "ui/UiFixture.h"
@@ -48,11 +47,7 @@ TEST_F(PrepareTest, TheWayHomeEndsTheLesson) {
 
 TEST_F(PrepareTest, APictureThatIsDroppedOnTheWindowBecomesTheSkyWhereOneIs) {
   const std::string file = data.path + "/tree.png";
-  png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  image.width = image.height = 1, image.format = PNG_FORMAT_RGB;
-  const std::uint8_t pixel[] = {90, 140, 60};
-  png_image_write_to_file(&image, file.c_str(), 0, pixel, 0, nullptr);
+  data.Write("tree.png", PngFile(1, 1, {90, 140, 60}));
   const PlayerAccount& account = *gameState().mAccount;
   const auto drop = [&](const std::string& path) {
     engine().input->Push({InputEvent::Kind::File, 0, {}, path});

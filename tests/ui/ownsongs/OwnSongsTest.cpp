@@ -1,7 +1,6 @@
-#include <png.h>
-
 #include "analysis/TestMusic.h"
 #include "data/tables/PlayerSongRecord.h"
+#include "engine/PngFile.h"
 #include "engine/audio/WavFile.h"
 #include "engine/files/Files.h"
 #include "engine/host/TestDevice.h"
@@ -123,18 +122,11 @@ TEST_F(OwnSongsTest, AFileBecomesASongThatStays) {
 }
 
 TEST_F(OwnSongsTest, ASongWearsThePictureInItsFile) {
-  png_image dot{};
-  dot.version = PNG_IMAGE_VERSION;
-  dot.width = dot.height = 1, dot.format = PNG_FORMAT_RGB;
-  std::string picture(200, '\0');
-  png_alloc_size_t size = picture.size();
-  png_image_write_to_memory(&dot, picture.data(), &size, 0, "red", 0, nullptr);
-  picture.resize(size);
-
+  const std::string picture = PngFile(1, 1, {'r', 'e', 'd'});
   using namespace std::string_literals;
   Record("bare.wav", TestMusic());
   const auto bare = *Files::ReadPath(music / "bare.wav");
-  const std::string frame = "APIC\0\0\0"s + static_cast<char>(size) + "\0\0"s + picture;
+  const std::string frame = "APIC\0\0\0"s + static_cast<char>(picture.size()) + "\0\0"s + picture;
   music.Write("pictured.mp3", "ID3\3\0\0\0\0"s + static_cast<char>(frame.size() >> 7) +
                                   static_cast<char>(frame.size() & 127) + frame +
                                   std::string(bare.begin(), bare.end()));
