@@ -4,7 +4,6 @@
 #include <cstdio>
 #include <sstream>
 
-#include "SourceText.h"
 #include "shell/FixedKeys.h"
 
 namespace skip::songs {
@@ -35,24 +34,6 @@ std::string ChartText(const Chart& chart, const std::string& title) {
          << row.Gunbolt << "\t0\t" << row.Event << '\t' << row.IsAccent << '\n';
   }
   return text.str();
-}
-
-Chart ReadChart(const std::string& path) {
-  std::istringstream text(ReadFile(path));
-  std::string content;
-  std::getline(text, content);
-  std::getline(text, content);
-  Chart chart;
-  for (int line = 3; std::getline(text, content); ++line) {
-    std::vector<std::string> cells;
-    std::istringstream row(content);
-    for (std::string cell; std::getline(row, cell, '\t');) cells.push_back(cell);
-    if (cells.size() != std::size(columns)) throw SourceError(path, line, "cells are missing");
-    chart.push_back({std::stoi(cells[0]), std::stod(cells[1]), std::stod(cells[2]),
-                     cells[3] == SharedTexts::StarItem, std::stoi(cells[8]), cells[9],
-                     std::stoi(cells[11]), std::stoi(cells[12]), line});
-  }
-  return chart;
 }
 
 int CountLandings(const Chart& chart) {

@@ -35,9 +35,6 @@ using Chart = std::vector<ChartRow>;
 // The text that the game reads.
 std::string ChartText(const Chart& chart, const std::string& title);
 
-// Reads such a text back.
-Chart ReadChart(const std::string& path);
-
 // Times that a player lands at: a long stone counts with its ends only.
 int CountLandings(const Chart& chart);
 double NotesPerMinute(const Chart& chart);
