@@ -148,10 +148,12 @@ void Interstitials::OnFrame() {
     ShowNative();
   }
   std::string now = screens().ActiveWindowName();
-  if (now == window) return ShowBanner(WantsBanner());
-  const std::string before = std::exchange(window, std::move(now));
-  ShowAtWindow(before, window);
-  away = false;
+  if (now != window) {
+    const std::string before = std::exchange(window, std::move(now));
+    ShowAtWindow(before, window);
+    away = false;
+  }
+  ShowBanner(WantsBanner());
 }
 
 void Interstitials::ShowAtWindow(const std::string& from, const std::string& to) {
