@@ -38,7 +38,6 @@ class SongImport : public UIWidget {
   Sequence Import(std::string path);
   Sequence Read(std::string path);
   void Fail(std::string_view reason);
-  void Keep(const std::string& path) const;
 
   std::shared_ptr<Reading> reading;
   Ref<Cadencer> cadencer;

@@ -32,6 +32,11 @@ void Report(AnalyticsEventId id, int value) {
   Reports::Event(id, {{"value", std::to_string(value)}});
 }
 
+Reports::Properties Machine() {
+  const Device& device = *engine().device;
+  return {{"device", device.Model()}, {"memory", std::to_string(device.MemoryMb())}};
+}
+
 // A switch kept as a number: whatever is above 0 counts as on.
 int Flip(Saved<int>& setting) {
   setting = setting < 1 ? 1 : 0;
@@ -117,27 +122,27 @@ void SettingsWnd::OnVisualEffectToggle() {
   const bool off = gameState().IsLowLevel;
   using enum AnalyticsEventId;
   Reports::Event(btn_setting_visualeffect, {{"value", off ? "true" : "false"}});
-  const Reports::Properties machine{{"device", engine().device->Model()},
-                                    {"memory", std::to_string(engine().device->MemoryMb())}};
   MessageBoxWnd::Show({
       .title = Localization::Name(TextKeys::EffectsTitle),
       .content = Localization::Name(off ? TextKeys::EffectsTurnOn : TextKeys::EffectsTurnOff),
       .ok = Localization::Name(TextKeys::Confirm),
       .cancel = Localization::Name(TextKeys::Cancel),
-      .onOk =
-          [this, off, machine] {
-            Reports::Event(off ? btn_poptip_visualeffect_open_1 : btn_poptip_visualeffect_colse_1,
-                           machine);
-            GameFlow::SetVisualEffects(off);
-            ShowSwitch("effects", off);
-          },
+      .onOk = [this] { VisualEffectTurn(); },
       .onCancel =
-          [off, machine] {
+          [off] {
             Reports::Event(off ? btn_poptip_visualeffect_open_0 : btn_poptip_visualeffect_colse_0,
-                           machine);
+                           Machine());
           },
   });
   Reports::Event(off ? show_poptip_visualeffect_open : show_poptip_visualeffect_close);
+}
+
+void SettingsWnd::VisualEffectTurn() {
+  const bool off = gameState().IsLowLevel;
+  using enum AnalyticsEventId;
+  Reports::Event(off ? btn_poptip_visualeffect_open_1 : btn_poptip_visualeffect_colse_1, Machine());
+  GameFlow::SetVisualEffects(off);
+  ShowSwitch("effects", off);
 }
 
 // --- volumes

@@ -26,7 +26,7 @@ class SettingsWnd : public WindowBase<SettingsWnd> {
   void OnHitSoundToggle();
   void OnVibrateToggle();
   void OnVisualEffectToggle();
-  void VisualEffectTurn();
+  void VisualEffectTurn();  // once that is agreed to
   void OnTutorialResetToggle();
 
   void ShowSwitch(std::string_view row, bool on) const;
