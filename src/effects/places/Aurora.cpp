@@ -112,8 +112,12 @@ float AuroraMain::Follow(AuroraHears what, float average, float own, float silen
 }
 
 void AuroraMain::OnFixedStep() {
-  const bool hears = useAudioSourceVisualization && !smoothed.empty();
-  const float average = hears ? Listen() : 0;
+  if (Hears()) average = Listen();
+}
+
+// The sky is painted a few times a second, and only then anybody sees them.
+void AuroraMain::PlaceStrips() {
+  const bool hears = Hears();
   const int count = std::max(auroraParticlesCount, 2);
   strips.resize(static_cast<std::size_t>(count));
   const float now = static_cast<float>(engine().clock.Now()) * auroraAnimationFrequency;
@@ -168,7 +172,7 @@ float AuroraMain::Shown() const {
 }
 
 void AuroraMain::Show(SceneView& view) {
-  if (strips.empty()) return;
+  PlaceStrips();
   MarkVisible();
   view.AddFlat(*this, object().Position(), order);
 }

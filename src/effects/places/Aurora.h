@@ -59,14 +59,17 @@ class AuroraMain : public Drawable {
     float height;
     Color color;
   };
+  bool Hears() const { return useAudioSourceVisualization && !smoothed.empty(); }
   float Listen();  // how loud all of it is
   float Heard(float share) const;
   static float Follow(AuroraHears what, float average, float own, float silent);
+  void PlaceStrips();
   void PlaceLights();
   float Shown() const;
 
   std::vector<Strip> strips, lights;
   std::vector<float> smoothed;
+  float average = 0;
 };
 
 // A curtain for each mood: its children, by number. One fades out while the next comes.
