@@ -47,15 +47,18 @@ void World::StepContacts() {
   };
   static std::vector<Touch> touches;
   touches.clear();
+  struct Room {
+    Vec3 min, max;
+  };
+  static std::vector<Room> rooms;
+  rooms.resize(colliders.size());
+  for (std::size_t i = 0; i < rooms.size(); ++i) colliders[i]->Bounds(rooms[i].min, rooms[i].max);
   for (std::size_t i = 0; i < colliders.size(); ++i) {
-    Vec3 minA, maxA;
-    colliders[i]->Bounds(minA, maxA);
     for (std::size_t k = i + 1; k < colliders.size(); ++k) {
-      Vec3 minB, maxB;
-      colliders[k]->Bounds(minB, maxB);
+      const Room &a = rooms[i], &b = rooms[k];
       auto& known = colliders[i]->touched;
       const auto before = std::find(known.begin(), known.end(), colliders[k]);
-      if (glm::any(glm::lessThan(maxA, minB)) || glm::any(glm::lessThan(maxB, minA))) {
+      if (glm::any(glm::lessThan(a.max, b.min)) || glm::any(glm::lessThan(b.max, a.min))) {
         if (before != known.end()) known.erase(before);
         continue;
       }
