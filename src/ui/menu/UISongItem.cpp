@@ -6,6 +6,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
@@ -118,12 +119,23 @@ void UISongItem::ShowWaysIn(const SongStyle& style) {
   SetText("mUnlockCrown", AmountText(crowns));
 }
 
+// Two ways in, with long words, reach over the half of the card; the name slides then.
+void UISongItem::KeepNameClear() {
+  constexpr float kName = 214, kWidest = 500, kAside = 46;  // where it begins; beside the ways
+  const Object* ways = Control("ways");
+  Object* texts = Control("texts");
+  if (!ways || !texts) return;
+  const float room = object().GetRect()->Width() - kName - kAside - WishOf(*ways, 0).preferred;
+  texts->GetRect()->SetSize({std::min(room, kWidest), texts->GetRect()->Height()});
+}
+
 void UISongItem::ShowLock() {
   const SongData& song = *Data();
   const bool free = song.IsDailyFreeSong() == 1, open = free || song.IsUnLock() == 1;
   ShowWaysIn(open ? SongStyle() : StyleOf(Lock()));
   SetShown("mBtnEnter", open);
   SetShown("mLockIcon", !open);
+  KeepNameClear();
   Need<AlphaGroup>("about").alpha = open ? 1 : kClosed;
   Need<UIStarList>("stars").SetNum(song.StarNum());
   SetShown("mPassInfo", open && song.Reward > 0);

@@ -43,6 +43,7 @@ class UISongItem : public DataWidget<SongRef>,
   // --- what it shows (UISongItem.cpp)
   bool OpenIfEarned();
   void ShowWaysIn(const SongStyle& style);
+  void KeepNameClear();
   void ShowTimeLeft();
   void SetBackground(bool plays);
 

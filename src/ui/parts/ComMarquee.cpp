@@ -22,7 +22,8 @@ void ComMarquee::OnCreated() {
 
 void ComMarquee::Measure() {
   Rect& rect = graphic->object().EnsureRect();
-  const float room = object().EnsureRect().Width(), wanted = graphic->PreferredWidth();
+  room = object().EnsureRect().Width();
+  const float wanted = graphic->PreferredWidth();
   overflow = std::max(0.0f, wanted - room);
   turns = Index;
   direction = -1;
@@ -34,6 +35,7 @@ void ComMarquee::Measure() {
 }
 
 void ComMarquee::OnFrame() {
+  if (object().GetRect()->Width() != room) Measure();
   if (overflow <= 0 || turns == 0 || --rest > 0) return;
   Rect& rect = graphic->object().EnsureRect();
   const float x = rect.AnchoredPosition().x + direction * speed;

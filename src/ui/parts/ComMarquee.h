@@ -20,7 +20,7 @@ class ComMarquee : public Component {
 
  private:
   void Measure();
-  float overflow = 0;  // how much of the text finds no room
+  float room = 0, overflow = 0;  // how much of the text finds none
   float direction = -1;
   int rest = 0;  // frames at an end, to begin to read
   int turns = 0;
