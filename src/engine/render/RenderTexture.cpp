@@ -10,7 +10,8 @@ RenderTexture::Depth::Depth(int width, int height) {
   if (!Graphics::Ready()) return;
   glGenRenderbuffers(1, &id);
   glBindRenderbuffer(GL_RENDERBUFFER, id);
-  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
+  // That is fine enough: only models, which are near, hide parts of each other.
+  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT16, width, height);
 }
 
 RenderTexture::Depth::~Depth() {
