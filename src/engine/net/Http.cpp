@@ -145,10 +145,7 @@ void HttpRequest::Fail(std::string reason) {
 
 void HttpRequest::Abort() { Fail("aborted"); }
 
-Http::Http() : steppedAt(std::chrono::steady_clock::now()) {
-  curl_global_init(CURL_GLOBAL_DEFAULT);
-  multi = curl_multi_init();
-}
+Http::Http() : steppedAt(std::chrono::steady_clock::now()) {}
 
 Http::~Http() {
   for (const auto& transfer : transfers) curl_multi_remove_handle(multi, transfer->easy);
@@ -157,6 +154,10 @@ Http::~Http() {
 }
 
 void Http::Send(std::shared_ptr<HttpRequest> request) {
+  if (!multi) {  // most games never ask a server
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    multi = curl_multi_init();
+  }
   auto transfer = std::make_unique<HttpRequest::Transfer>(std::move(request));
   curl_easy_setopt(transfer->easy, CURLOPT_PRIVATE, transfer.get());
   curl_multi_add_handle(multi, transfer->easy);

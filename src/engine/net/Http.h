@@ -79,7 +79,7 @@ class Http {
  private:
   void Finish(HttpRequest::Transfer& transfer, int result);
 
-  void* multi;  // curl's
+  void* multi = nullptr;  // curl's
   std::vector<std::unique_ptr<HttpRequest::Transfer>> transfers;
   std::chrono::steady_clock::time_point steppedAt;
 };
