@@ -48,19 +48,19 @@ void Mixer::Voice::Place(double second) {
 
 // In stereo. Around a loop lies the loop, around other clips silence.
 void Mixer::Voice::Read(long long first, int size, std::vector<std::int16_t>& to) const {
-  const int count = clip->count, channels = clip->channels;
+  const int count = clip->count;
   to.assign(2 * static_cast<std::size_t>(size), 0);
   for (int done = 0; done < size;) {
     const long long place = first + done;
     const auto from = static_cast<int>(settings.loop ? (place + count) % count : place);
     const int more = from < 0 ? -from : std::min(size - done, count - from);
     if (more <= 0) return;
-    if (from >= 0) clip->Fetch(from, more, &to[2 * static_cast<std::size_t>(done)]);
-    if (from >= 0 && channels == 1)
-      for (int i = more - 1; i >= 0; --i) {
-        std::int16_t* const piece = &to[2 * static_cast<std::size_t>(done)];
-        piece[2 * i] = piece[2 * i + 1] = piece[i];
-      }
+    if (from >= 0) {
+      std::int16_t* const piece = &to[2 * static_cast<std::size_t>(done)];
+      clip->Fetch(from, more, piece);
+      if (clip->channels == 1)
+        for (int i = more - 1; i >= 0; --i) piece[2 * i] = piece[2 * i + 1] = piece[i];
+    }
     done += more;
   }
 }
