@@ -54,6 +54,11 @@ TEST_F(SongTest, ABombLiesOnItsStoneAndGoesOffWhenItsSideIsTouched) {
   engine().input->Push({InputEvent::Kind::Down, 5, {10, 10}, {}});
   PlayFrame();
   EXPECT_TRUE(BallCtrl::Instance().isDie());
+  Play(2);
+  engine().messages->Send(MessageNames::LevelRevive);
+  judged.clear();
+  while (judged.empty()) PlayFrame();
+  EXPECT_NEAR(GameScene::Instance()->mPassedTime, 3, 0.01) << "the broken hop does not go on";
 }
 
 TEST_F(SongTest, AStoneIsAlsoPlayedByATouchOnItsSideAndAHeldOneEarnsItsLength) {

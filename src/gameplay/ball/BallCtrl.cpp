@@ -56,8 +56,10 @@ void BallCtrl::PlaceAt(const Vec3& position) {
 
 void BallCtrl::SetIsDie(bool dies) {
   dead = dies;
-  if (dies || object().ActiveSelf()) return;
-  object().SetActive(true);
+  if (dies)
+    landed = nullptr;
+  else if (!object().ActiveSelf())
+    object().SetActive(true);
 }
 
 void BallCtrl::jumpTo(const Hop& hop, std::function<void()> whenLanded) {
