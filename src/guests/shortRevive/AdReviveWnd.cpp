@@ -15,6 +15,7 @@
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
+#include "ui/ingame/InGameWnd.h"
 #include "ui/ingame/ReviveWnd.h"
 
 namespace skip {
@@ -46,6 +47,7 @@ bool IsFree() { return gameState().InTutorial() || gameState().hasInifRes == 1; 
 
 void AdReviveWnd::OnCreate() {
   WinStyle = WindowStyle::BackgroundBlur;
+  if (InGameWnd::Exist()) InGameWnd::Instance().HideProgressBar(false);
   ReviveWnd::CountOpening();
   gameState().ShowReviveTimes += 1;
   gameState().EnterReviveCount += 1;
@@ -72,6 +74,10 @@ void AdReviveWnd::ShowOpeningAdvert() {
   GameFlow::ShowIntersAd([self = Ref(this)] {
     if (self && self->WndObject()) self->RestartCountDown();
   });
+}
+
+void AdReviveWnd::OnClose() {
+  if (InGameWnd::Exist()) InGameWnd::Instance().HideProgressBar(true);
 }
 
 void AdReviveWnd::OnShow() {

@@ -15,6 +15,7 @@ class AdReviveWnd : public WindowBase<AdReviveWnd>, public AdRewardReceiver {
  protected:
   void OnCreate() override;
   void OnShow() override;  // the evening pass may lie over it meanwhile
+  void OnClose() override;
 
  private:
   void ShowOpeningAdvert();
