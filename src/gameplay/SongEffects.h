@@ -38,6 +38,7 @@ class SceneColors : public Component {
 class BeatLines : public Component {
  public:
   virtual void CreatStartLine(float songTime) = 0;
+  virtual void GoBackTo(float songTime) = 0;  // on the same beat
 };
 
 enum class HitEffectType {

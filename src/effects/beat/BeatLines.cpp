@@ -46,9 +46,20 @@ void BPMLineCreat::restoration() {
   barCounter = 0;
 }
 
-void BPMLineCreat::CreatStartLine(float songTime) {
-  // The road is laid anew, and its lines with it.
+void BPMLineCreat::TakeUp() {
   while (object().ChildCount() > 0) engine().pool->Recycle(&object().Child(0));
+}
+
+void BPMLineCreat::GoBackTo(float songTime) {
+  TakeUp();
+  while (beatInterval > 0 && nextLineTime - beatInterval >= songTime) {
+    nextLineTime -= beatInterval;
+    barCounter = (barCounter + kLinesPerBar - 1) % kLinesPerBar;
+  }
+}
+
+void BPMLineCreat::CreatStartLine(float songTime) {
+  TakeUp();  // the road is laid anew, and its lines with it
   if (beatInterval <= 0) return;
   nextLineTime = songTime;
   barCounter = kLinesPerBar - 1;

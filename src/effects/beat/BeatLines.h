@@ -14,6 +14,7 @@ class BPMLineCreat : public BeatLines {
   Template BPMLine, LRLine;  // the larger and the usual one
 
   void CreatStartLine(float songTime) override;
+  void GoBackTo(float songTime) override;
   void DalyOne();
 
   void OnCreated() override;
@@ -21,6 +22,7 @@ class BPMLineCreat : public BeatLines {
 
  private:
   void Lay(bool setsClock);
+  void TakeUp();
   void restoration();
 
   float beatInterval = 0;   // seconds; 0: the song has no beat

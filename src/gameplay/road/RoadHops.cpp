@@ -9,6 +9,7 @@
 #include "engine/core/Messages.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Schedule.h"
+#include "engine/core/World.h"
 #include "gameplay/SongEffects.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/ball/RotateController.h"
@@ -248,7 +249,29 @@ void RunGameController::Revive() {
     }
   if (holdTrail) holdTrail->SetLocalX(0);
 
-  NotePoint& note = listObstasclePos[restart];
+  RestOn(listObstasclePos[restart]);
+}
+
+void RunGameController::Revive2(float second) {
+  const auto stone = std::ranges::lower_bound(listObstasclePos, second, {}, &NotePoint::beginTime);
+  if (stone == listObstasclePos.end()) return Revive();
+  TakeUp();
+  jumpIndex = spawnIndex = recycleIndex = static_cast<int>(stone - listObstasclePos.begin());
+  SpawnAhead();
+  ++jumpIndex;
+  stone->mObject->MoveTo(0);
+  stone->position.x = 0;
+  if (auto* lines = engine().world->FindComponent<BeatLines>()) lines->GoBackTo(second);
+  if (scenery) scenery->SetLocalZ(stone->position.z + cameraOffset.z);
+
+  BallCtrl& pebble = BallCtrl::Instance();
+  pebble.init();
+  pebble.ShowTuoWei(true);
+  pebble.object().Get<RotateController>()->range = kRange;
+  RestOn(*stone);
+}
+
+void RunGameController::RestOn(NotePoint& note) {
   BallCtrl::Instance().PlaceAt(note.position + Vec3(0, kAfloat, 0));
   BeginOrEndRide(note, *note.mObject);
   Collect(note, *note.mObject);

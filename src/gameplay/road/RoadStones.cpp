@@ -204,7 +204,7 @@ void RunGameController::RecycleBehind() {
     if (BlockTrigger* stone = listObstasclePos[recycleIndex].mObject.Get()) stone->RecycleObj();
 }
 
-void RunGameController::ClearData() {
+void RunGameController::TakeUp() {
   CancelCalls();  // also the stones of a screw run that are still to come
   for (NotePoint& note : listObstasclePos) {
     if (note.mObject) note.mObject->RecycleObj();
@@ -212,8 +212,13 @@ void RunGameController::ClearData() {
       if (tile && tile->block == &note) tile->RecycleObj();
   }
   engine().pool->Recycle(holdTrail.Get());
+  screwStep = 0;
+}
+
+void RunGameController::ClearData() {
+  TakeUp();
   listObstasclePos.clear();
-  spawnIndex = recycleIndex = screwStep = 0;
+  spawnIndex = recycleIndex = 0;
 }
 
 }  // namespace skip

@@ -35,7 +35,9 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
 
   // --- play
   void jumpToNext();
-  void Revive();    // puts the pebble on the stone it has missed and clears the way ahead
+  void Revive();  // puts the pebble on the stone it has missed and clears the way ahead
+  // Or on one that lies behind, by its second. The road begins there, as it was.
+  void Revive2(float second);
   void ReviveGo();  // and it hops on
 
   // --- what lies there
@@ -57,6 +59,7 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   void SpawnMarkers(const NotePoint& note, BlockTrigger& stone);
   void SpawnScrewTile(NotePoint& note);
   void RecycleBehind();
+  void TakeUp();
   void ClearData();
 
   // --- hops (RoadHops.cpp)
@@ -66,6 +69,7 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   void GoOn();
   void BeginOrEndRide(NotePoint& note, BlockTrigger& stone);
   void Collect(const NotePoint& note, BlockTrigger& stone);
+  void RestOn(NotePoint& note);
   void Steer(bool player);
 
   Template plainStone;   // in the player's look

@@ -54,6 +54,7 @@ void ReportMiss(double second) {
       {"fifth", std::to_string(song.SongId) + "_" + std::to_string(percent / 20)}};
   if (song.Level == 1) place["tenth"] = std::to_string(percent / 10);
   Reports::Event(AnalyticsEventId::Miss, place);
+  Reports::Event("fall", {{"new", state.IsNewUser == 0 ? "true" : "false"}});
   if (const int first = song.SongId - kFirstSongs; first >= 0 && first < 10)
     Reports::Event("miss_" + std::to_string(song.SongId), {{"second", std::to_string(second)}});
 }
@@ -164,7 +165,17 @@ void GameScene::ReviveGame() {
                                                            : gameTuning().reviveLifeNum);
   BallCtrl::Instance().SetIsDie(false);
   GameFlow::PlaySound(GameConst::Sound_Revive);
-  mRoadGame->Revive();
+  if (const float second = std::exchange(CheckPointTime, -1.0f); second >= 0)
+    GoBackTo(second);
+  else
+    mRoadGame->Revive();
+}
+
+void GameScene::GoBackTo(float second) {
+  mPassedTime = second;
+  for (TimedSceneEvent& event : colorEvents) event.fired = event.time < second;
+  EventBus::Publish(EventNames::restoration);
+  mRoadGame->Revive2(second);
 }
 
 }  // namespace skip

@@ -122,6 +122,7 @@ void GameScene::ResetPlay() {
   isEnd = musicFades = endEventSent = unsettled = false;
   pace = PaceToTry();
   mPassedTime = protectedUntil = 0;
+  CheckPointTime = -1;
   for (TimedSceneEvent& event : colorEvents) event.fired = false;
   PickColors();
   PlayStats::Instance().ResetData();

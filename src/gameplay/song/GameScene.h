@@ -58,6 +58,8 @@ class GameScene : public Component {
   // So many seconds of play in which it cannot.
   void Protect(float seconds) { protectedUntil = mPassedTime + seconds; }
   bool IsProtected() const { return mPassedTime < protectedUntil; }
+  // The second of the stone on which the next revive begins; below 0: on the one that was missed.
+  float CheckPointTime = -1;
 
   Ref<RunGameController> mRoadGame;
 
@@ -94,6 +96,7 @@ class GameScene : public Component {
   Sequence EndRun(bool offerRevive);
   void ReplayGame(int mode);
   void ReviveGame();
+  void GoBackTo(float second);
 
   struct Lap {
     float begin = 0, end = 0;

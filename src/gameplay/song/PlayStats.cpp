@@ -35,6 +35,12 @@ void PlayStats::ResetData() {
   ResumeLife(0);
 }
 
+void PlayStats::Restore(const RunCounts& earlier) {
+  static_cast<RunCounts&>(*this) = earlier;
+  ModifyScore(0, 0);
+  ModifyDiamondCount(0);
+}
+
 void PlayStats::ModifyScore(int delta, int renderType) {
   const int points = static_cast<int>(gameTuning().AddScoreGetRate * static_cast<float>(delta) *
                                       static_cast<float>(ScoreMultiple()));

@@ -17,17 +17,23 @@ struct GameFixedData {
   int AllBeatNoteNum = 0;            // landings that the whole song asks for
 };
 
-// What one run of a song counts: points, combo, stars, gems and lives. The
-// numbers stay until the next run begins, so the result can show them. Every
-// change is told to the screens of the song.
-class PlayStats : public PlainSingleton<PlayStats> {
- public:
-  void ResetData();
-
-  // --- points. A landing earns more the longer the combo lasts.
+// What the way so far has brought. Whoever goes back on it gives the rest back.
+struct RunCounts {
   int Score = 0;
   int PrefectCount = 0, GoodCount = 0;
   int PrefectScoreCount = 0, GoodScoreCount = 0;
+  int StarCount = 0, DiamondGainCount = 0;
+};
+
+// What one run of a song counts: points, combo, stars, gems and lives. The
+// numbers stay until the next run begins, so the result can show them. Every
+// change is told to the screens of the song.
+class PlayStats : public PlainSingleton<PlayStats>, public RunCounts {
+ public:
+  void ResetData();
+  void Restore(const RunCounts& earlier);
+
+  // --- points. A landing earns more the longer the combo lasts.
   // `renderType` 1 to 3 also shows the points that were added.
   void ModifyScore(int delta, int renderType);
   int ScoreMultiple() const;
@@ -43,9 +49,7 @@ class PlayStats : public PlainSingleton<PlayStats> {
   bool ComboCountEnough() const { return perfectCombo > 4; }
 
   // --- finds
-  int StarCount = 0;
   void ModifyStarCount(int delta);
-  int DiamondGainCount = 0;
   void ModifyDiamondCount(int delta);
 
   // --- lives

@@ -106,11 +106,10 @@ WeaponRef Finds::PickRandomSkin() {
 
 void Finds::Lay(const NotePoint& note, const WeaponRef& pebble) {
   const Template model = ModelOf(*pebble);
-  if (!model || !note.mObject) return;
+  if (!model || !note.mObject || note.mObject->find) return;
   Object& lying = model->Instantiate(&note.mObject->object(), {0, kAbove, 0}, {1, 0, 0, 0});
   lying.SetLocalScale(Vec3(kSize) / RunTuning::KuaiScale);
   if (Object* trail = lying.Control(SharedTexts::BallTrail)) trail->SetActive(false);
-  note.mObject->TakeOff(note.mObject->find);
   note.mObject->find = &lying;
   finds.push_back({&note, pebble->Id});
 }
@@ -121,6 +120,7 @@ void Finds::Take(const NotePoint& note, Landing landing) {
   const int id = found->pebble;
   finds.erase(found);
   BlockTrigger& stone = *note.mObject;
+  if (!stone.find) return;  // the stone has been laid anew, without it
   stone.TakeOff(stone.find);
   hitEffects().PlayEffect(HitEffectType::ChangeSkin, nullptr, stone.object().Position());
   BallCtrl::Instance().ChangeSkin(id);

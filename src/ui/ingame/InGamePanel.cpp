@@ -81,7 +81,10 @@ void InGamePanel::SetStarPos(int index, float share) { stars.at(index)->SetThres
 
 void InGamePanel::UpdateScoreText(int score) { scoreText->SetText(AmountText(score)); }
 
-void InGamePanel::RefreshHp(int now, int total) { lives->RefreshHp(now, total); }
+void InGamePanel::RefreshHp(int now, int total) {
+  lives->RefreshHp(now, total);
+  if (now > 0) HideAllScreen();
+}
 
 void InGamePanel::ShowText(int combo, Landing landing) {
   if (landing == Landing::Perfect) judgeResultQueue->AddNewJudgment(Judgement::PREFECT);

@@ -1,0 +1,87 @@
+#include "guests/lanterns/Lanterns.h"
+
+#include <string>
+#include <utility>
+
+#include "data/state/GameState.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
+#include "engine/core/Pool.h"
+#include "engine/core/Registered.h"
+#include "engine/core/Schedule.h"
+#include "engine/render/Animator.h"
+#include "gameplay/road/BlockTrigger.h"
+#include "gameplay/road/RunGameController.h"
+#include "gameplay/song/GameScene.h"
+#include "hub/GameFlow.h"
+#include "shell/GameConst.h"
+#include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
+
+namespace skip {
+
+static const Registered<Lanterns> registered{"Lanterns"};
+
+void Lanterns::OnCreated() {
+  // In Thailand lights float on lotus leaves.
+  const std::string_view name = gameState().Language.Get() == "Thai"
+                                    ? SceneObjectNames::SceneObj_CheckPoint_Thai
+                                    : SceneObjectNames::SceneObj_CheckPoint;
+  lantern = engine().templates->Load("song/" + std::string(name));
+
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::LevelStart, *this, [this] {
+    next = 0;
+    Forget();
+  });
+  messages.Listen(MessageNames::LevelRoundTransition, *this, [this](int) { Forget(); });
+  messages.Listen(MessageNames::LevelJudging, *this, [this](const NotePoint& note, Landing& how) {
+    if (IsCheckPoint(note) && (how == Landing::Perfect || how == Landing::Good)) Light(note);
+  });
+  messages.Answer(MessageNames::LevelEnding, *this,
+                  [this](bool fallen) { return fallen && burning >= 0 && GoBack(); });
+}
+
+void Lanterns::Forget() {
+  CancelCalls();
+  burning = -1;
+}
+
+// Wide stones begin the parts of a song, and a chart may name others on which one can rest.
+bool Lanterns::IsCheckPoint(const NotePoint& note) {
+  if (!note.mObject) return false;
+  if (note.Type == StoneKind::Wide) return note.mType != NodeType::Star;
+  return note.Type == StoneKind::Plain && note.mType == NodeType::CheckPoint;
+}
+
+void Lanterns::OnFrame() {
+  const auto& road = object().Get<GameScene>()->mRoadGame->listObstasclePos;
+  for (; next < static_cast<int>(road.size()); ++next) {
+    const NotePoint& note = road[next];
+    if (!note.mObject && note.Type != StoneKind::Screw) return;  // yet to be laid
+    if (IsCheckPoint(note) && !note.mObject->find)
+      note.mObject->find = engine().pool->Spawn(lantern, &note.mObject->object());
+  }
+}
+
+void Lanterns::Light(const NotePoint& note) {
+  Object* stands = note.mObject->find.Get();
+  if (Animator* flame = stands ? stands->GetBelow<Animator>() : nullptr) flame->Play("light");
+  GameFlow::PlaySound(GameConst::Sound_hitgold1);
+  // By the next frame all that this landing brings is counted.
+  In(0, [this, second = note.beginTime] {
+    burning = second;
+    counted = PlayStats::Instance();
+  });
+}
+
+bool Lanterns::GoBack() {
+  GameScene& song = *object().Get<GameScene>();
+  PlayStats::Instance().Restore(counted);
+  song.CheckPointTime = std::exchange(burning, -1.0f);
+  engine().messages->Send(MessageNames::LevelRevive);
+  next = song.mRoadGame->jumpIndex - 1;  // from there on the stones lie anew
+  return true;
+}
+
+}  // namespace skip

@@ -1,0 +1,51 @@
+#include "engine/core/World.h"
+#include "gameplay/SongFixture.h"
+
+namespace skip {
+namespace {
+
+TEST_F(SongTest, ALitLanternBringsThePebbleBackOnceWithWhatItHadByThen) {
+  engine().templates->guests = {"lanterns"};
+  std::vector<ChartNote> notes;
+  for (int i = 0; i < 40; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i), i % 2 * 300));
+  notes[2].NodeType = NodeType::CheckPoint;
+  notes[4].IsHit = StoneKind::Wide;
+  notes[6].NodeType = NodeType::Star;
+  GameScene& song = Load(notes);
+  const auto& road = song.mRoadGame->listObstasclePos;
+  EXPECT_TRUE(engine().world->Find("CheckPoint"));
+  Start();
+  Play(3.25);
+  const int score = PlayStats::Instance().Score;
+  Play(1.25);
+  EXPECT_EQ(PlayStats::Instance().StarCount, 1);
+
+  const auto fall = [&] {
+    steers = DriveProbe::Steering::Miss;
+    while (!BallCtrl::Instance().isDie()) PlayFrame();
+    while (BallCtrl::Instance().isDie() && !ScreenStandIn<ReviveWnd>::Get().open) PlayFrame();
+    steers = DriveProbe::Steering::Land;
+    judged.clear();
+  };
+  fall();
+  EXPECT_FALSE(ScreenStandIn<ReviveWnd>::Get().open);
+  EXPECT_EQ(song.mPassedTime, road[4].beginTime);
+  EXPECT_EQ(BallCtrl::Instance().object().Position().z, road[4].position.z);
+  EXPECT_EQ(PlayStats::Instance().Score, score);
+  EXPECT_EQ(PlayStats::Instance().StarCount, 0);
+  MusicEar::starts.clear();
+  for (std::size_t heard = 0; heard < 12;) {
+    PlayFrame();
+    if (judged.size() == heard) continue;
+    EXPECT_NEAR(song.mPassedTime, road[5 + heard++].beginTime, 0.01);
+  }
+  EXPECT_EQ(judged, std::vector(12, Landing::Perfect));
+  EXPECT_NEAR(MusicEar::starts.at(0).second, road[4].beginTime, 0.05);
+  EXPECT_EQ(PlayStats::Instance().StarCount, 1);
+
+  fall();
+  EXPECT_TRUE(ScreenStandIn<ReviveWnd>::Get().open) << "it has gone out";
+}
+
+}  // namespace
+}  // namespace skip
