@@ -4,8 +4,10 @@
 #include "effects/hits/HitEffectPool.h"
 #include "effects/road/HoldVisuals.h"
 #include "effects/road/Pickups.h"
+#include "effects/road/SinkOnStart.h"
 #include "engine/core/Pool.h"
 #include "gameplay/SongFixture.h"
+#include "shell/core/EventBus.h"
 
 namespace skip {
 namespace {
@@ -124,6 +126,19 @@ TEST_F(SongTest, AGemCountsOnceHoweverItIsTaken) {
     EXPECT_EQ(PlayStats::Instance().DiamondGainCount, one.gems) << one.name;
     pebble.Destroy();
   }
+}
+
+TEST_F(SongTest, LanternsComeUpWithTheSong) {
+  Object& near = Object::Create("near");
+  near.SetPosition({3, 0.5f, 10});
+  near.Add<SinkOnStart>();
+  Load({Note(1), Note(9)});
+  EXPECT_EQ(near.Position(), Vec3(3, -5, 10));
+  Start();
+  Play(2);
+  EXPECT_EQ(near.Position(), Vec3(3, 0.5f, 10));
+  EventBus::Publish(EventNames::restoration);
+  EXPECT_EQ(near.Position().y, -5) << "they wait for the next one";
 }
 
 TEST_F(EngineTest, EffectsWithoutATemplateAreNone) {

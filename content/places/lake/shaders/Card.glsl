@@ -3,10 +3,12 @@
 #pragma mesh
 uniform sampler2D mainTexture;
 uniform vec4 offset;
+uniform float wet;  // 1: nothing of it is seen below the water
 instance vec4 color;
 #pragma fragment
 void main() {
   vec4 paint = texture(mainTexture, uv + offset.xy);
   vec3 seen = mix(paint.rgb * color.rgb, fogColor.rgb * paint.a, fogged * 0.85);
-  ink = vec4(seen, paint.a) * color.a;
+  float above = clamp(place.y * 5.0 + 2.5, 0.0, 1.0);
+  ink = vec4(seen, paint.a) * color.a * mix(1.0, above, wet);
 }
