@@ -1,4 +1,5 @@
 #include "UiFixture.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 #include "hub/GameFlow.h"
@@ -159,6 +160,20 @@ TEST_F(NoticesTest, GemsLandOnceAndAlways) {
   EXPECT_EQ(cleared, 1);
   EXPECT_EQ(unseen, 1);
   EXPECT_THAT(errors, ElementsAre());
+}
+
+TEST_F(NoticesTest, ACoinFliesToWhatTheCameraSees) {
+  Object::Create("eye").Add<Camera>().marked = true;
+  Object& pebble = Object::Create("pebble");
+  pebble.SetPosition({0, -2, 20});  // it comes down on it, in the middle of the picture
+  TrackMoverManager::Instance().ThrowCoin({540, 0, 0}, &pebble);
+  const Object& coin = *UIRoot::Instance()->RootLayer(ECanvasLayer::Guide).Find("Coin");
+  Vec2 last{0};
+  while (coin.IsActive()) {
+    last = Vec2(coin.Position());
+    Frames(1);
+  }
+  EXPECT_LT(glm::distance(last, Vec2(270, 480)), 40);
 }
 
 TEST_F(NoticesTest, AForgottenMaskGoesByItself) {

@@ -6,6 +6,8 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Rect.h"
 #include "shell/util/VectorUtil.h"
 
 namespace skip {
@@ -33,9 +35,17 @@ Vec2 Turned(const Vec2& way, float degrees) {
 }
 }  // namespace
 
+Vec3 TrackMover::GoalOf(const Object& target) {
+  constexpr float kAbove = 2;  // it comes down on things in the scene
+  const Camera* camera = target.GetRect() ? nullptr : Camera::Main();
+  if (!camera) return target.Position();
+  const Vec3 pixel = camera->WorldToScreen(target.Position() + Vec3(0, kAbove, 0));
+  return {pixel.x, pixel.y, 0};
+}
+
 // In units of the canvas it flies over, whatever the target stands on.
 Vec2 TrackMover::WayToTarget() const {
-  return Vec2(endTF->Position() - object().Position()) / object().Parent()->WorldScale().x;
+  return Vec2(GoalOf(*endTF) - object().Position()) / object().Parent()->WorldScale().x;
 }
 
 void TrackMover::StartMove(Ref<Object> target, float heading) {

@@ -7,10 +7,10 @@
 
 namespace skip {
 
-// A small thing that flies over the screens to a place on one of them. It
-// leaves in a direction of its own, turns towards the target and speeds up; the
-// longer it flies the better it turns, so it always arrives. It grows while it
-// turns, and becomes small again on the last part of its way.
+// A small thing that flies over the screens to a place on one of them, or to
+// something in the scene, wherever the camera sees that. It leaves in a direction of its own, turns
+// towards the target and speeds up; the longer it flies the better it turns, so it always arrives.
+// It grows while it turns, and becomes small again on the last part of its way.
 class TrackMover : public Component {
  public:
   std::function<void()> destroyEvent;  // once, when it has arrived
@@ -18,6 +18,8 @@ class TrackMover : public Component {
   // `heading` in degrees: 0 is to the right, 90 up. Without a target the flight ends at once.
   void StartMove(Ref<Object> target, float heading);
   bool IsMoving() const { return moving; }
+  // Where it would meet this target.
+  static Vec3 GoalOf(const Object& target);
 
   // --- authored, in units of the screen and seconds
   float moveVelocity = 900, minVelocity = 600, maxVelocity = 3000;

@@ -37,34 +37,38 @@ Sequence TrackMoverManager::Burst(int type, int num, Vec3 pos, std::function<voi
   const int round = clears;
   Ref<TrackMover> last;
   for (; num > 0 && round == clears; --num) {
-    if (Flies(type)) last = LaunchOne(pos);
+    if (Flies(type)) last = Launch("flights/Gem", pos, GemCounter());
     co_await Seconds{kPause};
   }
   co_await Until{[&last] { return !last || !last->IsMoving(); }};
   if (overEvent) overEvent();
 }
 
-Ref<TrackMover> TrackMoverManager::LaunchOne(const Vec3& pos) {
-  Object* gem = engine().pool->Spawn(engine().templates->Load("flights/Gem"),
-                                     &UIRoot::Instance()->RootLayer(ECanvasLayer::Guide));
-  if (!gem) return {};
-  gem->SetPosition(pos);
-  const Ref<TrackMover> mover = gem->Get<TrackMover>();
-  const Ref<Object> target = GemCounter();
+void TrackMoverManager::ThrowCoin(const Vec3& from, const Ref<Object>& to) {
+  Launch("flights/Coin", from, to);
+}
+
+Ref<TrackMover> TrackMoverManager::Launch(const char* kind, const Vec3& from,
+                                          const Ref<Object>& to) {
+  Object* flying = engine().pool->Spawn(engine().templates->Load(kind),
+                                        &UIRoot::Instance()->RootLayer(ECanvasLayer::Guide));
+  if (!flying) return {};
+  flying->SetPosition(from);
+  const Ref<TrackMover> mover = flying->Get<TrackMover>();
   std::erase_if(mFlying, [](const Ref<TrackMover>& other) { return !other || !other->IsMoving(); });
   mFlying.push_back(mover);
-  mover->destroyEvent = [this, target] { Flash(target); };
-  mover->StartMove(target, engine().random.Between(kLowest, kHighest));
+  mover->destroyEvent = [this, to] { Flash(to); };
+  mover->StartMove(to, engine().random.Between(kLowest, kHighest));
   return mover;
 }
 
 // All landings share one.
-void TrackMoverManager::Flash(Ref<Object> target) {
+void TrackMoverManager::Flash(const Ref<Object>& target) {
   if (!target) return;
   if (!mArrivalEffect)
     mArrivalEffect =
         &UIWidget::Copy("flights/Flash", &UIRoot::Instance()->RootLayer(ECanvasLayer::Guide));
-  mArrivalEffect->SetPosition(target->Position());
+  mArrivalEffect->SetPosition(TrackMover::GoalOf(*target));
   mArrivalEffect->SetActive(false);
   mArrivalEffect->SetActive(true);
 }

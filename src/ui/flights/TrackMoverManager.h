@@ -21,13 +21,15 @@ class TrackMoverManager : public ComponentSingleton<TrackMoverManager> {
   // From the place of an object on a screen.
   void CreateDiamondOrReviveCoinTrackMover(int type, int num, const Vec3& pos,
                                            std::function<void()> overEvent = {});
+  // What was paid for something in the scene goes there: a coin to the pebble that it wakes.
+  void ThrowCoin(const Vec3& from, const Ref<Object>& to);
   // Bursts end at once, each with its overEvent.
   void ClearAllTrackMover();
 
  private:
   Sequence Burst(int type, int num, Vec3 pos, std::function<void()> overEvent);
-  Ref<TrackMover> LaunchOne(const Vec3& pos);
-  void Flash(Ref<Object> target);
+  Ref<TrackMover> Launch(const char* kind, const Vec3& from, const Ref<Object>& to);
+  void Flash(const Ref<Object>& target);
 
   std::vector<Ref<TrackMover>> mFlying;
   Ref<Object> mArrivalEffect;

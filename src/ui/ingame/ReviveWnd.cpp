@@ -8,6 +8,7 @@
 #include "engine/render/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
+#include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
@@ -19,6 +20,7 @@
 #include "shell/TextKeys.h"
 #include "shell/core/EventBus.h"
 #include "shell/core/GameUtil.h"
+#include "ui/flights/TrackMoverManager.h"
 #include "ui/ingame/InGameWnd.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
@@ -200,6 +202,7 @@ void ReviveWnd::OnClickReviveCoin() {
   AnalyticHelper::QVSongEvent(btn_revive_revivecoin_success, gameState().playSong->SongId,
                               {{"progress", PercentPlayed()}});
   if (gameState().IsFirstSong) AnalyticHelper::QVFireEvent(btn_firstsong_revivecoin_success);
+  TrackMoverManager::Instance().ThrowCoin(Need("coins").Position(), &BallCtrl::Instance().object());
   Revive();
 }
 
