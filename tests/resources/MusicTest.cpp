@@ -113,6 +113,24 @@ TEST_F(MusicTest, VolumesAndSwitchesHold) {
   EXPECT_EQ(gameState().mAuditionId, -1);
 }
 
+TEST_F(MusicTest, ThePlayersOwnSongsAreAsLoudAsOthers) {
+  const struct {
+    const char* name;
+    float recorded, heard;
+  } cases[] = {{"faint", 0.02f, 0.15f},
+               {"loud", 0.6f, 0.15f},
+               {"noise", 0.002f, 0.032f},  // it stays faint
+               {"silence", 0, 0}};
+  for (const auto& [name, recorded, heard] : cases) {
+    WriteTone(data / name, recorded, 12);
+    AudioClipLoader::Instance().PreLoadDIY(
+        data / name, [] {}, [] {});
+    Frames(2);
+    audio().PlayMusicDIY(false, 0);
+    EXPECT_NEAR(Hear(1.2), heard, 2e-3f) << name;
+  }
+}
+
 TEST_F(MusicTest, EffectsFollowTheirOwn) {
   const auto play = [this](const char* name) {
     GameFlow::PlaySound(name);

@@ -186,7 +186,7 @@ ClipRef Audio::Packaged(const std::string& name) {
 const std::vector<float>& Audio::Spectrum(const AudioSource& source) {
   if (!IsPlaying(source) || !source.clip || source.volume <= 0) return state->silence;
   if (std::exchange(state->measured, &source) != &source)
-    state->spectrum.Measure(*source.clip, Position(source), source.volume);
+    state->spectrum.Measure(*source.clip, Position(source), source.volume * source.clip->gain);
   return state->spectrum.Bins();
 }
 

@@ -74,7 +74,7 @@ void Mixer::Voice::Add(float* to, int frames, std::vector<std::int16_t>& samples
   Read(first - 1, static_cast<int>(begin + step * frames) + 4, samples);
 
   constexpr float kFull = 1 / 32768.0f;
-  const float volume = std::clamp(settings.volume, 0.0f, 1.0f) * kFull;
+  const float volume = std::clamp(settings.volume, 0.0f, 1.0f) * clip->gain * kFull;
   const float before = heard.value_or(volume), rise = (volume - before) / frames;
   heard = volume;
   if (step == 1 && begin == 0) {
