@@ -60,8 +60,18 @@ void UIGradient2::Resume() { SetColor(GetColorTop().WithAlpha(1), GetColorBot().
 
 void UIGradient2::OnEnabled() {
   constexpr float kGlide = 0.4f;
-  Resume();
+  Fade(kGlide);
   TweenBackColor(++tweenId(), kGlide);
+}
+
+// What lies behind is not ready to be seen, however thin a colour of the theme is.
+void UIGradient2::Fade(float time) { Run(StayFull(time / kSteps)); }
+
+Sequence UIGradient2::StayFull(float pause) {
+  while (GetColorTop().a > 0) {
+    Resume();
+    co_await Seconds{pause};
+  }
 }
 
 void UIGradient2::TweenBackColor(int page, float time) { Run(Tween(page, time)); }

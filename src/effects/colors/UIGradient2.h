@@ -13,7 +13,8 @@ class UIGradient2 : public Component {
   void SetColor(const Color& top, const Color& bot);
   Color GetColorTop() const;
   Color GetColorBot() const;
-  void Resume();  // both in full
+  void Resume();          // both in full
+  void Fade(float time);  // keeps them so, ten times in it, as long as it is seen
 
   // Goes over to the present theme in ten steps, as long as the page stays the same.
   void TweenBackColor(int page, float time);
@@ -24,6 +25,7 @@ class UIGradient2 : public Component {
 
  private:
   Sequence Tween(int page, float time);
+  Sequence StayFull(float pause);
 };
 
 }  // namespace skip

@@ -99,6 +99,11 @@ void ColorTransitionAnim::OnCreated() {
   startSize = object().LocalScale();
   Show(false);
   EventBus::Subscribe(EventNames::ChangeAnima, *this, &ColorTransitionAnim::PlayAnim);
+  EventBus::Subscribe(EventNames::GamePos, *this, &ColorTransitionAnim::ChangeGamePos);
+}
+
+void ColorTransitionAnim::ChangeGamePos() {
+  gameState().gamesPos == PlayFlowPos::INGAME ? Open() : Close();
 }
 
 void ColorTransitionAnim::Show(bool shown) {

@@ -33,7 +33,7 @@ class ShopStarsRoot : public Component {
   void ShowStarAfter(std::size_t number, float delay);
 };
 
-// A picture that flashes when the song reaches a new section.
+// A picture that flashes when the song reaches a new section. It is there while the run is on.
 class ColorTransitionAnim : public Component {
  public:
   float time = 0.5f;
@@ -46,6 +46,7 @@ class ColorTransitionAnim : public Component {
   void OnFrame() override;
 
  private:
+  void ChangeGamePos();
   void Show(bool shown);
   Vec3 startSize{1};
   float elapsed = -1;  // below 0: it rests
