@@ -1,6 +1,7 @@
 #include "analysis/BasicController.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <numeric>
 
@@ -33,6 +34,11 @@ constexpr std::size_t kFewest = 21;  // stones of a road with stars
 constexpr float kStarParts[] = {0.3f, 0.6f};
 constexpr float kStarReach = 0.05f;  // how far from there a star may lie
 
+// --- of a calm road
+constexpr float kBreath = 0.8f;  // seconds
+constexpr std::array kNearMiddle = {180, 195, 210, 225, 240, 255, 270,
+                                    285, 300, 315, 330, 345, 360};
+
 constexpr int kLanes = 5, kMiddle = 256, kLaneWidth = 128;
 constexpr float kHand = 6 * 512 / 10.4f;  // lines a second
 
@@ -44,6 +50,7 @@ bool IsSpecial(int kind) { return kind != StoneKind::Plain && kind != StoneKind:
 std::vector<ChartNote> BasicController::CreatePoint() {
   PickOnsets();
   KeepTheBeat();
+  if (calm) LeaveRoom();
   if (stones.size() < kFewest) return {};
   AssignNoteTypes();
   LetSomeSlide();
@@ -107,6 +114,22 @@ void BasicController::KeepTheBeat() {
     last = stone.time;
   }
   stones = std::move(all);
+}
+
+void BasicController::LeaveRoom() {
+  const std::vector<Stone> all = stones;
+  for (std::size_t i = 0; i + 1 < stones.size();) i = MarkCloseNotes(i);
+  std::erase_if(stones, [](const Stone& stone) { return StoneKind::IsTrap(stone.kind); });
+  if (stones.size() < kFewest) stones = all;  // it was calm already
+}
+
+// No stone lies at those that follow the first too soon. Gives the next one that has one, or
+// the last of all.
+std::size_t BasicController::MarkCloseNotes(std::size_t first) {
+  std::size_t next = first + 1;
+  for (; next < stones.size() && stones[next].time - stones[first].time <= kBreath; ++next)
+    stones[next].kind = StoneKind::Trap;
+  return std::min(next, stones.size() - 1);
 }
 
 void BasicController::AssignNoteTypes() {
@@ -188,10 +211,20 @@ void BasicController::LayLines() {
     if (stone.kind == StoneKind::Moving) aim = random.Between(1, kLanes - 2);
     if (stone.kind == StoneKind::Wide) aim = kMiddle / kLaneWidth;
     const int reach = static_cast<int>(kHand * (stone.time - time));
-    line = std::clamp(aim * kLaneWidth, line - reach, line + reach);
+    line = calm && stone.kind != StoneKind::Wide
+               ? PickTableValue(line - reach, line + reach)
+               : std::clamp(aim * kLaneWidth, line - reach, line + reach);
     stone.line = line;
     time = stone.time;
   }
+}
+
+// By lot, between these two; the first of all where none lies there.
+int BasicController::PickTableValue(int min, int max) {
+  const auto first = std::ranges::lower_bound(kNearMiddle, min);
+  const auto last = std::ranges::upper_bound(kNearMiddle, max);
+  if (first >= last) return kNearMiddle.front();
+  return *(first + random.Below(static_cast<int>(last - first)));
 }
 
 }  // namespace skip

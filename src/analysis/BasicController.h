@@ -12,7 +12,9 @@ namespace skip {
 // hears, never closer together or further to the side than a hand can follow.
 class BasicController {
  public:
-  BasicController(const MusicAnalysis& song, Random random) : song(song), random(random) {}
+  // A calm road has stones only where one finds the time to breathe, all near the middle.
+  BasicController(const MusicAnalysis& song, Random random, bool calm = false)
+      : song(song), random(random), calm(calm) {}
 
   // In the form of a chart file. None when there is too little to hear for a road with stars.
   std::vector<ChartNote> CreatePoint();
@@ -29,15 +31,19 @@ class BasicController {
   void PickOnsets();
   void Add(const Stone& stone);
   void KeepTheBeat();
+  void LeaveRoom();
+  std::size_t MarkCloseNotes(std::size_t first);
   void AssignNoteTypes();
   int SpecialKind(const Stone& stone);
   void LetSomeSlide();
   void MarkStars();
   void MarkStar(float part);
   void LayLines();
+  int PickTableValue(int min, int max);
 
   const MusicAnalysis& song;
   Random random;
+  bool calm;
   std::vector<Stone> stones;
   float lastWide = 0;  // seconds
 };

@@ -52,8 +52,24 @@ TEST(OwnMusic, EveryRoadCanBePlayed) {
     while (song.Step()) {
     }
     SCOPED_TRACE(name);
-    for (std::uint64_t seed = 1; seed <= kRoads; ++seed)
-      Checked(BasicController(song, Random(seed)).CreatePoint(), clip->Length());
+    for (const bool calm : {false, true})
+      for (std::uint64_t seed = 1; seed <= kRoads; ++seed)
+        Checked(BasicController(song, Random(seed), calm).CreatePoint(), clip->Length());
+  }
+}
+
+TEST(OwnMusic, ACalmRoadLeavesTimeToBreathe) {
+  MusicAnalysis song(TestMusic());
+  while (song.Step()) {
+  }
+  for (std::uint64_t seed = 1; seed <= kRoads; ++seed) {
+    const auto road = BasicController(song, Random(seed), true).CreatePoint();
+    Checked(road, kTestLength);
+    EXPECT_GT(road.size(), 30u);
+    for (std::size_t i = 1; i < road.size(); ++i) {
+      EXPECT_GT(road[i].StartTime - road[i - 1].StartTime, 799);
+      EXPECT_NEAR(road[i].Line, 270, 90);
+    }
   }
 }
 

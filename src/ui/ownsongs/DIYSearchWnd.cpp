@@ -9,6 +9,7 @@
 #include "ui/lists/InfiniteScroll.h"
 #include "ui/menu/UISongList.h"
 #include "ui/ownsongs/SongImport.h"
+#include "ui/parts/Switcher.h"
 
 namespace skip {
 
@@ -39,13 +40,18 @@ void DIYSearchWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::HideResources;
   OnClick("close", [this] { Close(); });
   OnClick("choose", [] { engine().device->PickMusic(); });
+  OnClick("calm", [this] {
+    calm = 1 - calm;
+    ShowCalm();
+  });
+  ShowCalm();
   ShowPicker();
   Run(FindMusic());
 }
 
 Sequence DIYSearchWnd::FindMusic() {
   co_await LookForMusic();
-  SetShown("busy", false);
+  SetShown("looking", false);
   Need<TextInput>("input").changed.Add(Host(), [this](const std::string& text) { Search(text); });
   auto& list = Need<InfiniteScroll>("list");
   list.IsPullBottom = false;
@@ -68,9 +74,11 @@ void DIYSearchWnd::ShowPicker() {
   if (there) field.SetOffsets(field.LowerLeftOffset(), field.UpperRightOffset() - Vec2(kRoom, 0));
 }
 
+void DIYSearchWnd::ShowCalm() { Need("calm").GetBelow<Switcher>(true)->SetIsOn(calm == 1); }
+
 void DIYSearchWnd::StartDIY(const std::string& path) {
   if (!Exist()) GameFlow::OpenWnd<DIYSearchWnd>();
-  UIWidget::Attach<SongImport>(Instance().Need("masker")).StartDIY(path);
+  UIWidget::Attach<SongImport>(Instance().Need("masker")).StartDIY(path, Instance().calm == 1);
 }
 
 void DIYSearchWnd::Search(const std::string& text) {

@@ -49,12 +49,12 @@ void SongImport::Initialize() {
   OnClick("leave", [this] { SetActive(false); });
 }
 
-void SongImport::StartDIY(const std::string& path) {
+void SongImport::StartDIY(const std::string& path, bool calm) {
   SetActive(false);  // another file is given up for this one
   SetText("songName", std::filesystem::path(path).stem().string());
   Need<Slider>("progress").SetValue(0);
   Show();
-  Run(Import(path));
+  Run(Import(path, calm));
 }
 
 // Whoever leaves, leaves at once; what still reads or listens learns of it.
@@ -71,7 +71,7 @@ void SongImport::OnFrame() {
   bar.SetValue(std::min(done, bar.Value() + kBarSpeed * engine().clock.RealFrameTime()));
 }
 
-Sequence SongImport::Import(std::string path) {
+Sequence SongImport::Import(std::string path, bool calm) {
   co_await Read(path);
   const MusicFile& file = reading->file;
   if (!file.clip) co_return Fail(Reason(file.fault));
@@ -89,7 +89,7 @@ Sequence SongImport::Import(std::string path) {
   record.audioPath = std::string(AudioClipLoader::FileAddress) + path;
   record.speed = kSpeed;
   // The same song always becomes the same road.
-  BasicController maker(cadencer->Song(), Random(static_cast<std::uint64_t>(record.songId)));
+  BasicController maker(cadencer->Song(), Random(static_cast<std::uint64_t>(record.songId)), calm);
   const auto notes = maker.CreatePoint();
   if (notes.empty()) co_return Fail(TextKeys::SongTooQuiet);
   if (!NoteFileWriter::Write(record.noteName, notes)) co_return Fail(TextKeys::DownloadNotSaved);

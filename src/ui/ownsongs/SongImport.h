@@ -18,7 +18,7 @@ struct ChartNote;
 // something goes wrong, nothing has changed.
 class SongImport : public UIWidget {
  public:
-  void StartDIY(const std::string& path);
+  void StartDIY(const std::string& path, bool calm);  // with few stones
 
   void OnFrame() override;
   void OnDisabled() override;
@@ -35,7 +35,7 @@ class SongImport : public UIWidget {
     MusicFile file;
     std::string cover;  // made of the picture in it
   };
-  Sequence Import(std::string path);
+  Sequence Import(std::string path, bool calm);
   Sequence Read(std::string path);
   void Fail(std::string_view reason);
 

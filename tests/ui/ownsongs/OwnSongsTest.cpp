@@ -121,6 +121,16 @@ TEST_F(OwnSongsTest, AFileBecomesASongThatStays) {
   EXPECT_THAT(errors, ElementsAre());
 }
 
+TEST_F(OwnSongsTest, WhoWantsFewerStonesGetsThem) {
+  Record("rain.wav", TestMusic());
+  GameFlow::GetPerMissionScanning();
+  Wait(1);
+  Tap("calm");
+  ASSERT_EQ(Make("rain.wav"), "");
+  ASSERT_TRUE(ChartLoader::Instance().PreLoadDIY("rain"));
+  EXPECT_LT(std::ranges::count(*ChartLoader::Instance().LoadDIY("rain"), '\n'), 45) << "of 62";
+}
+
 TEST_F(OwnSongsTest, ASongWearsThePictureInItsFile) {
   const std::string picture = PngFile(1, 1, {'r', 'e', 'd'});
   using namespace std::string_literals;
