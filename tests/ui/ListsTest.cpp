@@ -1,8 +1,11 @@
 #include "HeapCount.h"
 #include "UiFixture.h"
+#include "engine/core/Messages.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Text.h"
+#include "shell/MessageNames.h"
 #include "ui/lists/InfiniteScroll.h"
+#include "ui/lists/UIAutoCenteredScrollView.h"
 #include "ui/lists/UIRandomGroupScrollView.h"
 #include "ui/widgets/UIWidget.h"
 
@@ -66,14 +69,17 @@ TEST_F(ListsTest, AFewViewsServeAnyNumberOfItems) {
   EXPECT_THAT(InSight(), ElementsAre("Song 0", "Song 1"));
 }
 
-TEST_F(ListsTest, ATallerViewShowsMoreItems) {
+TEST_F(ListsTest, ATallerViewShowsMoreItemsAndALowerOneKeepsFewer) {
   InfiniteScroll& list = MakeScroll(240);
   list.InitData(40);
-  list.object().GetRect()->SetSize({900, 3600});
-  Frames(2);
-  int shown = 0;
-  for (const auto& view : list.Views()) shown += view->ActiveSelf();
-  EXPECT_GE(shown, 15);
+  for (const auto& [height, views] : {std::pair(3600.0f, 19u), {1200.0f, 9u}}) {
+    list.object().GetRect()->SetSize({900, height});
+    Frames(2);
+    int shown = 0;
+    for (const auto& view : list.Views()) shown += view->ActiveSelf();
+    EXPECT_EQ(list.Views().size(), views);
+    EXPECT_EQ(shown, static_cast<int>(views)) << height;
+  }
 }
 
 TEST_F(ListsTest, AnEmptyListWithoutHeightsMakesItsViewsLater) {
@@ -193,6 +199,42 @@ TEST_F(ListsTest, TheMarkStaysWithItsCell) {
   EXPECT_EQ(marked(1), "2");
   EXPECT_EQ(marked(0.5f), "none") << "its object stands for another cell now";
   EXPECT_EQ(marked(1), "2");
+}
+
+TEST_F(ListsTest, WhatIsInSightFollowsTheLanguage) {
+  auto& list = Make<UIMultiTemplateScrollView>(
+      R"("UIMultiTemplateScrollView": { "m_CellTemplates": ["test/Row"] })");
+  list.Init([](Object& cell, int) { cell.Get<Text>()->SetText(gameState().Language.Get()); });
+  list.ShowList(3);
+  gameState().Language = "French";
+  engine().messages->Send(MessageNames::LanguagleChangeUI);
+  EXPECT_THAT(InSight(), testing::Each("French"));
+}
+
+TEST_F(ListsTest, ARowWithoutEndsLetsTheCellInTheMiddleGrow) {
+  Author("test/Endless", R"({ "name": "row", "size": [900, 300], "Graphic": {},
+      "ScrollArea": { "content": "cells", "horizontal": true, "vertical": false, "glide": false,
+                      "spring": false },
+      "UIAutoCenteredScrollView": { "spacing": 100 },
+      "children": [ { "name": "cells", "anchor": "left", "size": [900, 200], "children": [
+        { "size": [200, 200] }, { "size": [200, 200] }, { "size": [200, 200] },
+        { "size": [200, 200] }, { "size": [200, 200] } ] } ] })");
+  Object& row = UIWidget::Copy("test/Endless", &UIRoot::Instance()->SafeLayer(ECanvasLayer::Main));
+  std::vector<int> told;
+  row.Get<UIAutoCenteredScrollView>()->ShowList(
+      [&](Object&, int number) { told.push_back(number); });
+  const auto sizes = [&] {
+    Wait(2);
+    std::vector<float> all;
+    for (const Object* cell : row.Find("cells")->Children()) all.push_back(cell->LocalScale().x);
+    return all;
+  };
+  EXPECT_THAT(sizes(), ElementsAre(1.4f, 1, 1, 1, 1));
+  Drag({270, 480}, {410, 480}, 30);  // to the right, where the last one comes in
+  EXPECT_THAT(sizes(), ElementsAre(1, 1, 1, 1, 1.4f));
+  row.Get<UIAutoCenteredScrollView>()->SetIndex(2);
+  EXPECT_THAT(sizes(), ElementsAre(1, 1, 1.4f, 1, 1));
+  EXPECT_THAT(told, ElementsAre(1, 5, 3));
 }
 
 TEST_F(ListsTest, OneDragMovesAPageAndThenTheListOnIt) {

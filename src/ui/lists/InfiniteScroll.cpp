@@ -4,10 +4,12 @@
 #include <numeric>
 
 #include "engine/core/Engine.h"
+#include "engine/core/Input.h"
 #include "engine/core/Registered.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollArea.h"
+#include "engine/ui/UiSystem.h"
 
 namespace skip {
 
@@ -43,11 +45,8 @@ void InfiniteScroll::InitOnce() {
     if (OnPull) UpdatePull();
     if (OnScroll) OnScroll(position[Axis()]);
   });
-  // A window that grows shows more rows.
   if (auto* view = area->Viewport().Get<Graphic>())
-    view->redrawn.Add(*this, [this] {
-      if (CreateViews()) FillFrom(0);
-    });
+    view->redrawn.Add(*this, [this] { RefreshViews(); });
 }
 
 Rect& InfiniteScroll::Content() const { return area->Content()->EnsureRect(); }
@@ -82,14 +81,16 @@ void InfiniteScroll::Measure() {
   Content().SetSize(size);
 }
 
-bool InfiniteScroll::CreateViews() {
+std::size_t InfiniteScroll::NeededViews() const {
   const float all = std::accumulate(sizes.begin(), sizes.end(), 0.0f);
   const float average = sizes.empty() ? 0 : std::floor(all / static_cast<float>(sizes.size()));
-  if (average < 1) return false;  // an empty list says nothing of its rows
+  if (average < 1) return views.size();  // an empty list says nothing of its rows
   const float room = area->Viewport().EnsureRect().Size()[Axis()];
-  const std::size_t before = views.size();
-  const auto needed = static_cast<std::size_t>(extendCount + RoundToInt(room / average));
-  while (views.size() < needed) {
+  return static_cast<std::size_t>(extendCount + RoundToInt(room / average));
+}
+
+void InfiniteScroll::CreateViews() {
+  for (const std::size_t needed = NeededViews(); views.size() < needed;) {
     Object& view = ItemTemplate->Instantiate(area->Content());
     Rect& rect = view.EnsureRect();
     rect.SetPivot(Type == 0 ? Vec2(0.5f, 1) : Vec2(0, 0.5f));
@@ -97,7 +98,6 @@ bool InfiniteScroll::CreateViews() {
     rect.SetOffsets(Vec2(0), Vec2(0));
     views.push_back(&view);
   }
-  return views.size() > before;
 }
 
 void InfiniteScroll::InitData(int newCount) {
@@ -151,8 +151,9 @@ void InfiniteScroll::UpdatePos(float offset) {
 }
 
 void InfiniteScroll::RefreshViews() {
-  for (const Ref<Object>& view : std::exchange(views, {}))
-    if (view) view->Destroy();
+  const std::size_t needed = NeededViews();
+  if (views.size() == needed) return;
+  for (; views.size() > needed; views.pop_back()) views.back()->Destroy();
   CreateViews();
   FillFrom(0);
 }
@@ -174,6 +175,28 @@ void InfiniteScroll::ApplyDataTo(int newCount, int added, Direction end) {
 }
 
 // --- moves
+
+// A finger would reach it.
+bool InfiniteScroll::IsInFront() const {
+  const Vec2 middle = area->Viewport().EnsureRect().Pixels().Center();
+  const Object* touched = engine().ui->Touched(middle);
+  return touched && (touched == &object() || touched->IsBelow(object()));
+}
+
+void InfiniteScroll::OnFrame() {
+  const auto pressed = [](std::string_view key) { return engine().input->KeyDown(key); };
+  const int pages = int{pressed("PageDown")} - int{pressed("PageUp")};
+  const bool toStart = pressed("Home"), toEnd = pressed("End");
+  if ((pages == 0 && toStart == toEnd) || !area || !IsInFront()) return;
+
+  const bool down = Type == 0;
+  if (toStart) return MoveToSide(down ? Direction::Top : Direction::Left);
+  if (toEnd) return MoveToSide(down ? Direction::Bottom : Direction::Right);
+  const float view = area->Viewport().GetRect()->Size()[Axis()];
+  const float hidden = Content().Size()[Axis()] - view;
+  const float way = static_cast<float>(down ? -pages : pages) * view / std::max(hidden, 1.0f);
+  if (hidden > 0) MoveToTarget(Clamp01(area->Position(Axis()) + way));
+}
 
 bool InfiniteScroll::MayMove() {
   const double now = engine().clock.RealNow();

@@ -15,7 +15,8 @@ class ScrollArea;
 
 // A list of any length that gets by with a few views: it moves them to the
 // items that are in sight and asks its owner to fill them. Stands beside the
-// scroll area, whose content it arranges.
+// scroll area, whose content it arranges. The keys Page Up, Page Down, Home and End
+// leaf through the one that a finger would reach.
 //
 //   list.OnHeight = [](int) { return 240; };
 //   list.OnFill = [this](int index, Object& view) { … };
@@ -52,7 +53,7 @@ class InfiniteScroll : public Component, public DropTaker {
   void Recycle(int index);
   // So many of the `newCount` items have just come at that end; what is in sight stays there.
   void ApplyDataTo(int newCount, int added, Direction end);
-  // Rows have become smaller: makes as many views as it takes now.
+  // The view or the rows are taller or lower than before: as many views as it takes now.
   void RefreshViews();
 
   // --- authored
@@ -65,6 +66,7 @@ class InfiniteScroll : public Component, public DropTaker {
   float LabelOffset = 85;  // so far past an end the words show up
   float PullValue = 1.5f;  // times that, and letting go counts
 
+  void OnFrame() override;
   void OnDrop(const PointerEvent& event) override;
 
  private:
@@ -73,11 +75,13 @@ class InfiniteScroll : public Component, public DropTaker {
   Rect& Content() const;
   void SetOffset(float offset);
   void Measure();
-  bool CreateViews();  // those that are missing; true when there were some
+  std::size_t NeededViews() const;
+  void CreateViews();  // those that are missing
   int FirstAt(float offset) const;
   void FillFrom(int item);
   void Follow();
   void Show(int item);
+  bool IsInFront() const;
   Sequence Move(float to, float length, float speedTo);
   bool MayMove();
   void UpdatePull();

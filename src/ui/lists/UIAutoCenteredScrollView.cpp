@@ -4,6 +4,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
+#include "engine/core/Tween.h"
 #include "engine/ui/ScrollArea.h"
 
 namespace skip {
@@ -12,11 +13,13 @@ static const Registered<UIAutoCenteredScrollView> registered{
     "UIAutoCenteredScrollView",
     {Field("spacing", &UIAutoCenteredScrollView::m_Spacing),
      Field("slideSpeed", &UIAutoCenteredScrollView::m_SlideSpeed),
-     Field("minSpeed", &UIAutoCenteredScrollView::minSpeed)}};
+     Field("minSpeed", &UIAutoCenteredScrollView::minSpeed),
+     Field("grown", &UIAutoCenteredScrollView::grown)}};
 
 namespace {
 constexpr float kEndless = 200000;  // nobody drags so far in one evening
-}
+constexpr float kGrows = 0.2f;      // seconds
+}  // namespace
 
 void UIAutoCenteredScrollView::ShowList(std::function<void(Object&, int)> centered) {
   m_CenteredCallback = std::move(centered);
@@ -24,7 +27,12 @@ void UIAutoCenteredScrollView::ShowList(std::function<void(Object&, int)> center
   Object& content = *area->Content();
   if (content.ChildCount() == 0) return;
   step = content.Child(0).EnsureRect().Width() + m_Spacing;
-  for (Object* cell : content.Children()) cell->EnsureRect().SetAnchors({0, 0.5f}, {0, 0.5f});
+  for (Object* cell : content.Children()) {
+    Rect& place = cell->EnsureRect();
+    place.SetAnchors({0, 0.5f}, {0, 0.5f});
+    place.SetPivot({0.5f, 0});  // it grows upwards
+    place.SetAnchoredPosition({0, -place.Height() / 2});
+  }
   Rect& rect = content.EnsureRect();
   rect.SetSize({kEndless, rect.Height()});
   rect.SetAnchoredPosition({-kEndless / 2, rect.AnchoredPosition().y});
@@ -32,13 +40,22 @@ void UIAutoCenteredScrollView::ShowList(std::function<void(Object&, int)> center
 }
 
 void UIAutoCenteredScrollView::SetIndex(int index) {
+  HighlightCell(true);
   targetIndex = index;
   m_Arrived = m_NeedRetarget = false;
 }
 
 void UIAutoCenteredScrollView::OnBeginDrag(const PointerEvent&) {
+  HighlightCell(true);
   m_IsDragging = m_NeedRetarget = true;
   m_Arrived = false;
+}
+
+void UIAutoCenteredScrollView::HighlightCell(bool restore) {
+  if (grown == 1 || targetIndex >= area->Content()->ChildCount()) return;
+  Object& cell = area->Content()->Child(targetIndex);
+  engine().tweens->KillAll(cell);
+  ScaleTo(cell, restore ? 1 : grown, kGrows).In(Ease::OutQuad);
 }
 
 float UIAutoCenteredScrollView::Middle() const {
@@ -72,8 +89,9 @@ void UIAutoCenteredScrollView::Glide() {
   const float share = m_Arrived ? 1 : Clamp01(engine().clock.FrameTime() * m_SlideSpeed);
   Rect& content = area->Content()->EnsureRect();
   content.SetAnchoredPosition(content.AnchoredPosition() - Vec2(way * share, 0));
-  if (m_Arrived && m_CenteredCallback)
-    m_CenteredCallback(area->Content()->Child(targetIndex), targetIndex + 1);
+  if (!m_Arrived) return;
+  HighlightCell(false);
+  if (m_CenteredCallback) m_CenteredCallback(area->Content()->Child(targetIndex), targetIndex + 1);
 }
 
 void UIAutoCenteredScrollView::WrapCells() {

@@ -9,9 +9,9 @@ namespace skip {
 
 class ScrollArea;
 
-// A row without ends. Let go, it glides until the nearest cell stands in the middle, and
-// says which; what leaves one side comes in again on the other. Stands on a ScrollArea
-// whose content holds the cells.
+// A row without ends. Let go, it glides until the nearest cell stands in the middle, where
+// it grows, and says which; what leaves one side comes in again on the other. Stands on a
+// ScrollArea whose content holds the cells.
 class UIAutoCenteredScrollView : public Component, public DragTaker {
  public:
   // Once the cells are there. From then on told once for each that has come to the
@@ -24,6 +24,7 @@ class UIAutoCenteredScrollView : public Component, public DragTaker {
   float m_Spacing = 0;
   float m_SlideSpeed = 15;  // share of the way in a second
   float minSpeed = 50;      // units a second; slower, and it looks for its place
+  float grown = 1.4f;       // how large the cell in the middle is
 
   void OnBeginDrag(const PointerEvent&) override;
   void OnDrag(const PointerEvent&) override {}
@@ -34,6 +35,7 @@ class UIAutoCenteredScrollView : public Component, public DragTaker {
   float Middle() const;  // of what is in view, in the content
   float PlaceOf(int index, float near) const;
   void Glide();
+  void HighlightCell(bool restore);
   void WrapCells();
 
   std::function<void(Object&, int)> m_CenteredCallback;

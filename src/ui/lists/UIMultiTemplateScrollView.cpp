@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollArea.h"
+#include "shell/MessageNames.h"
 #include "shell/core/GameLog.h"
 #include "ui/widgets/EventTriggerListener.h"
 
@@ -46,6 +49,7 @@ void UIMultiTemplateScrollView::SetUp() {
     OnScrolled();
     UpdateArrows();
   });
+  engine().messages->Listen(MessageNames::LanguagleChangeUI, *this, [this] { UpdateList(); });
   // A window that grows shows more cells.
   if (auto* view = area->Viewport().Get<Graphic>())
     view->redrawn.Add(*this, [this] {

@@ -25,7 +25,6 @@ class UIScrollView {
     area->horizontal = mStyle == ScrollViewStyle::horizontal;
     area->vertical = !area->horizontal;
   }
-  ScrollViewStyle Style() const { return mStyle; }
 
   template <class Data>
   T& AddItem(Data data, const std::string& name = "") {
@@ -94,6 +93,7 @@ class UIScrollView {
   void SetElementSize(const Vec2& size) {
     elementSize = size;
     for (const Ref<T>& item : items) item->SetSize(size);
+    if (auto* grid = content->Get<GridGroup>()) grid->cell = size, grid->Changed();
   }
   void SetElementSpacing(const Vec2& spacing) {
     Change([&](LayoutGroup& group) { group.spacing = spacing; });
@@ -113,9 +113,16 @@ class UIScrollView {
   void BeginUpdate() { Fit(false); }
   void EndUpdate() { Fit(true); }
 
-  // Glides so far from the bottom (0) to the top (1).
+  // Glides so far from the bottom (0) to the top (1), or until this item is in sight.
   void Roll(float position, float seconds, std::function<void()> onComplete = {}) {
     if (area) ScrollTo(*area, 1, position, seconds).OnComplete(std::move(onComplete));
+  }
+  void RollTo(const T& item, float seconds, std::function<void()> onComplete = {}) {
+    if (!area) return;
+    const Box all = area->Content()->EnsureRect().Pixels();
+    const float hidden = all.Size().y - area->Viewport().EnsureRect().Pixels().Size().y;
+    const float above = all.max.y - item.object().EnsureRect().Pixels().max.y;
+    Roll(hidden > 0 ? Clamp01(1 - above / hidden) : 1, seconds, std::move(onComplete));
   }
 
  private:

@@ -112,9 +112,13 @@ void UISongList::OnUpdate() {
   if (noCards || !hadCards || !Follow(old)) songScroller->InitData(noCards ? count - 1 : count);
 }
 
-// One row more or less: what is in sight stays there.
+// The same rows, or one more or less: what is in sight stays there.
 bool UISongList::Follow(const std::vector<SongRow>& old) {
   if (old.empty()) return false;
+  if (old == Data()) {
+    songScroller->UpdateAllView();
+    return true;
+  }
   const auto [was, is] = std::ranges::mismatch(old, Data());
   if (old.size() == Data().size() + 1 && std::equal(was + 1, old.end(), is, Data().end())) {
     songScroller->Recycle(static_cast<int>(was - old.begin()));

@@ -9,7 +9,12 @@
 #include "data/tables/SongTable.h"
 #include "data/tables/WeaponTable.h"
 #include "engine/ui/Rect.h"
+#include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "shell/GameConst.h"
+#include "ui/lists/UIAutoCenteredScrollView.h"
+#include "ui/parts/UIBaseIcon.h"
+#include "ui/shop/PebbleDeals.h"
 #include "ui/text/Amount.h"
 
 namespace skip {
@@ -21,17 +26,17 @@ namespace {
 constexpr float kEdges = 12;  // of a bar's track, both together
 
 // Pebbles on the shelf, not the packs of gems beside them.
-std::pair<int, int> OwnedPebbles() {
-  int owned = 0, all = 0;
+std::vector<WeaponRef> ShelfPebbles() {
+  std::vector<WeaponRef> pebbles;
   for (const auto& offer : ShopGroupTable::Instance().GetShopDataByType(ShopDataType::DanJi)) {
     const auto id = ParseInt(offer->productID);
-    const WeaponRef pebble = id ? WeaponTable::Instance().GetItem(*id) : nullptr;
-    if (!pebble) continue;
-    ++all;
-    owned += pebble->IsUnlock() == 1 || pebble->UnlockType == 0;
+    if (const WeaponRef pebble = id ? WeaponTable::Instance().GetItem(*id) : nullptr)
+      pebbles.push_back(pebble);
   }
-  return {owned, all};
+  return pebbles;
 }
+
+bool IsOwned(const WeaponRef& pebble) { return pebble->IsUnlock() == 1 || pebble->UnlockType == 0; }
 
 }  // namespace
 
@@ -53,8 +58,10 @@ void ProfileWnd::OnCreate() {
   show("stars", account.TotalStar, 3 * songs.GetAllCount());
   show("crowns", account.TotalCrown, 3 * songs.GetAllCount());
   show("songs", songs.GetUnLockSongsNum(), songs.GetAllCount());
-  const auto [owned, all] = OwnedPebbles();
-  show("pebbles", owned, all);
+  const std::vector<WeaponRef> pebbles = ShelfPebbles();
+  show("pebbles", static_cast<int>(std::ranges::count_if(pebbles, IsOwned)),
+       static_cast<int>(pebbles.size()));
+  ShowShelf(pebbles);
   PlayerProfileHolder::Instance().OnPlayerData(std::move(profile));
 }
 
@@ -64,6 +71,36 @@ void ProfileWnd::ShowRow(const std::string& row, int value, int most) {
   const float whole = Need(row).Find("track")->EnsureRect().Width() - kEdges;
   const float share = most > 0 ? static_cast<float>(value) / static_cast<float>(most) : 0;
   bar.SetSize({whole * share, bar.Height()});
+}
+
+void ProfileWnd::ShowShelf(const std::vector<WeaponRef>& pebbles) {
+  auto& shelf = Need<UIAutoCenteredScrollView>("shelf");
+  for (const WeaponRef& pebble : pebbles) {
+    const int index = Need("cells").ChildCount();
+    auto& icon = UIWidget::Attach<UIBaseIcon>(UIWidget::Copy("parts/ShelfPebble", &Need("cells")));
+    RewardIconData shown(RewardIconType::Weapon, pebble->Id);
+    if (pebble->isWenHao()) shown.mIconImgName = "question";
+    icon.SetIconData(shown);
+    icon.SetGray(!IsOwned(pebble));
+    icon.AddClickListener([this, pebble, index] { OnClickPebble(pebble, index); });
+  }
+  shelf.ShowList([this, pebbles](Object&, int number) {
+    const WeaponRef& pebble = pebbles[static_cast<std::size_t>(number - 1)];
+    SetWords("pebbleName", pebble->Name);
+    SetShown("worn", StateOf(*pebble) == PebbleState::Worn);
+  });
+  const auto worn = std::ranges::find_if(
+      pebbles, [](const WeaponRef& pebble) { return StateOf(*pebble) == PebbleState::Worn; });
+  if (worn != pebbles.end()) shelf.SetIndex(static_cast<int>(worn - pebbles.begin()));
+}
+
+// It comes to the middle, and who owns it throws it from now on.
+void ProfileWnd::OnClickPebble(const WeaponRef& pebble, int index) {
+  if (StateOf(*pebble) == PebbleState::Owned) {
+    gameState().mAccount->SelectedWeaponId = pebble->Id;
+    GameFlow::PlaySound(GameConst::Sound_Unlock);
+  }
+  Need<UIAutoCenteredScrollView>("shelf").SetIndex(index);
 }
 
 // Up to six digits; a 9 is never among them.

@@ -3,6 +3,7 @@
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UICurrentSong.h"
 #include "ui/menu/UISongItem.h"
+#include "ui/popups/MessageBoxWnd.h"
 #include "ui/widgets/UIMainMenu.h"
 
 namespace skip {
@@ -55,6 +56,24 @@ TEST_F(HomeTest, TwoQuickTapsOnTheTabLeadBackToTheTop) {
     Wait(0.6);
     EXPECT_EQ(position() < 1, top) << pauses.size() << pauses[0];
   }
+}
+
+TEST_F(HomeTest, KeysLeafThroughTheSongsUnlessAnotherScreenIsInFront) {
+  Open();
+  const auto after = [this](const char* key) {
+    game->input->Push({.kind = InputEvent::Kind::KeyDown, .text = key});
+    Wait(2);
+    MainUIWnd::Instance().SetPositionRecord();
+    return gameTuning().contentPosition;
+  };
+  const float page = after("PageDown"), end = after("End");
+  EXPECT_GT(page, 500);
+  EXPECT_GT(end, page + 500);
+  EXPECT_LT(after("PageUp"), end - 500);
+  MessageBoxWnd::Show({.content = "In front"});
+  EXPECT_GT(after("Home"), 500);
+  MessageBoxWnd::Instance().Close();
+  EXPECT_LT(after("Home"), 1);
 }
 
 TEST_F(HomeTest, TheLargeCardOffersNoClosedSong) {
