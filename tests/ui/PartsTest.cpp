@@ -1,4 +1,5 @@
 #include "UiFixture.h"
+#include "engine/host/TestDevice.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 #include "ui/parts/LongPressButton.h"
@@ -49,6 +50,19 @@ TEST_F(PartsTest, AVeilReachesTheEdgesOfAnyWindow) {
     const Vec2 size = veil.GetRect()->Pixels().Size();
     EXPECT_NEAR(size.x, width, 1);
     EXPECT_NEAR(size.y, height, 1);
+  }
+}
+
+TEST_F(PartsTest, ScreensKeepClearOfACamera) {
+  auto phone = std::make_unique<TestDevice>();
+  phone->notch = 60;
+  game->device = std::move(phone);
+  engine().Resize(1080, 2340);
+  Frames(2);
+  for (const ECanvasLayer layer : {ECanvasLayer::Main, ECanvasLayer::Guide}) {
+    const Box column = UIRoot::Instance()->SafeLayer(layer).GetRect()->Pixels();
+    EXPECT_EQ(column.min, Vec2(0));
+    EXPECT_EQ(column.max, Vec2(1080, 2280));
   }
 }
 

@@ -45,6 +45,8 @@ void TakeOption(Options& options, const std::string& name, const std::string& va
     const auto cross = value.find('x');
     options.host.width = NumberFrom<int>(value.substr(0, cross), name);
     options.host.height = NumberFrom<int>(cross == value.npos ? "" : value.substr(cross + 1), name);
+  } else if (name == "--notch") {
+    options.host.notch = NumberFrom<int>(value, name);
   } else if (name == "--seed") {
     options.host.seed = NumberFrom<std::uint64_t>(value, name);
   } else if (name == "--date") {

@@ -19,6 +19,8 @@ class Device {
   virtual std::string SystemLanguage() const;  // English name; unknown: "English"
   virtual std::string Country() const;         // two letters of the system's region, or empty
   virtual float DotsPerInch() const;           // 0: not known
+  // How many pixels of the screen a camera at its top takes. 0: there is none.
+  virtual int NotchDepth() const { return 0; }
   virtual bool NetworkReachable() const;
   virtual void SetClipboard(const std::string& text);
   // http(s) only; started with an argument list, never through a shell.

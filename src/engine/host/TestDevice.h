@@ -13,6 +13,7 @@ namespace skip {
 class TestDevice : public Device {
  public:
   bool online = true;
+  int notch = 0;
   std::string clipboard, openedAddress, musicFolder;
   std::string pickedMusic;  // what the player will choose; empty: there is no dialog
 
@@ -22,6 +23,7 @@ class TestDevice : public Device {
   std::string SystemLanguage() const override { return "English"; }
   std::string Country() const override { return ""; }
   float DotsPerInch() const override { return 0; }
+  int NotchDepth() const override { return notch; }
   bool NetworkReachable() const override { return online; }
   void SetClipboard(const std::string& text) override { clipboard = text; }
   bool OpenAddress(const std::string& url) override {

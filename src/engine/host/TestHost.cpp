@@ -53,6 +53,7 @@ TestHost::TestHost(const Options& options) : heard(std::tmpfile()) {
   game = std::make_unique<Engine>(setup);
   auto device = std::make_unique<TestDevice>();
   device->musicFolder = options.music.empty() ? setup.dataFolder + "/Music" : options.music;
+  device->notch = options.notch;
   game->device = std::move(device);
   game->audio->KeepHeard(heard != nullptr);
 }

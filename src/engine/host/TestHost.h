@@ -15,9 +15,10 @@ class TestHost : public Host {
  public:
   struct Options {
     std::string package = PackageFolder();
-    std::string data;   // the player's folder; empty: a fresh one that goes with the host
+    std::string data;     // the player's folder; empty: a fresh one that goes with the host
     std::string music{};  // their own; empty: "Music" in the player's folder
     int width = 540, height = 960;
+    int notch = 0;  // pixels of them
     std::uint64_t seed = 1;
     std::string date = "2026-06-15";  // the game begins at noon
     bool graphics = true;
