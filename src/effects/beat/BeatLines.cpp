@@ -72,7 +72,7 @@ void BPMLineCreat::Lay(bool setsClock) {
   if (setsClock) lineClock = nextLineTime;
   const bool bar = ++barCounter == kLinesPerBar;
   if (bar) barCounter = 0;
-  const Vec3 at{0, 0, RunTuning::PlayBoltTime * nextLineTime};
+  const Vec3 at{0, 0, RunTuning::Instance().PlayBoltTime * nextLineTime};
   if (Object* made = engine().pool->Spawn(bar ? BPMLine : LRLine, &object(), at))
     made->Get<skip::BPMLine>()->LineTime = nextLineTime;
   nextLineTime += beatInterval;

@@ -27,11 +27,12 @@ static const Registered<DecorationSpawner> registered{
 
 namespace {
 
-constexpr float kSpeed = RunTuning::PlayBoltTime;
 constexpr float kSideDepth = 30, kLeftLater = 20;  // so that the two sides differ
 constexpr float kBeyondEnd = 150;
 constexpr float kFirst = 5;  // seconds
 constexpr int kFadeSteps = 10;
+
+float Speed() { return RunTuning::Instance().PlayBoltTime; }  // of the road
 
 float WidthOf(const Object& piece) {
   const auto* width = piece.Get<ObjectWidth>();
@@ -78,7 +79,7 @@ void DecorationSpawner::OnFrame() {
   const GameScene* song = GameScene::Instance();
   const float end = song ? song->GetEndPointTime() : 0;
   if (end <= 0) return;
-  CreateStaticObject(kSpeed * end);
+  CreateStaticObject(Speed() * end);
   // What is fixed to the eye may have a second look, for the second half of the song.
   const int half = set->camera.size() > 1 && song->mPassedTime > end / 2 ? 1 : 0;
   if (Camera* camera = Camera::Main(); camera && (!cameraObject || half != cameraHalf))
@@ -89,8 +90,8 @@ void DecorationSpawner::OnFrame() {
 
 // One step a frame, so that none of them makes more than one piece over the road.
 void DecorationSpawner::JudgeCreate(float passTime, float endTime) {
-  const float horizon = passTime + set->createdDistance / kSpeed;
-  if (nextTime >= horizon || nextTime > endTime - set->extraDistance / kSpeed) return;
+  const float horizon = passTime + set->createdDistance / Speed();
+  if (nextTime >= horizon || nextTime > endTime - set->extraDistance / Speed()) return;
   if (horizon / endTime < PlayStats::Instance().fixedData.starValue[0]) return;
   const bool high = nextTime > highTime;
   nextTime = std::max(nextTime, horizon);  // what would lie behind the pebble is left out
@@ -104,7 +105,7 @@ void DecorationSpawner::JudgeCreate(float passTime, float endTime) {
     return;
   }
   CreateRoadObject(set->middle, nextTime);
-  nextTime += (set->createdDistance + set->extraDistance) / kSpeed +
+  nextTime += (set->createdDistance + set->extraDistance) / Speed() +
               static_cast<float>(chance.Below(set->extraDelayMin, set->extraDelayMax));
 }
 
@@ -124,7 +125,7 @@ void DecorationSpawner::SpawnSideObject(float time, float side) {
 Object* DecorationSpawner::CreateRoadObject(const std::vector<Template>& names, float time) {
   if (names.empty()) return nullptr;
   const int number = chance.Below(static_cast<int>(names.size()));
-  const Vec3 at{0, 0, time * kSpeed};
+  const Vec3 at{0, 0, time * Speed()};
   Object* piece = engine().pool->Spawn(names[static_cast<std::size_t>(number)], &object(), at);
   if (piece) roadObjects.push_back(piece);
   return piece;

@@ -87,7 +87,7 @@ void ScrollingGround::OnFrame() {
 
 void MaterialScroller::OnFrame() {
   const float haste = RunTuning::Instance().EnemySpeed1 / kUsualHaste;
-  const float speed = 0.1f + 0.1f * (SongPlays() ? RunTuning::PlayBoltTime * haste : 0);
+  const float speed = 0.1f + 0.1f * (SongPlays() ? RunTuning::Instance().PlayBoltTime * haste : 0);
   offset += engine().clock.FrameTime() * speed;
   Shift(*this, {0, offset});
 }

@@ -32,7 +32,7 @@ void Player::OnDestroyed() { UnitManager::Instance().Destroy(*this); }
 
 void Player::PlayRun() {
   runs = true;
-  if (follower) follower->PlayRun(RunTuning::PlayBoltTime);
+  if (follower) follower->PlayRun(RunTuning::Instance().PlayBoltTime);
 }
 
 void Player::ToPebble() {

@@ -52,7 +52,7 @@ void LongKuaiTouchMove::OnFrame() {
   if (!song || !song->IsPlaying) return;
   if (followedBlock) object().SetLocalY(followedBlock->LocalPosition().y + kAboveStone);
   if (!growing) return;
-  growth += RunTuning::PlayBoltTime * engine().clock.FrameTime() / kWayOfOne;
+  growth += RunTuning::Instance().PlayBoltTime * engine().clock.FrameTime() / kWayOfOne;
   if (trailHead->Position().z >= endDepth) {
     growing = false;
     engine().pool->Recycle(&object());

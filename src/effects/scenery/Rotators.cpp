@@ -6,6 +6,7 @@
 #include "engine/core/Schedule.h"
 #include "engine/ui/Graphic.h"
 #include "gameplay/song/GameScene.h"
+#include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
 
 namespace skip {
@@ -22,12 +23,14 @@ static const Registered<RotationLock> registeredLock{"RotationLock"};
 
 namespace {
 constexpr float kStep = 0.0167f;
-constexpr int kSteady = 4019;  // this pebble stands upright
+constexpr float kUsualSpeed = 12;  // of a pebble in a song
+constexpr int kSteady = 4019;      // this pebble stands upright
 }  // namespace
 
 void Rotator::OnEnabled() {
-  Every(0, kStep, [this] {
-    if (MayTurn()) object().SetLocalEuler(object().LocalEuler() + Vec3(x, y, z));
+  const float pace = Playing ? RunTuning::Instance().ballspeed / kUsualSpeed : 1;
+  Every(0, kStep, [this, pace] {
+    if (MayTurn()) object().SetLocalEuler(object().LocalEuler() + Vec3(x, y, z) * pace);
   });
 }
 

@@ -161,7 +161,7 @@ void BallCtrl::TurnAnchor(float degrees) {
 
 void BallCtrl::Fall(float elapsed) {
   Vec3 at = object().LocalPosition();
-  at.z += RunTuning::PlayBoltTime * elapsed;
+  at.z += RunTuning::Instance().PlayBoltTime * elapsed;
   at.y += ySpeed * elapsed + flight.gravity * elapsed * elapsed / 2;
   ySpeed += flight.gravity * elapsed;
   object().SetLocalPosition(at);
@@ -170,7 +170,7 @@ void BallCtrl::Fall(float elapsed) {
 void BallCtrl::RunOut(float elapsed) {
   winClock += elapsed;
   Vec3 at = object().LocalPosition();
-  at.z += 2 * RunTuning::PlayBoltTime * elapsed;
+  at.z += 2 * RunTuning::Instance().PlayBoltTime * elapsed;
   if (winClock < kWinRise) at.y += ySpeed * elapsed + flight.gravity * elapsed * elapsed / 2;
   ySpeed += flight.gravity * elapsed;
   object().SetLocalPosition(at);

@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "engine/core/Math.h"
+#include "gameplay/song/RunTuning.h"
 
 namespace skip {
 
@@ -11,7 +12,6 @@ namespace {
 
 constexpr int kMostSideStones = 8;
 constexpr float kScrewBeat = 0.2f;  // seconds between two stones of a run
-constexpr int kShortestScrew = 9;
 
 bool ReadNumber(std::string_view text, int& number) {
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -32,7 +32,7 @@ SideStones SideStones::Parse(std::string_view gunbolt) {
 
 int NotePoint::ScrewLength() const {
   const int stones = RoundToInt((endTime - beginTime) / kScrewBeat);
-  return std::max(stones | 1, kShortestScrew);
+  return std::max(stones, RunTuning::Instance().MorgeTime) | 1;
 }
 
 }  // namespace skip

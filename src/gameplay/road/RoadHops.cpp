@@ -39,7 +39,7 @@ constexpr Vec3 kTrailScale{1.839397f, 1.1f, 1.4f};
 constexpr float kTrailEnd = 1.5f;  // before the next stone
 
 // When the song reaches this place on the road.
-double TimeAt(float depth) { return depth / RunTuning::PlayBoltTime; }
+double TimeAt(float depth) { return depth / RunTuning::Instance().PlayBoltTime; }
 
 std::optional<HitEffectType> EffectOf(int kind, bool perfect) {
   using enum HitEffectType;

@@ -38,16 +38,14 @@ constexpr Vec3 kOutOfSight{1, 10000, 1};
 constexpr float kBurdenStays = 5;  // seconds
 
 float LaneToX(int line) { return kLaneReach * (2 * static_cast<float>(line) / kLaneCount - 1); }
-float DepthAt(float time) { return RunTuning::PlayBoltTime * time; }
+float DepthAt(float time) { return RunTuning::Instance().PlayBoltTime * time; }
+
+float Rise() { return RunTuning::Instance().MinBoltTime() / RunTuning::Instance().PlayBoltTime; }
 
 // Where it lies on a road that sinks; the song lifts all of it to the pebble.
-Vec3 Sunk(const Vec3& at) {
-  return at + Vec3(0, RunTuning::MinBoltTime() * at.z / RunTuning::PlayBoltTime, 0);
-}
+Vec3 Sunk(const Vec3& at) { return at + Vec3(0, Rise() * at.z, 0); }
 // What is long lies along such a road, not level.
-Vec3 Slope() {
-  return {-glm::degrees(std::atan(RunTuning::MinBoltTime() / RunTuning::PlayBoltTime)), 0, 0};
-}
+Vec3 Slope() { return {-glm::degrees(std::atan(Rise())), 0, 0}; }
 
 }  // namespace
 
@@ -78,7 +76,7 @@ void RunGameController::SpawnStone(NotePoint& note) {
   }
 
   const Vec3 at{LaneToX(note.line), 0, DepthAt(note.beginTime)};
-  const Vec3 tilt{-RunTuning::Tilt(), 0, 0};
+  const Vec3 tilt{-RunTuning::Instance().Tilt(), 0, 0};
   switch (note.Type) {
     case StoneKind::Screw:
       note.position = {0, 0, at.z};
@@ -142,7 +140,7 @@ void RunGameController::SpawnSideStones(NotePoint& note, BlockTrigger& stone) {
     Vec3 at = note.position;
     at.x += static_cast<float>(side) * kLaneReach;
     Object* decoy = engine().pool->Spawn(DefaultKuai7, ObstascleRoot.Get(), Sunk(at),
-                                         FromEuler({-RunTuning::Tilt(), 0, 0}));
+                                         FromEuler({-RunTuning::Instance().Tilt(), 0, 0}));
     stone.XJList.push_back(decoy->Get<BlockTrigger>());
     stone.XJList.back()->Init(note);
   }

@@ -170,14 +170,15 @@ void RunGameController::OnLateStep() {
   if (!song || pebble.isDie() || !(song->IsPlaying || ReviveCamerFo)) return;
 
   const float elapsed = engine().clock.FrameTime();
-  ObstascleRoot->SetLocalY(-RunTuning::MinBoltTime() * static_cast<float>(song->mPassedTime));
+  ObstascleRoot->SetLocalY(-RunTuning::Instance().MinBoltTime() *
+                           static_cast<float>(song->mPassedTime));
   const Vec3 ball = pebble.object().Position();
   if (camera) {
     Vec3 at = camera->object().Position();
     at.z = ball.z + cameraOffset.z;
     // In a screw run the pebble goes round and the eye stays.
     if (screwStep == 0)
-      at.x = Lerp(at.x, ball.x + cameraOffset.x, RunTuning::MaxBoltTime * elapsed);
+      at.x = Lerp(at.x, ball.x + cameraOffset.x, RunTuning::Instance().MaxBoltTime * elapsed);
     camera->object().SetPosition(at);
   }
   if (scenery) {

@@ -11,8 +11,10 @@ constexpr const char* kPlayerSpeed = "PlayerSpeed";  // kept openly, beside the 
 constexpr int kFestiveHarbour = 2005, kAboveTheClouds = 2007;  // places
 }  // namespace
 
-float RunTuning::Tilt() { return gameState().sceneId == kFestiveHarbour ? 5 : KuaiAngle; }
-float RunTuning::MinBoltTime() { return gameState().sceneId == kAboveTheClouds ? -0.5f : 0; }
+float RunTuning::Tilt() const { return gameState().sceneId == kFestiveHarbour ? 5 : KuaiAngle; }
+float RunTuning::MinBoltTime() const {
+  return rise.value_or(gameState().sceneId == kAboveTheClouds ? -0.5f : 0);
+}
 
 RunTuning::RunTuning()
     : playerSpeed(engine()

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/core/Math.h"
 #include "engine/core/Ref.h"
 #include "shell/core/PlainSingleton.h"
@@ -13,20 +15,21 @@ class RunTuning : public Mortal, public PlainSingleton<RunTuning> {
  public:
   RunTuning();
 
-  // --- the road: what the song covers in a second, and how the stones lie
-  static constexpr float PlayBoltTime = 17;
-  static constexpr float KuaiAngle = 2;  // degrees, towards the player
-  static float Tilt();                   // the same, as the present place wants it
+  // --- the road, and the hops on it; the developer panel tries out others
+  float PlayBoltTime = 17;  // how far it reaches in a second
+  float KuaiAngle = 2;      // degrees by which the stones lean towards the player
+  float Tilt() const;       // the same, as the present place wants it
   // How far the road rises in a second: above the clouds it sinks, and the stones
   // come up as the song reaches them.
-  static float MinBoltTime();
+  float MinBoltTime() const;
+  void SetMinBoltTime(float value) { rise = value; }
+  int MorgeTime = 9;                        // stones of the shortest spiral
+  float MaxBoltTime = 2;                    // how fast the camera follows to the side
+  float HitPointScale = 45;                 // pull downwards
+  float DoubleHz = 0.1f;                    // keeps short hops low
+  Saved<float> ballspeed{"ballspeed", 12};  // how fast the pebble turns; 12: as it was made
   static constexpr Vec3 KuaiScale{1.8f, 1.1f, 1.6f};
   static constexpr float HoldDepth = 0.72f;  // of a stone that goes on carrying the pebble
-  static constexpr float MaxBoltTime = 2;    // how fast the camera follows to the side
-
-  // --- hops; the developer panel tries out others
-  float HitPointScale = 45;  // pull downwards
-  float DoubleHz = 0.1f;     // keeps short hops low
 
   // --- steering: how far the pebble goes for a drag across the road
   float PlayerSpeed() const { return playerSpeed; }
@@ -42,6 +45,7 @@ class RunTuning : public Mortal, public PlainSingleton<RunTuning> {
  private:
   static float ReadProtection(float stored);
   float playerSpeed;
+  std::optional<float> rise;
 };
 
 }  // namespace skip

@@ -25,8 +25,14 @@ void TestRevenue(float revenue) {
 const RegisteredCommand commands[] = {
     {14, "worth", [](float more) { gameState().revenue = more; }, Panel::Hides,
      RegisteredCommand::Match::WithinInAnyCase},
-    {40, "mediation", [] { advertService().ShowDebugger(); }},
+    {37, "network", [] { advertService().ShowDebugger(); }},
+    {40, "mediation",
+     [] {
+       GameLog::SetDebugLevel(static_cast<int>(EDebugLevel::Debug));
+       advertService().ShowDebugger();
+     }},
     {41, "impression", TestRevenue, Panel::Closes},
+    {42, "weave", [] { advertService().Load(AdFormat::Banner, AdUnits::Banner); }},
     {43, "ribbon", [] { advertService().Show(AdFormat::Banner, AdUnits::Banner, 0); }},
     {44, "bare", [] { advertService().Hide(AdUnits::Banner); }},
     {74, "perhaps",

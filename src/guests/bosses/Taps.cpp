@@ -54,7 +54,7 @@ int LaneOf(const NotePoint& note) {
 }
 
 bool IsPerfect(float passedTime, float reference) {
-  return std::abs(passedTime - reference) * RunTuning::PlayBoltTime <
+  return std::abs(passedTime - reference) * RunTuning::Instance().PlayBoltTime <
          GameTuning::Note_Perfect_Disctance;
 }
 

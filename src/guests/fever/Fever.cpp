@@ -7,6 +7,7 @@
 #include "engine/core/Messages.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
+#include "engine/core/World.h"
 #include "gameplay/SongPieces.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/road/BlockTrigger.h"
@@ -16,10 +17,16 @@
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
+#include "shell/debug/Commands.h"
 
 namespace skip {
 
 static const Registered<Fever> registered{"Fever"};
+static const RegisteredCommand gauge{54, "embers", [](int landings) {
+                                       auto* fever = engine().world->FindComponent<Fever>();
+                                       if (fever && landings <= GameTuning::Fever_Need_Perfect_Num)
+                                         fever->Fill(landings);
+                                     }};
 
 namespace {
 
@@ -60,8 +67,11 @@ void Fever::Hear(Landing landing) {
     if (look) perfect ? look->PlayAnim() : look->ResetState();
     return;
   }
-  if (!perfect || IsOn()) return;
-  perfectNum = std::min(perfectNum + 1, GameTuning::Fever_Need_Perfect_Num);
+  if (perfect && !IsOn()) Fill(perfectNum + 1);
+}
+
+void Fever::Fill(int landings) {
+  perfectNum = std::clamp(landings, 0, GameTuning::Fever_Need_Perfect_Num);
   engine().messages->Send(MessageNames::LevelFeverRate, 100.0f * static_cast<float>(perfectNum) /
                                                             GameTuning::Fever_Need_Perfect_Num);
   if (perfectNum == GameTuning::Fever_Need_Perfect_Num) DoFever();

@@ -13,6 +13,7 @@ class Fever : public Component {
   void OnCreated() override;
   void OnFrame() override;
   bool IsOn() const { return left > 0; }
+  void Fill(int landings);  // the gauge, for developers
 
  private:
   void Hear(Landing landing);

@@ -24,7 +24,10 @@
 namespace skip {
 
 static const Registered<Finds> registered{"Finds"};
-static const RegisteredCommand strewn{10, "strewn", [] { Finds::skinon() = !Finds::skinon(); }};
+static const RegisteredCommand commands[] = {
+    {7, "unchanged", [] { Finds::switches().offskin = true; }},
+    {10, "swept", [] { Finds::switches().skinon = false; }},
+    {11, "strewn", [] { Finds::switches().skinon = true; }}};
 
 namespace {
 
@@ -46,12 +49,7 @@ Template ModelOf(const WeaponData& pebble) {
 
 }  // namespace
 
-bool& Finds::skinon() {
-  struct Switch {
-    bool on = true;
-  };
-  return engine().Own<Switch>().on;
-}
+Finds::Switches& Finds::switches() { return engine().Own<Switches>(); }
 
 void Finds::OnCreated() {
   Messages& messages = *engine().messages;
@@ -68,7 +66,7 @@ void Finds::Begin() {
   DiscoverBallId = next = 0;
   midSongItemPlaced = false;
   nextSkinNoteIndex = kFirst;
-  SetEnabled(skinon() && gameState().ShowSettlementWndCount > 0);
+  SetEnabled(switches().skinon && gameState().ShowSettlementWndCount > 0);
 }
 
 void Finds::OnFrame() {
@@ -123,7 +121,7 @@ void Finds::Take(const NotePoint& note, Landing landing) {
   if (!stone.find) return;  // the stone has been laid anew, without it
   stone.TakeOff(stone.find);
   hitEffects().PlayEffect(HitEffectType::ChangeSkin, nullptr, stone.object().Position());
-  BallCtrl::Instance().ChangeSkin(id);
+  if (!switches().offskin) BallCtrl::Instance().ChangeSkin(id);
   if (const WeaponRef pebble = WeaponTable::Instance().GetItem(id); pebble->IsUnlock() != 1)
     DiscoverBallId = id;
 }

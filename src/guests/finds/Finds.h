@@ -14,7 +14,11 @@ enum class Landing;
 // it for the rest of the song, and may keep the last one when the result stands.
 class Finds : public Component {
  public:
-  static bool& skinon();   // developers may want bare stones
+  // Developers may want bare stones, or a pebble that stays as it is.
+  struct Switches {
+    bool skinon = true, offskin = false;
+  };
+  static Switches& switches();
   int DiscoverBallId = 0;  // the last one that is not the player's yet; 0: none
 
   void OnCreated() override;

@@ -62,6 +62,8 @@ void ShowTotalLeaderboard(const std::string& leaderboard) {
 
 static const RegisteredCommand ranking{59, "ranking", ShowTotalLeaderboard,
                                        RegisteredCommand::Panel::Stays};
+static const RegisteredCommand standings{61, "standings", [] { ShowTotalLeaderboard(""); },
+                                         RegisteredCommand::Panel::Stays};
 
 void Vibrate(std::int64_t milliseconds) {
   if (gameState().IsVibrate == 1) engine().device->Vibrate(static_cast<int>(milliseconds));

@@ -10,6 +10,7 @@
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
+#include "shell/debug/DebugSettings.h"
 #include "shell/doors/Screens.h"
 #include "shell/util/CommonUtil.h"
 
@@ -31,7 +32,9 @@ void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
     refused();
   };
   if (IsOverRewardAstrict()) return refuse(TextKeys::AdvertDailyLimit);
-  if (IsTooSoon()) return refuse(TextKeys::AdvertNotAvailable);
+  const bool fails =
+      type == RewardAdType::Continue && DebugSettings::Instance().testReviveAdvertisementBug;
+  if (IsTooSoon() || fails) return refuse(TextKeys::AdvertNotAvailable);
   ReportRequest(std::string(place));
   const std::function<void(bool)> ended = [=, this](bool stayed) {
     AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_ad_show_end,

@@ -14,6 +14,7 @@ class DebugSettings : public ComponentSingleton<DebugSettings> {
  public:
   float playerSpeed = 0;  // above 0 it takes the place of every song's own speed
   bool isCheatInGame = false;
+  bool testReviveAdvertisementBug = false;  // no quiet pause brings a fallen pebble back
 
   // Two kinds of camera shake; -1 leaves the camera's own value.
   float shakeTime = 0.2f, shakeTime1 = 0.1f;

@@ -5,6 +5,7 @@
 #include "data/state/GameState.h"
 #include "data/tables/ChannelTable.h"
 #include "data/tables/SongTable.h"
+#include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
 #include "shell/GameTuning.h"
 #include "shell/core/GameLog.h"
@@ -83,12 +84,17 @@ const RegisteredCommand commands[] = {
      Panel::Hides, kAnyCase},
     {25, "faster", [](int tenths) { debug().AddSpeed = static_cast<float>(tenths) / 10; },
      Panel::Hides, kAnyCase},
+    // Two things at one word: the pebble turns as fast as the song goes.
+    {18, "speed", [](int speed) { RunTuning::Instance().ballspeed = static_cast<float>(speed); },
+     Panel::Hides, kAnyCase},
     {62, "speed", [](int speed) { debug().playerSpeed = static_cast<float>(speed); }},
     {63, "clock",
      [](float factor) {
        if (factor >= 0) engine().clock.SetTimeScale(factor);
      }},
     {97, "patience", [] { debug().waitsForFinger = !debug().waitsForFinger; }},
+    {26, "stranded",
+     [] { debug().testReviveAdvertisementBug = !debug().testReviveAdvertisementBug; }},
     {67, "burden", [](int load) { debug().NeedLag = load; }, Panel::Closes},
     {71, "landing", [](const std::string& sound) { debug().hitSoundName = sound; }, Panel::Closes},
 
@@ -103,8 +109,13 @@ const RegisteredCommand commands[] = {
     {15, "offset", [](int frames) { gameState().framOffest = frames; }, Panel::Hides, kAnyCase},
     {19, "scenery", [](int set) { gameState().SceneSCId = set; }, Panel::Hides, kAnyCase},
     {22, "resolution", SetResolution, Panel::Stays, kAnyCase},
+    {24, "pixels", SetResolution, Panel::Stays, kAnyCase},
     {30, "fewlights", [] { GameFlow::SetVisualEffects(false); }},
     {32, "alllights", [] { GameFlow::SetVisualEffects(true); }},
+    {54, "embers",  // with smaller numbers the fever's
+     [](int number) {
+       if (number == 98 || number == 99) GameFlow::SetVisualEffects(number == 99);
+     }},
     {55, "frames",
      [] {
        const bool shown = !DebugSettings::showFps();
@@ -130,13 +141,17 @@ const RegisteredCommand commands[] = {
     {28, "tests", [](const std::vector<int>& numbers) { gameState().FPSlist = numbers; }},
     {31, "borders", [] { DebugSettings::IpSim() = !DebugSettings::IpSim(); }},
     {36, "group", SetGroup, Panel::Closes},
+    {38, "players", SetGroup, Panel::Closes},
     {39, "channel", [](const std::string& name) { gameState().OtherChannel = name; }},
     {45, "everyline", [] { SetLogLevel(EDebugLevel::Debug); }},
     {46, "fewlines", [] { SetLogLevel(EDebugLevel::Info); }},
     {60, "champion", AskForBest, Panel::Stays},
     {57, "mistake", [] { GameLog::Error("A mistake, made to be found in the log"); }},
 
-    // --- screens
+    // --- screens; the first three only put the panel away
+    {8, "away", [] {}},
+    {9, "enough", [] {}},
+    {29, "later", [] {}},
     {50, "purse", [] { GameFlow::OpenWnd<NotEnoughDiamondWnd>(); }},
     {66, "guide", [] { GameFlow::OpenWnd<GuideWnd>(); }, Panel::Closes},
 };

@@ -10,6 +10,7 @@
 #include "engine/ui/TextInput.h"
 #include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
+#include "resources/audio/AudioManager.h"
 #include "shell/GameSettings.h"
 #include "shell/debug/Commands.h"
 #include "shell/debug/DebugSettings.h"
@@ -29,6 +30,7 @@ static const RegisteredWindow<DevCommandWnd> registeredLine{"DevCommandWnd"};
 namespace {
 
 constexpr const char* kDeveloperMode = "DeveloperMode";  // the second part has been opened
+constexpr int kWordsInARow = 5;
 
 void ToggleLanguageSwitcher() {
   Object& top = UIRoot::Instance()->RootLayer(ECanvasLayer::Guide);
@@ -98,11 +100,15 @@ void DevPanelWnd::OnCreate() {
   BindTuning();
   SetShown("advanced", SecurePrefs::GetInt(kDeveloperMode, 0) == 1);
 
-  std::string words;
-  for (const RegisteredCommand* command : RegisteredCommand::All())
-    words += (words.empty() ? "" : "  ·  ") + std::string(command->word);
-  SetText("words", words);
-  songRows.emplace(Need("songs"));
+  words.emplace(Need("words"), nullptr, ScrollViewStyle::grid);
+  words->SetConstraint(kWordsInARow);
+  words->SetElementSize({188, 60});
+  words->SetElementSpacing({11, 10});
+  words->SetPadding({0, 0, 0, 12});
+  FillWords();
+  Need<TextInput>("command").changed.Add(Host(),
+                                         [this](const std::string& text) { FilterWords(text); });
+  songRows.emplace(Need("songs"), &Need<ScrollArea>("page"));
   weaponRows.emplace(Need("pebbles"));
   BuildRows();
 }
@@ -113,6 +119,40 @@ void DevPanelWnd::OnShow() {
 }
 
 void DevPanelWnd::Say(const std::string& what) const { Need<TestComponent>("said").Test(what); }
+
+void DevPanelWnd::FillWords() {
+  words->Clear();
+  words->BeginUpdate();
+  for (const RegisteredCommand* command : RegisteredCommand::All())
+    if (!words->GetItem(command->word))  // some share one
+      words->AddItem(command, std::string(command->word)).chosen = [this, command] {
+        Choose(*command);
+      };
+  words->EndUpdate();
+}
+
+void DevPanelWnd::FilterWords(const std::string& typed) {
+  const std::string word = typed.substr(0, typed.find(' '));
+  if (word == filtered) return;
+  if (!word.starts_with(filtered)) FillWords();
+  filtered = word;
+  for (const RegisteredCommand* command : RegisteredCommand::All())
+    if (command->word.find(word) == command->word.npos) words->Remove(command->word);
+}
+
+// What needs nothing more happens at once.
+void DevPanelWnd::Choose(const RegisteredCommand& command) {
+  auto& line = Need<TextInput>("command");
+  const bool whole = command.match == RegisteredCommand::Match::Whole;
+  line.SetText(std::string(command.word) + (whole ? "" : " "));
+  whole ? RunCommand() : line.Focus();
+}
+
+bool DevPanelWnd::ShowSong(const std::string& name) {
+  const SongInfo* row = songRows->GetItem(name);
+  if (row) songRows->RollTo(*row, 0.3f);
+  return row != nullptr;
+}
 
 void DevPanelWnd::RunCommand() {
   const std::string text = Need<TextInput>("command").GetText();
@@ -126,6 +166,7 @@ void DevPanelWnd::RunCommand() {
   if (!WndObject()) return;
   if (after == RegisteredCommand::Panel::Closes) return Close();
   if (after == RegisteredCommand::Panel::Hides) return HideAndClearRows();
+  if (done.empty() && ShowSong(text)) return;
   Say(done.empty() ? "Nobody knows \"" + text + "\"" : done);
 }
 
@@ -146,10 +187,23 @@ void DevPanelWnd::BindTuning() {
       return value.has_value();
     };
   };
-  Apply("doubleHz",
-        number(ParseFloat, [](float value) { RunTuning::Instance().DoubleHz = value; }));
-  Apply("hitPointScale",
-        number(ParseFloat, [](float value) { RunTuning::Instance().HitPointScale = value; }));
+  const auto tune = [this](const char* field, float RunTuning::*value) {
+    Apply(field,
+          number(ParseFloat, [value](float typed) { RunTuning::Instance().*value = typed; }));
+  };
+  tune("doubleHz", &RunTuning::DoubleHz);
+  tune("hitPointScale", &RunTuning::HitPointScale);
+  tune("tileAngle", &RunTuning::KuaiAngle);
+  tune("cameraFollows", &RunTuning::MaxBoltTime);
+  Apply("roadRises",
+        number(ParseFloat, [](float value) { RunTuning::Instance().SetMinBoltTime(value); }));
+  Apply("roadSpeed", number(ParseFloat, [](float value) {
+          RunTuning::Instance().PlayBoltTime = std::max(value, 1.0f);
+        }));
+  Apply("spiralStones",
+        number(ParseInt, [](int value) { RunTuning::Instance().MorgeTime = std::max(value, 3); }));
+  Apply("landingVolume",
+        number(ParseFloat, [](float value) { AudioManager::Instance().hitSoundVolume = value; }));
   Apply("playerSpeed", number(ParseInt, [](int value) {
           RunTuning::Instance().SetPlayerSpeed(static_cast<float>(value));
         }));
@@ -194,7 +248,8 @@ Sequence DevPanelWnd::MakeCharts() {
 }
 
 void DevPanelWnd::BuildRows() {
-  songRows->AddItems(SongTable::Instance().GetAllItem());
+  for (const SongRef& song : SongTable::Instance().GetAllItem())
+    songRows->AddItem(song, song->Name);
   for (const WeaponRef& pebble : WeaponTable::Instance().GetAllItem())
     if (pebble->UnlockType == 6 || pebble->UnlockType == 7) weaponRows->AddItem(pebble);
 }

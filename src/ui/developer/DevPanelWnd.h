@@ -9,7 +9,8 @@
 namespace skip {
 
 // For those who try things out: words typed here do what their commands say, and
-// each song and each pebble on trial has a row with which its record is changed.
+// each song and each pebble on trial has a row with which its record is changed. Of
+// all words those stay in sight that go with what is typed; a song's name leads to its row.
 // Eight taps on the stars open it, if settings.json says so. What is worth more
 // care waits in a second part until the access code has been typed once.
 class DevPanelWnd : public WindowBase<DevPanelWnd> {
@@ -22,7 +23,11 @@ class DevPanelWnd : public WindowBase<DevPanelWnd> {
   void OnShow() override;
 
  private:
+  void FillWords();
+  void FilterWords(const std::string& typed);
+  void Choose(const RegisteredCommand& command);
   void RunCommand();
+  bool ShowSong(const std::string& name);
   void BindTuning();
   void Apply(const char* field, const std::function<bool(const std::string& text)>& take);
   Sequence MakeCharts();
@@ -30,6 +35,8 @@ class DevPanelWnd : public WindowBase<DevPanelWnd> {
   void ClearRows();
   void HideAndClearRows();
 
+  std::optional<UIScrollView<CommandWord>> words;
+  std::string filtered;  // what the words go with
   std::optional<UIScrollView<SongInfo>> songRows;
   std::optional<UIScrollView<EquipInfo>> weaponRows;
 };

@@ -9,6 +9,7 @@ namespace skip {
 
 static const Registered<SongInfo> registeredSong{"SongInfo"};
 static const Registered<EquipInfo> registeredPebble{"EquipInfo"};
+static const Registered<CommandWord> registeredWord{"CommandWord"};
 
 namespace {
 
@@ -34,6 +35,11 @@ void AddChoice(Object& list, const std::string& label, bool on, std::function<vo
   });
   toggle.SetOn(on);
 }
+
+void CommandWord::Initialize() {
+  OnClick("way", [this] { chosen(); });
+}
+void CommandWord::OnUpdate() { SetText("label", Data()->word); }
 
 void SongInfo::Initialize() {
   OnClick("star", [this] { DoAddStar(); });

@@ -2,6 +2,7 @@
 
 #include "data/tables/SongTable.h"
 #include "data/tables/WeaponTable.h"
+#include "shell/debug/Commands.h"
 #include "ui/lists/UIListItem.h"
 
 namespace skip {
@@ -30,6 +31,16 @@ class EquipInfo : public UIListItem<WeaponRef> {
 
  private:
   int Needed() const { return Data()->GetUnlockNum(Data()->UnlockType == 6 ? 0 : 1); }
+};
+
+// A word that developers know. A tap writes it down.
+class CommandWord : public UIListItem<const RegisteredCommand*> {
+ public:
+  std::function<void()> chosen;
+
+ protected:
+  void Initialize() override;
+  void OnUpdate() override;
 };
 
 // A row more in a list of which one is chosen.
