@@ -89,7 +89,7 @@ const BatchChartGenerator::SongChartRow& BatchChartGenerator::Make(const std::st
     row.name = divider == title.npos ? title : title.substr(divider + kDivider.size());
   if (row.author.empty() && divider != title.npos) row.author = title.substr(0, divider);
   row.file = title;
-  row.tempo = static_cast<int>(song.Beats().NextBeat(song.TotalFrames()).bpm);
+  row.tempo = song.Tempo();
   row.stones = static_cast<int>(notes.size());
   row.stars = static_cast<int>(std::ranges::count(notes, SharedTexts::StarItem, &ChartNote::Item));
   row.noteNumPerMinutes = static_cast<int>(static_cast<float>(row.stones) / clip->Length() * 60);

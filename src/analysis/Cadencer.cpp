@@ -7,12 +7,17 @@
 namespace skip {
 
 static const Registered<Cadencer> registered{"Cadencer",
-                                             {Field("storeAnalyses", &Cadencer::storeAnalyses)}};
+                                             {Field("preCalculate", &Cadencer::preCalculate),
+                                              Field("storeAnalyses", &Cadencer::storeAnalyses),
+                                              Field("calculateTempo", &Cadencer::calculateTempo)}};
 
 namespace {
 
 // In virtual time, where a thread would end in another frame each run.
 constexpr int kStepsAFrame = 4;
+
+// What is soon to be played: beats and sections are found only some seconds behind.
+constexpr int kLead = 600;  // frames
 
 bool Remember(MusicAnalysis& song, const std::string& cache) {
   if (cache.empty()) return false;
@@ -26,7 +31,10 @@ void Cadencer::NewSong(const ClipRef& clip) {
   Forget();
   if (!clip) return;
   song = std::make_shared<MusicAnalysis>(clip);
-  cache = storeAnalyses ? DIYSongData::PathOf(clip->name) : "";
+  song->calculateTempo = calculateTempo;
+  const bool keeps = preCalculate && storeAnalyses && calculateTempo;
+  cache = keeps ? DIYSongData::PathOf(clip->name) : "";
+  if (!preCalculate) return;
   if (engine().Setup().virtualTime) return static_cast<void>(Remember(*song, cache));
   worker = std::jthread([song = song, cache = cache](const std::stop_token& stop) {
     if (Remember(*song, cache)) return;
@@ -42,8 +50,14 @@ void Cadencer::Forget() {
   lastDispatchedFrame = -1;
 }
 
+void Cadencer::ListenTo(float second) {
+  if (song && !preCalculate)
+    song->StepTo(static_cast<int>(second / MusicAnalysis::frameLength) + kLead);
+}
+
 void Cadencer::Follow(float second) {
   if (!SongLoaded()) return;
+  ListenTo(second);
   const float position = second / MusicAnalysis::frameLength;
   const int frame = static_cast<int>(position);
   if (frame < 0 || frame >= song->TotalFrames()) return;

@@ -20,15 +20,19 @@ class Cadencer : public Component {
   void NewSong(const ClipRef& clip);
   void Forget();
 
-  bool SongLoaded() const { return song && song->Progress() >= 1; }
+  bool SongLoaded() const { return song && (!preCalculate || song->Progress() >= 1); }
   float Progress() const { return song ? song->Progress() : 0; }
   const MusicAnalysis& Song() const { return *song; }
 
   // The song plays and has come to this second: every EventProvider hears what has happened.
   void Follow(float second);
+  // The same for who listens along and tells nobody.
+  void ListenTo(float second);
 
   // --- authored
-  bool storeAnalyses = false;  // keeps what it hears, and listens to no music twice
+  bool preCalculate = true;    // all of a song at once; else only what is soon to be played
+  bool storeAnalyses = false;  // keeps all that it hears, and listens to no music twice
+  bool calculateTempo = true;  // hears the beat, too
 
   void OnFrame() override;
 

@@ -38,10 +38,18 @@ bool MusicAnalysis::Step() {
   if (heard < totalFrames)
     Hear(heard, std::min(heard + kFramesAStep, totalFrames));
   else
-    Follow(followed, std::min(followed + kFramesAStep, totalFrames));
+    Follow(followed, std::min(followed + kFramesAStep, totalFrames), Gain());
   const int done = heard + followed, all = 2 * totalFrames;
   progress = all > 0 ? static_cast<float>(done) / static_cast<float>(all) : 1;
   return done < all;
+}
+
+void MusicAnalysis::StepTo(int frame) {
+  const int to = std::min({frame, heard + kFramesAStep, totalFrames});
+  if (to <= heard) return;
+  const int from = heard;
+  Hear(from, to);
+  Follow(from, to, clip->gain);
 }
 
 void MusicAnalysis::Hear(int from, int to) {
@@ -85,12 +93,15 @@ float MusicAnalysis::HeardAt(int frame) const {
   return static_cast<float>(steepest * kSlice) / MonoReader::kRate;
 }
 
-void MusicAnalysis::Follow(int from, int to) {
+double MusicAnalysis::Gain() const {
   const double loudness = std::sqrt(power / (static_cast<double>(totalFrames) * frameSpacing));
-  const double gain = loudness > 0 ? std::min(kLoudness / loudness, kMostGain) : 1;
+  return loudness > 0 ? std::min(kLoudness / loudness, kMostGain) : 1;
+}
+
+void MusicAnalysis::Follow(int from, int to, double gain) {
   for (int frame = from; frame < to; ++frame) {
     for (Analysis& band : bands) band.Analyze(frame, static_cast<float>(gain));
-    if (frame >= kFluxDelay) beats.TrackBeat(All().flux[frame - kFluxDelay]);
+    if (calculateTempo && frame >= kFluxDelay) beats.TrackBeat(All().flux[frame - kFluxDelay]);
     changes.DetectChanges(frame - kTideDelay);
   }
   followed = to;

@@ -19,16 +19,22 @@ namespace skip {
 //
 //   MusicAnalysis song(clip);
 //   while (song.Step()) {}
+//
+// Who listens while the song plays takes StepTo instead.
 class MusicAnalysis {
  public:
   static constexpr int frameSpacing = 1470;  // samples
   static constexpr float frameLength = static_cast<float>(frameSpacing) / MonoReader::kRate;
 
   explicit MusicAnalysis(ClipRef clip);
+  bool calculateTempo = true;  // beats take half of the time
 
   // Goes on with some seconds of music. False when all is known.
   bool Step();
   float Progress() const { return progress; }  // 0 to 1; from any thread
+  // Goes on towards this frame, by some seconds at most, as if the song were as loud as it is
+  // played. What it finds lies up to 350 frames behind.
+  void StepTo(int frame);
 
   DIYSongData Data() const;  // once all is known
   // Takes what was heard another day in place of listening. False: that was other music.
@@ -40,10 +46,13 @@ class MusicAnalysis {
   const AnalysisData& All() const { return Heard(Band::All); }
   const BeatTracker& Beats() const { return beats; }
   const Segmenter& Changes() const { return changes; }
+  // Beats a minute, as most of them go; 0: it has no beat.
+  int Tempo() const { return static_cast<int>(beats.NextBeat(totalFrames).bpm); }
 
  private:
   void Hear(int from, int to);
-  void Follow(int from, int to);
+  void Follow(int from, int to, double gain);
+  double Gain() const;
   void KeepSlices(const float* samples);
   float HeardAt(int frame) const;
   void Finish();

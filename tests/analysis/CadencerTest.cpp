@@ -30,6 +30,23 @@ TEST_F(EngineTest, BesideTheGameASongIsHeardAsWellAsInIt) {
   running.reset();  // the game ends meanwhile
 }
 
+TEST_F(EngineTest, SomeListenAlongWhileItPlays) {
+  Cadencer& cadencer = Object::Create("song").Add<Cadencer>();
+  cadencer.preCalculate = false;
+  cadencer.calculateTempo = false;
+  cadencer.NewSong(TestMusic());
+  ASSERT_TRUE(cadencer.SongLoaded()) << "at once";
+  const auto& onsets = cadencer.Song().All().onsets;
+  const auto listen = [&](float second) {
+    for (int i = 0; i < 20; ++i) cadencer.ListenTo(second);
+    return onsets.empty() ? 0 : onsets.back().index / 30;
+  };
+  EXPECT_NEAR(listen(0), 19, 1) << "somewhat ahead";
+  EXPECT_NEAR(listen(5), 24, 1);
+  EXPECT_NEAR(listen(45), 38, 1) << "the last note";
+  EXPECT_TRUE(cadencer.Song().Beats().Beats().empty());
+}
+
 TEST_F(EngineTest, MusicIsListenedToOnce) {
   Cadencer& cadencer = Object::Create("song").Add<Cadencer>();
   cadencer.storeAnalyses = true;

@@ -21,6 +21,7 @@ void PlayerSongRecord::WriteToPresis() const {
   store.Set("OwnSong.noteName." + id, std::string_view(noteName));
   store.Set("OwnSong.speed." + id, speed);
   store.Set("OwnSong.type." + id, type);
+  store.Set("OwnSong.tempo." + id, tempo);
   store.Set("OwnSong.videoId." + id, std::string_view(videoId));
 }
 
@@ -37,6 +38,7 @@ void PlayerSongRecord::GetFromPresis(const std::string& name) {
   noteName = store.GetText("OwnSong.noteName." + id).value_or(noteName);
   speed = store.GetInt("OwnSong.speed." + id).value_or(speed);
   type = store.GetInt("OwnSong.type." + id).value_or(type);
+  tempo = store.GetInt("OwnSong.tempo." + id).value_or(tempo);
   videoId = store.GetText("OwnSong.videoId." + id).value_or(videoId);
 }
 

@@ -13,6 +13,7 @@ struct PlayerSongRecord {
   int songId = 0;
   std::string audioPath, noteName;
   int speed = 0, type = 0;
+  int tempo = 0;  // beats a minute; 0: nobody has counted them
   std::string videoId;
 
   void WriteToPresis() const;

@@ -11,6 +11,7 @@
 #include "shell/FixedKeys.h"
 #include "shell/core/GameLog.h"
 #include "shell/debug/DebugSettings.h"
+#include "shell/util/Format.h"
 #include "shell/util/MathUtil.h"
 
 namespace skip {
@@ -234,6 +235,8 @@ SongRef SongTable::CreatOneDIYData(const PlayerSongRecord& record) {
   song->Author = record.artist;
   if (!record.artist.empty() && !record.album.empty()) song->Author += " · ";
   song->Author += record.album;
+  // What the file does not tell of itself, one hears.
+  if (song->Author.empty() && record.tempo > 0) song->Author = FormatText("{0} BPM", record.tempo);
   song->Note = record.noteName;
   song->File = record.audioPath;
   song->RunSpeed = record.speed;

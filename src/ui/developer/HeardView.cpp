@@ -17,7 +17,8 @@
 namespace skip {
 
 static const Registered<HeardView, Graphic> registered{"HeardView"};
-static const RegisteredCommand command{79, "heard", HeardView::Toggle};
+static const RegisteredCommand heard{79, "heard", [] { HeardView::Toggle(true); }};
+static const RegisteredCommand onsets{89, "onsets", [] { HeardView::Toggle(false); }};
 
 namespace {
 
@@ -32,10 +33,10 @@ void Fill(UiMesh& mesh, float left, float width, float bottom, float height, con
 
 }  // namespace
 
-void HeardView::Toggle() {
+void HeardView::Toggle(bool withBeat) {
   Object& top = UIRoot::Instance()->RootLayer(ECanvasLayer::Guide);
   if (Object* shown = top.Find("Heard")) return shown->Destroy();
-  UIWidget::Copy("developer/Heard", &top);
+  UIWidget::Copy("developer/Heard", &top).GetBelow<Cadencer>()->calculateTempo = withBeat;
 }
 
 void HeardView::OnStarted() {
@@ -50,9 +51,10 @@ void HeardView::OnStarted() {
 
 void HeardView::OnFrame() {
   if (!cadencer || !cadencer->SongLoaded()) return;
+  cadencer->ListenTo(AudioManager::Instance().GetMusicTime());
   Redraw();
-  const float tempo = cadencer->Song().Beats().NextBeat(First() + kBefore).bpm;
-  object().Parent()->Find("tempo")->Get<Text>()->SetText(NumberText(static_cast<int>(tempo)));
+  const auto tempo = static_cast<int>(cadencer->Song().Beats().NextBeat(First() + kBefore).bpm);
+  object().Parent()->Find("tempo")->Get<Text>()->SetText(tempo > 0 ? NumberText(tempo) : "");
 }
 
 int HeardView::First() const {
@@ -67,7 +69,8 @@ void HeardView::Build(UiMesh& mesh) {
   const float height = all.Size().y / kBands, frame = all.Size().x / kShown;
   for (int band = 0; band < kBands; ++band) {
     const auto& magnitude = song.Heard(static_cast<Band>(band)).magnitude;
-    if (loudest[band] == 0 && !magnitude.empty()) loudest[band] = std::ranges::max(magnitude);
+    for (int at = std::max(First(), 0); at < std::min(First() + kShown, song.TotalFrames()); ++at)
+      loudest[band] = std::max(loudest[band], magnitude[at]);
     const float bottom = all.min.y + height * static_cast<float>(band);
     DrawBand(mesh, {{all.min.x, bottom}, {all.max.x, bottom + height - kLine}},
              static_cast<Band>(band));

@@ -13,10 +13,11 @@ class Cadencer;
 // basses at the bottom to all together at the top how loud it is, with a stroke where
 // a note sets in, taller the further it stands out. Beats run through all four, and
 // where a section begins a bright line does. Above it stand the tempo and the spectrum of
-// the moment. The developer's word "heard" shows it.
+// the moment. The developer's word "heard" shows it, and "onsets" without the beat, which
+// takes half the time of all that.
 class HeardView : public Graphic {
  public:
-  static void Toggle();
+  static void Toggle(bool withBeat);
   void OnStarted() override;
   void OnFrame() override;
 
@@ -28,7 +29,7 @@ class HeardView : public Graphic {
   int First() const;  // frame at the left edge
 
   Ref<Cadencer> cadencer;
-  std::array<float, kBands> loudest{};  // of a band in the whole song
+  std::array<float, kBands> loudest{};  // of a band so far
 };
 
 }  // namespace skip

@@ -88,6 +88,7 @@ Sequence SongImport::Import(std::string path, bool calm) {
   if (!record.album.empty() && !file.clip->year.empty()) record.album += ", " + file.clip->year;
   record.audioPath = std::string(AudioClipLoader::FileAddress) + path;
   record.speed = kSpeed;
+  record.tempo = cadencer->Song().Tempo();
   // The same song always becomes the same road.
   BasicController maker(cadencer->Song(), Random(static_cast<std::uint64_t>(record.songId)), calm);
   const auto notes = maker.CreatePoint();

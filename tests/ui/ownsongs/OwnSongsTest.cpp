@@ -116,6 +116,7 @@ TEST_F(OwnSongsTest, AFileBecomesASongThatStays) {
   const auto songs = GameFlow::GetDIYSongs();
   ASSERT_EQ(songs.size(), 1u);
   EXPECT_EQ(songs[0]->Name, title);
+  EXPECT_EQ(songs[0]->Author, "100 BPM") << "the file tells nothing";
   EXPECT_EQ(songs[0]->SongId, gameState().playSong->SongId);
   EXPECT_EQ(songs[0]->File, gameState().playSong->File);
   EXPECT_THAT(errors, ElementsAre());
