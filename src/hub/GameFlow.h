@@ -93,6 +93,10 @@ void ShowIntersAd(const Action& onward);
 
 // --- outside the game
 
+// To what stands around it, each once a run: the game has a picture of its own now, and
+// who has handed out this copy.
+void HideSplash();
+void SetChannelJava(const std::string& channel);
 void RateUs();
 void Privacy();
 void TermOfService();

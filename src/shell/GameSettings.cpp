@@ -18,6 +18,7 @@ struct GameSettings : Settings {
                                       {SettingNames::PrivacyPolicy, ""},
                                       {SettingNames::TermsOfService, ""},
                                       {SettingNames::AboutPage, ""},
+                                      {SettingNames::InstallChannel, "direct"},
                                       {SettingNames::Features, ""},
                                       {SettingNames::HouseCards, true},
                                   }) {}

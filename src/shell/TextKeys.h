@@ -40,6 +40,10 @@ inline constexpr std::string_view ShareText = "share_text";
 inline constexpr std::string_view ShareCopied = "share_copied";
 inline constexpr std::string_view Round = "round";
 
+// --- the game among other programs
+inline constexpr std::string_view ShortcutMade = "shortcut_made";
+inline constexpr std::string_view ShortcutFailed = "shortcut_failed";
+
 // --- rankings that cannot be seen now
 inline constexpr std::string_view RankingAway = "ranking_away";
 inline constexpr std::string_view RankingTooOld = "ranking_too_old";

@@ -62,4 +62,15 @@ Picture Draw(const std::filesystem::path& file, const std::filesystem::path& fam
   return picture;
 }
 
+void SavePng(const std::filesystem::path& file, Picture picture) {
+  for (uint32_t& pixel : picture.pixels) pixel = ToRgba(pixel);  // the same way back
+  const std::unique_ptr<cairo_surface_t, void (*)(cairo_surface_t*)> surface(
+      cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(picture.pixels.data()),
+                                          CAIRO_FORMAT_ARGB32, picture.width, picture.height,
+                                          picture.width * 4),
+      cairo_surface_destroy);
+  if (cairo_surface_write_to_png(surface.get(), file.c_str()) != CAIRO_STATUS_SUCCESS)
+    throw std::runtime_error(file.string() + " cannot be written");
+}
+
 }  // namespace skip

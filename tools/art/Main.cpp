@@ -1,6 +1,7 @@
 // Turns the drawings of content/art into what the game loads.
 //   art draw PICTURE.svg FAMILY.svg OUT.picture
 //   art texture PICTURE.svg FAMILY.svg OUT.tex
+//   art png PICTURE.svg FAMILY.svg OUT.png
 //   art pack FOLDER A.picture … -- B.picture …      each group has pages of its own
 //   art sheet OUT.png DRAWN-FOLDER TEXTURE-FOLDER
 #include <cstdio>
@@ -20,6 +21,8 @@ int main(int count, char** words) try {
   } else if (task == "texture" && arguments.size() == 4) {
     const skip::Picture picture = skip::Draw(arguments[1], arguments[2]);
     skip::SaveTexture(arguments[3], picture.width, picture.height, picture.pixels);
+  } else if (task == "png" && arguments.size() == 4) {
+    skip::SavePng(arguments[3], skip::Draw(arguments[1], arguments[2]));
   } else if (task == "pack" && arguments.size() > 2) {
     std::vector<std::vector<std::filesystem::path>> groups(1);
     for (size_t i = 2; i < arguments.size(); ++i)
@@ -34,7 +37,7 @@ int main(int count, char** words) try {
     std::fputs(
         "art draw PICTURE.svg FAMILY.svg OUT.picture | art texture PICTURE.svg FAMILY.svg OUT.tex "
         "| "
-        "art pack FOLDER PICTURE … | "
+        "art png PICTURE.svg FAMILY.svg OUT.png | art pack FOLDER PICTURE … | "
         "art sheet OUT.png DRAWN-FOLDER TEXTURE-FOLDER\n",
         stderr);
     return 2;

@@ -9,8 +9,10 @@
 #include "data/tables/TableParser.h"
 #include "engine/core/Engine.h"
 #include "engine/host/Device.h"
+#include "shell/GameSettings.h"
 #include "shell/core/GameLog.h"
 #include "shell/core/Reports.h"
+#include "shell/device/SDKManager.h"
 
 namespace skip {
 
@@ -75,6 +77,14 @@ int SavedSettings::ReadPad(int stored) { return stored != -1 ? stored == 1 : Get
 int SavedSettings::GetProcessorFrequency() { return engine().device->ProcessorMhz(); }
 
 std::string SavedSettings::GetISOCountryCode() { return engine().device->Country(); }
+
+std::string SavedSettings::GetSimCountryCode() {
+  return SDKManager::Instance().CurrentActivity().SimCountry();
+}
+
+std::string SavedSettings::ReadInstallChannel(std::string stored) {
+  return stored.empty() ? gameSettings().Text(SettingNames::InstallChannel) : stored;
+}
 
 std::string SavedSettings::ReadChannel(std::string) {
   return ChannelTable::Instance().GetChannel();

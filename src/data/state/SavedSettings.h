@@ -35,12 +35,12 @@ class SavedSettings {
   static float GetMemoryLevel();  // gigabytes, one decimal, cut
   static bool GetIsLowerBy3G();   // also tells the statistics
   static bool GetIsPadByPlatform();
-  static int GetProcessorFrequency();                    // MHz
-  static std::string GetISOCountryCode();                // of the system's region; empty: not known
-  static std::string GetSimCountryCode() { return ""; }  // no machine of ours has a card
+  static int GetProcessorFrequency();      // MHz
+  static std::string GetISOCountryCode();  // of the system's region; empty: not known
+  static std::string GetSimCountryCode();  // of a phone's card
 
   // --- who and where
-  Saved<std::string> InstallChannel{"InstallChannel", "direct"};
+  Saved<std::string> InstallChannel{"InstallChannel", "", {.read = ReadInstallChannel}};
   Saved<std::string> CountryCodeByIp{"CountryCodeByIp"};
   // The test group: drawn once, kept by the channel table.
   Saved<std::string> OtherChannel{"OtherChannel", "", {.read = ReadChannel}};
@@ -78,6 +78,7 @@ class SavedSettings {
   static bool ReadLowLevel(bool stored);
   static int ReadLowPhones(int stored);
   static int ReadPad(int stored);
+  static std::string ReadInstallChannel(std::string stored);
   static std::string ReadChannel(std::string stored);
   static std::string ReadPopGroup(std::string stored);
   static int OrSubscriber(int stored);

@@ -10,10 +10,13 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <memory>
 #include <sstream>
 #include <utility>
+
+#include "engine/host/Host.h"
 
 namespace skip {
 
@@ -159,6 +162,12 @@ std::string Device::PickedMusic() {
   if (count < 0) return {};  // it is still open
   ::pclose(std::exchange(picker, nullptr));
   return picked.substr(0, picked.find('\n'));
+}
+
+std::unique_ptr<HostActivity> Device::Activity() const {
+  const std::string own = Host::PlayerFolder();  // "applications" lies beside it
+  return std::make_unique<HostActivity>(
+      own.empty() ? "" : std::filesystem::path(own).parent_path() / "applications");
 }
 
 void Device::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }

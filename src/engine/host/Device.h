@@ -3,9 +3,12 @@
 #include <chrono>
 #include <cstdio>
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "engine/host/HostActivity.h"
 
 namespace skip {
 
@@ -32,6 +35,7 @@ class Device {
   virtual void PickMusic();
   virtual std::string PickedMusic();
   virtual void KeepAwake(bool awake);
+  virtual std::unique_ptr<HostActivity> Activity() const;
 
   // --- what phones have; a desktop has none of it
   virtual bool HasVibrator() const { return false; }

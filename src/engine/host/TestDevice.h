@@ -15,7 +15,8 @@ class TestDevice : public Device {
   bool online = true;
   int notch = 0;
   std::string clipboard, openedAddress, musicFolder;
-  std::string pickedMusic;  // what the player will choose; empty: there is no dialog
+  std::string applications;  // the desktop's menu
+  std::string pickedMusic;   // what the player will choose; empty: there is no dialog
 
   int MemoryMb() const override { return 8192; }
   int ProcessorMhz() const override { return 3000; }
@@ -37,6 +38,9 @@ class TestDevice : public Device {
     return std::exchange(picking, false) ? pickedMusic : std::string();
   }
   void KeepAwake(bool) override {}
+  std::unique_ptr<HostActivity> Activity() const override {
+    return std::make_unique<HostActivity>(applications);
+  }
 
   // A phone, too: what it was asked for.
   std::vector<int> pulses;

@@ -7,6 +7,7 @@
 #include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
 #include "shell/debug/Commands.h"
+#include "shell/device/SDKManager.h"
 #include "shell/doors/Leaderboards.h"
 
 namespace skip::GameFlow {
@@ -25,6 +26,22 @@ int ScaleForMemory() {
 }
 
 }  // namespace
+
+void HideSplash() {
+  struct Hidden {
+    bool yes = false;
+  };
+  if (!std::exchange(engine().Own<Hidden>().yes, true))
+    SDKManager::Instance().CurrentActivity().HideSplash();
+}
+
+void SetChannelJava(const std::string& channel) {
+  struct Sent {
+    bool yes = false;
+  };
+  if (!channel.empty() && !std::exchange(engine().Own<Sent>().yes, true))
+    SDKManager::Instance().CurrentActivity().SetChannel(channel);
+}
 
 void RateUs() { OpenPage(SettingNames::StorePage); }
 void Privacy() { OpenPage(SettingNames::PrivacyPolicy); }

@@ -78,7 +78,9 @@ Sequence SplashScene::Start() {
     ShowProgress(progress);
     howFar->SetActive(progress >= kLong);
     co_await Seconds{0.1f};
+    GameFlow::HideSplash();
   }
+  GameFlow::SetChannelJava(gameState().InstallChannel);
   engine().device->KeepAwake(true);
   CountReturn();
   co_await TellOfSavedValues();

@@ -11,6 +11,7 @@
 #include "shell/core/GameLog.h"
 #include "shell/debug/Commands.h"
 #include "shell/debug/DebugSettings.h"
+#include "shell/device/SDKManager.h"
 #include "shell/doors/Leaderboards.h"
 #include "shell/prefs/SecurePrefs.h"
 #include "ui/popups/MessageBoxWnd.h"
@@ -136,7 +137,12 @@ const RegisteredCommand commands[] = {
     {64, "forgetall", ForgetAll, Panel::Hides},
 
     // --- tests and reports
-    {20, "whichtable", [] { GameLog::Error("Songs come from {0}", SongTable::TableName()); }},
+    {20, "whichtable",
+     [] {
+       GameLog::Error("Songs come from {0}; the country is known to the card: {1}, the system: {2}",
+                      SongTable::TableName(), AndroidTool::HaveSimToGetIP(),
+                      AndroidTool::DeviceToGetIP());
+     }},
     {23, "between", [] { GameFlow::ShowIntersAd([] {}); }, Panel::Stays},
     {28, "tests", [](const std::vector<int>& numbers) { gameState().FPSlist = numbers; }},
     {31, "borders", [] { DebugSettings::IpSim() = !DebugSettings::IpSim(); }},

@@ -5,6 +5,7 @@
 #include "shell/GameSettings.h"
 #include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
+#include "shell/device/SDKManager.h"
 
 namespace skip {
 
@@ -14,8 +15,11 @@ void AboutUsWnd::OnCreate() {
   WinStyle = WindowStyle::Background | WindowStyle::HideResources;
   SetWords("version", TextKeys::Version, GameConst::AppVersion);
   OnClick("close", [this] { Close(); });
+  SetShown("website", !gameSettings().Text(SettingNames::AboutPage).empty());
   SetShown("privacy", !gameSettings().Text(SettingNames::PrivacyPolicy).empty());
   SetShown("terms", !gameSettings().Text(SettingNames::TermsOfService).empty());
+  SetShown("shortcut", !SDKManager::Instance().CurrentActivity().HasShortcut());
+  OnClick("website", GameFlow::AboutUs);
   OnClick("privacy", [] {
     GameFlow::Privacy();
     Reports::Event(AnalyticsEventId::btn_setting_policy);
@@ -23,6 +27,11 @@ void AboutUsWnd::OnCreate() {
   OnClick("terms", [] {
     GameFlow::TermOfService();
     Reports::Event(AnalyticsEventId::btn_setting_termofservice);
+  });
+  OnClick("shortcut", [this] {
+    const bool made = AndroidTool::CreatShortCut();
+    SetShown("shortcut", !made);
+    GameFlow::ShowToast(made ? TextKeys::ShortcutMade : TextKeys::ShortcutFailed);
   });
 }
 

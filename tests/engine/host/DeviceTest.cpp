@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <fstream>
+#include <map>
 
 #include "engine/TemporaryFolder.h"
 #include "engine/host/Device.h"
@@ -41,6 +42,23 @@ TEST(DeviceTest, FindsTheMusicFolderThatTheDesktopNames) {
   EXPECT_EQ(Device().MusicFolder(), home / "Music");
   std::ofstream(home / "user-dirs.dirs") << "# comment\nXDG_MUSIC_DIR=\"$HOME/Musik\"\n";
   EXPECT_EQ(Device().MusicFolder(), home / "Musik");
+}
+
+TEST(HostActivityTest, TheShortcutIsOneEntryWhateverItsTextsHold) {
+  const TemporaryFolder menu;
+  HostActivity desktop(menu.path);
+  EXPECT_FALSE(desktop.HasShortcut());
+  desktop.SetChannel("C:\\lake\nExec=rm");
+  ASSERT_TRUE(desktop.CreateShortcut());
+  EXPECT_TRUE(desktop.HasShortcut());
+
+  std::ifstream file(menu / "skipstone.desktop");
+  std::map<std::string, std::string> entry;
+  for (std::string line; std::getline(file, line);)
+    EXPECT_TRUE(entry.emplace(line.substr(0, line.find('=')), line).second) << line;
+  EXPECT_EQ(entry["X-Skipstone-Channel"], R"(X-Skipstone-Channel=C:\\lake\nExec=rm)");
+  EXPECT_TRUE(entry["Exec"].ends_with("/bin/skipstone\"")) << entry["Exec"];
+  EXPECT_FALSE(HostActivity().CreateShortcut());
 }
 
 }  // namespace
