@@ -22,6 +22,7 @@ struct Report {
 };
 
 struct Listening : AnalyticsService {
+  void Start(std::function<void(bool ready)> done) override { done(works); }
   void LogEvent(const std::string& name, const ReportValues& values) override {
     if (name == "broken") throw std::runtime_error("the line is dead");
     events.push_back({name, values});
@@ -33,13 +34,21 @@ struct Listening : AnalyticsService {
   void SetUser(const ReportValues& values) override { known = values; }
   static inline std::vector<Report> events, attributed;
   static inline ReportValues known;
+  static inline bool works = true;
   static inline std::vector<std::string> tracked;
 };
 
 class ReportsTest : public testing::Test {
  protected:
-  ReportsTest() { Forget(); }
+  ReportsTest() {
+    Start();
+    Forget();
+  }
   ~ReportsTest() override { Door<AnalyticsService>::Put(before); }
+  void Start() {
+    CloudServices::Instance();
+    game.Frame(), game.Frame();
+  }
   static void Forget() {
     Listening::events.clear(), Listening::attributed.clear(), Listening::tracked.clear();
   }
@@ -70,6 +79,19 @@ TEST_F(ReportsTest, SayWhoWhereAndWhat) {
                          Texts{{"a", "b"}, {"returning", "0"}, {"location", "page_pausewnd"}}}));
   ASSERT_EQ(Listening::attributed.size(), 1u);
   EXPECT_EQ(Listening::attributed[0].values[2].second, ReportValue("1099511627776"));
+}
+
+TEST_F(ReportsTest, WaitForTheServiceThatIsToHearThem) {
+  for (const bool works : {false, true}) {
+    Listening::works = works;
+    game.Restart();
+    Forget();
+    AnalyticHelper::QVFireEvent("early");
+    EXPECT_THAT(Listening::events, IsEmpty());
+    Start();
+    AnalyticHelper::QVFireEvent("late");
+    EXPECT_EQ(Listening::events.size(), works ? 2u : 0u);
+  }
 }
 
 TEST_F(ReportsTest, ADeadLineNeverReachesTheGame) {

@@ -52,10 +52,6 @@ void AdMax::Init() {
   };
   started = advertService().Start(tell);
   if (!started) return;
-  AdRevenue::SetMaxReportKeywords();
-  // Where the player has come from may be known only later.
-  engine().messages->Listen(MessageNames::AttributionComplete, *this,
-                            [] { AdRevenue::SetMaxReportKeywords(); });
   RevenueTable::Load();
   object().Add<RewardedAds>();
   object().Add<Interstitials>();
@@ -121,6 +117,10 @@ void AdMax::Hear(const AdEvent& event) {
   const bool ofThis = OnScreen() && event.unit == unit;
   switch (event.kind) {
     case AdEvent::Ready:
+      AdRevenue::SetMaxReportKeywords();
+      // Where the player has come from may be known only later.
+      engine().messages->Listen(MessageNames::AttributionComplete, *this,
+                                [] { AdRevenue::SetMaxReportKeywords(); });
       Load(AdUnits::Open);
       In(1, [this] {
         Load(AdUnits::Rewarded);

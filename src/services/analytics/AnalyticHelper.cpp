@@ -98,11 +98,12 @@ void AnalyticHelper::FirstShowWndEvnet(std::string_view window) {
 
 void AnalyticHelper::SendEvent(const std::string& name, const ReportValues& values,
                                bool reportAttribution) {
-  Guarded("report " + name, [&] {
-    if (CloudServices::Status() != CloudServiceStatus::FAILED)
-      analyticsService().LogEvent(name, AsTexts(values, false));
-    if (reportAttribution) analyticsService().LogAttribution(name, AsTexts(values, true));
+  CloudServices::WhenReady([name, texts = AsTexts(values, false)] {
+    Guarded("report " + name, [&] { analyticsService().LogEvent(name, texts); });
   });
+  if (reportAttribution)
+    Guarded("attribution " + name,
+            [&] { analyticsService().LogAttribution(name, AsTexts(values, true)); });
 }
 
 }  // namespace skip

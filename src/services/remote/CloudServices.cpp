@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <utility>
+#include <vector>
 
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
@@ -27,6 +29,11 @@ std::string TextOf(const std::string& answer, const char* key) {
   return found != json.end() && found->is_string() ? found->get<std::string>() : "";
 }
 
+constexpr std::size_t kMostWaiting = 500;  // for a service that never answers
+struct Waiting {
+  std::vector<std::function<void()>> acts;
+};
+
 bool IsLetter(char c) { return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); }
 
 }  // namespace
@@ -36,12 +43,22 @@ CloudServiceStatus CloudServices::Status() {
   return services ? services->status : CloudServiceStatus::INIT;
 }
 
+void CloudServices::WhenReady(std::function<void()> act) {
+  auto& waiting = engine().Own<Waiting>().acts;
+  if (Status() == CloudServiceStatus::READY)
+    act();
+  else if (Status() == CloudServiceStatus::INIT && waiting.size() < kMostWaiting)
+    waiting.push_back(std::move(act));
+}
+
 void CloudServices::OnStarted() {
   analyticsService().Start([self = Ref(this)](bool ready) {
     engine().Post([self, ready] {
       if (!self || self->status != CloudServiceStatus::INIT) return;
       self->status = ready ? CloudServiceStatus::READY : CloudServiceStatus::FAILED;
       if (ready) RemoteConfig::Instance().LoadRemoteConfig();
+      for (const auto& act : std::exchange(engine().Own<Waiting>().acts, {}))
+        if (ready) act();
     });
   });
   analyticsService().StartAttribution([](std::string conversion) {

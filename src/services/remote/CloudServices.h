@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "shell/core/ComponentSingleton.h"
 
 namespace skip {
@@ -11,6 +13,8 @@ enum class CloudServiceStatus { INIT = 0, READY = 1, FAILED = 2 };
 class CloudServices : public ComponentSingleton<CloudServices> {
  public:
   static CloudServiceStatus Status();
+  // Runs what needs them once they are ready; never, if they fail.
+  static void WhenReady(std::function<void()> act);
   void OnStarted() override;
 
  private:

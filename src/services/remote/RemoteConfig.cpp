@@ -47,6 +47,7 @@ void RemoteConfig::MergeAllKeys(const RemoteSettingsService::Values& values) {
     else
       GameLog::Info("The remote setting {0} is no number", name);
   }
+  SecurePrefs::Save();
 }
 
 }  // namespace skip

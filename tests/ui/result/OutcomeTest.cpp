@@ -1,6 +1,7 @@
 #include "data/tables/SongTable.h"
 #include "gameplay/song/PlayStats.h"
 #include "services/analytics/AnalyticsService.h"
+#include "services/remote/CloudServices.h"
 #include "shell/GameTuning.h"
 #include "ui/UiFixture.h"
 #include "ui/result/NextSongs.h"
@@ -18,6 +19,8 @@ const Behind<AnalyticsService, ReportEar> ear;
 class OutcomeTest : public UiTest {
  protected:
   OutcomeTest() {
+    CloudServices::Instance();
+    Frames(2);
     Choose(1001);
     song->SetIsUnLock(1);
     gameState().NeedTutorial = 0;
