@@ -93,7 +93,9 @@ void TestHost::Frames(int count) {
 bool TestHost::SavePicture(const std::string& file) {
   if (!graphics) return false;
   game->ui->StepLayout();
-  // Glass renews what it shows in one of two frames, and the last one may be long ago.
+  // The last frame may be long ago: the sky is painted only now and then, and glass
+  // renews what it shows in one of two.
+  game->renderer->PaintAll();
   do {
     game->renderer->DrawFrame();
     game->renderer->DrawFrame();

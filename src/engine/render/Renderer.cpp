@@ -195,7 +195,7 @@ struct Renderer::State {
     bool drawn = false, shown = direct;
     for (Camera* camera : seeing) {
       if (camera->target) {
-        if (frames - camera->drawnInFrame < camera->every) continue;
+        if (!renderer.paintsAll && frames - camera->drawnInFrame < camera->every) continue;
         camera->drawnInFrame = frames;
         DrawCamera(*camera, camera->target.get());
         continue;
@@ -281,6 +281,7 @@ void Renderer::DrawFrame() {
     state->batcher.End();
     figures.drawCalls += state->batcher.DrawCalls();
   }
+  paintsAll = false;
   sprites.EndPicture(!state->keeps);  // what the scene shows is wanted again in a moment
   shaders.ReleaseCompiler();
   GlTrash::Empty();

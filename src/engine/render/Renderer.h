@@ -34,6 +34,8 @@ class Renderer {
 
   void Step(float elapsed);  // animation controllers, then particles
   void DrawFrame();
+  // The next frame paints all that is painted only now and then, such as the sky.
+  void PaintAll() { paintsAll = true; }
   void Resize(int width, int height);  // of the window, in pixels
   // Waits until everything asked for has been drawn; for measurements.
   void Finish();
@@ -90,7 +92,7 @@ class Renderer {
   struct State;
   std::unique_ptr<State> state;
   std::uint64_t seeds = 0;
-  bool keepsScene = false;
+  bool keepsScene = false, paintsAll = false;
 };
 
 }  // namespace skip
