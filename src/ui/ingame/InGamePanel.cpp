@@ -100,7 +100,7 @@ void InGamePanel::ShowText(int combo, Landing landing) {
     ScoreMultipleTxt->SetText(multiple);
     ScoreMultipleTxt->object().Get<Animator>()->Play("pop");
   }
-  Combo->Play(combo > 0 ? "pop" : "rest");
+  Combo->Play(combo > 1 ? "again" : combo > 0 ? "pop" : "rest");
 }
 
 void InGamePanel::HideAllScreen() { missAllScreen->Play("rest"); }

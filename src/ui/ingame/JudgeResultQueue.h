@@ -11,9 +11,9 @@ using Template = std::shared_ptr<const Prototype>;
 
 enum class Judgement { None = 0, PREFECT = 1, GOOD = 2 };
 
-// The marks over the road: "Perfect" or "Good" for each landing. At most three
-// stand at once; a new one pushes the older ones up and the oldest out, so a
-// fast passage stays readable.
+// The marks over the road: "Perfect" or "Good" for each landing. The same word
+// again lets its mark pulse; another one pushes the older ones up, and of more
+// than three the oldest out. So a fast passage stays readable.
 class JudgeResultQueue : public Component {
  public:
   void AddNewJudgment(Judgement type);
@@ -26,6 +26,8 @@ class JudgeResultQueue : public Component {
   std::vector<float> positions;  // heights, the newest last
 
  private:
+  static void Pulse(Object& mark, Judgement type);
+
   std::vector<Ref<Object>> queue;  // oldest first; they leave the stage by themselves
 };
 

@@ -61,6 +61,19 @@ TEST_F(DisplayTest, AtMostThreeMarksStandAndTheNewestLowest) {
   EXPECT_THAT(heights(), testing::IsEmpty());  // each has gone by itself
 }
 
+TEST_F(DisplayTest, TheSameWordAgainKeepsItsMarkAlive) {
+  StartSong(0.5);
+  steers.reset();
+  JudgeResultQueue& queue = *Panel().judgeResultQueue;
+  for (int i = 0; i < 5; ++i) {
+    queue.AddNewJudgment(Judgement::PREFECT);
+    Play(0.5);
+    EXPECT_EQ(queue.object().Children().size(), 1);
+  }
+  Play(1);
+  EXPECT_THAT(queue.object().Children(), testing::IsEmpty());
+}
+
 TEST_F(DisplayTest, LostLivesGoOutAndSayHowManyTheyWere) {
   StartSong(0.5);
   GameScene::Instance()->PauseGame();
