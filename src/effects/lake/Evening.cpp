@@ -1,6 +1,7 @@
 #include "effects/lake/Evening.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "effects/colors/ColorController.h"
 #include "engine/core/Engine.h"
@@ -13,7 +14,7 @@ static const Registered<Evening> registeredEvening{
     "Evening",
     {Field("size", &Evening::size), Field("painter", &Evening::painter),
      Field("painting", &Evening::painting), Field("shownBy", &Evening::shownBy),
-     Field("own", &Evening::own), Field("every", &Evening::every)}};
+     Field("own", &Evening::own), Field("tilt", &Evening::tilt), Field("every", &Evening::every)}};
 static const Registered<EveningMirror> registeredMirror{"EveningMirror"};
 
 static std::vector<Evening*>& Evenings() { return engine().Own<std::vector<Evening*>>(); }
@@ -48,6 +49,10 @@ void Evening::OnEnabled() {
   }
   for (const MaterialRef& material : shownBy)
     if (material) ShowOn(*material);
+  if (!painting) return;
+  const float down = glm::radians(tilt);
+  for (const MaterialRef& material : painting->materials)
+    if (material) material->Set("lookDown", Vec4(std::sin(down), std::cos(down), 0, 0));
 }
 
 void Evening::OnDisabled() { std::erase(Evenings(), this); }

@@ -18,7 +18,8 @@ class Evening : public Component {
   Ref<Drawable> painting;
   std::vector<MaterialRef> shownBy;  // their property "evening"
   bool own = false;                  // its materials are copies, which no song repaints
-  int every = 12;                    // painted in one of so many frames; while moods change in 3
+  float tilt = 30;  // of the camera that shows it, degrees: its moon is round there
+  int every = 12;   // painted in one of so many frames; while moods change in 3
 
   // Of those that are there, the one that came last; may be none.
   static Evening* Instance();

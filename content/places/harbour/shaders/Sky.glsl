@@ -15,6 +15,7 @@ uniform vec4 mist;           // alpha: how thick it lies
 uniform vec4 warm;           // of the windows
 uniform vec4 dance;          // of those that the music lights
 uniform float songTime;      // seconds: the moon climbs
+uniform vec4 lookDown;       // sine and cosine of how far the viewer does
 #pragma vertex
 void main() {
   Pass();
@@ -24,13 +25,15 @@ void main() {
 precision highp float;
 #include "lake/parts/Wall"
 #include "lake/parts/Glow"
+#include "lake/parts/Round"
 void main() {
   vec2 wall = OnWall(uv);
   float aside = wall.x, up = wall.y;
   float rise = up * inversesqrt(1.0 + up * up);
   vec3 sky = Glow(rise);
 
-  vec2 from = vec2(aside - 0.1, up - 0.105 - 0.0007 * min(songTime, 120.0));
+  vec2 full = vec2(0.1, 0.105 + 0.0007 * min(songTime, 120.0));
+  vec2 from = Round(full, wall - full);
   float far = length(from);
   float cloud = texture(noise, vec2(aside * 0.55 + time * 0.004, up * 1.6 + 0.2)).x;
   float veil = smoothstep(0.42, 0.7, cloud);

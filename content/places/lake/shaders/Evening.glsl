@@ -10,6 +10,7 @@ uniform vec4 horizon;
 uniform vec4 sun;       // alpha: how bright it glows
 uniform vec4 sunAt;     // aside, up, how large it is, how far it rises in a second
 uniform float songTime; // seconds
+uniform vec4 lookDown;  // sine and cosine of how far the viewer does
 uniform vec4 farHills;
 uniform vec4 nearHills;
 uniform vec4 mist;      // alpha: how thick it lies
@@ -25,6 +26,7 @@ void main() {
 precision highp float;
 #include "lake/parts/Wall"
 #include "lake/parts/Glow"
+#include "lake/parts/Round"
 void main() {
   vec2 wall = OnWall(uv);
   float aside = wall.x, up = wall.y;
@@ -32,13 +34,14 @@ void main() {
 
   vec3 sky = Glow(rise);
   // The sun, or the moon, stands low over the hills in its own glow.
-  vec2 way = vec2(aside, up - sunAt.w * min(songTime, 150.0)) - sunAt.xy;
-  float far = length(way) / sunAt.z;
+  vec2 disc = sunAt.xy + vec2(0.0, sunAt.w * min(songTime, 150.0));
+  vec2 way = Round(disc, wall - disc);
+  float far = length(way) / sunAt.z, soft = max(0.1, fwidth(far));
   float glow = way.x * 2.0;
   vec3 shine = sun.rgb * sun.rgb;
   sky += shine * (sun.a / (1.0 + glow * glow * (1.0 + glow * glow)) * exp(-rise * 14.0));
   sky += shine * (0.55 * sun.a / (1.0 + far * far));
-  sky = mix(sky, 0.1 + (1.25 + 0.45 * way.y / sunAt.z) * shine, smoothstep(1.08, 0.88, far));
+  sky = mix(sky, 0.1 + (1.25 + 0.45 * way.y / sunAt.z) * shine, smoothstep(0.98 + soft, 0.98 - soft, far));
 
   // Curtains of northern light: bright along their lower edge, drawn out into
   // rays above it, and not everywhere.
