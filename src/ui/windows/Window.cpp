@@ -16,6 +16,7 @@
 #include "ui/widgets/UIMainMenu.h"
 #include "ui/widgets/UIResourceBar.h"
 #include "ui/windows/Backgrounds.h"
+#include "ui/windows/FadeAway.h"
 #include "ui/windows/UIRoot.h"
 #include "ui/windows/WindowManager.h"
 
@@ -64,7 +65,7 @@ void Window::Close() {
   if (!closing) return;
   Changing([this] {
     WindowManager::Remove(*this);
-    if (root) root->Destroy();
+    if (root) FadeAway(*std::exchange(root, {}));
   });
 }
 

@@ -1,0 +1,46 @@
+#include "ui/windows/FadeAway.h"
+
+#include "engine/core/Engine.h"
+#include "engine/core/Object.h"
+#include "engine/render/Drawable.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/UiTweens.h"
+
+namespace skip {
+
+namespace {
+
+constexpr float kFade = 0.15f;
+
+template <class... Kinds>
+bool IsOneOf(const Component* part) {
+  return (dynamic_cast<const Kinds*>(part) || ...);
+}
+
+bool IsPicture(const Component* part) {
+  return IsOneOf<Graphic, MeshModifier, Drawable, AlphaGroup, RectMask, Canvas, LayoutElement,
+                 LayoutSource, ContentFitter>(part);
+}
+
+}  // namespace
+
+void FadeAway(Object& screen) {
+  auto* group = screen.Get<AlphaGroup>();
+  const bool seen = screen.IsActive() && screen.Layer() != RenderLayer::Hidden;
+  if (!seen || (group && group->alpha == 0)) return screen.Destroy();
+  engine().tweens->KillAllBelow(screen);
+  std::vector<Component*> parts;
+  screen.CollectBelow(parts, /*includeInactive=*/true);
+  for (Component* part : parts) {
+    if (auto* graphic = dynamic_cast<Graphic*>(part)) graphic->hit = false;
+    if (!IsPicture(part)) part->Destroy();
+  }
+  FadeTo(group ? *group : screen.Add<AlphaGroup>(), 0, kFade).OnComplete([screen = Ref(&screen)] {
+    screen->Destroy();
+  });
+}
+
+}  // namespace skip
