@@ -19,5 +19,6 @@ void main() {
   float light = clamp(tone * 1.22 + (sheet.z - 0.5) * 0.1 - line * 0.6, 0.0, 1.0);
   vec3 color = mix(wash.rgb, paper.rgb, light);
   float strong = max(max(here.r, here.g), here.b) - min(min(here.r, here.g), here.b);
+  strong = max(strong, (here.r - here.b) * 3.6);  // warm things, such as the pebble, stand out
   ink = vec4(mix(color, here, clamp(strong * 1.9 - 0.42, 0.0, 0.85)), 1.0);
 }
