@@ -14,7 +14,7 @@ struct CardType {
   Color color;
 
   explicit CardType(const SongData& song) {
-    constexpr Color kColors[] = {{0.36f, 0.88f, 0.9f}, {1, 0.82f, 0.4f}, {1, 0.62f, 0.56f}};
+    constexpr Color kColors[] = {{0.36f, 0.88f, 0.9f}, {1, 0.82f, 0.4f}, {1, 0.73f, 0.68f}};
     const int type = std::clamp(song.CardType, 0, 2);
     key = TextKeys::CardTypes[type];
     color = kColors[type];
