@@ -13,9 +13,9 @@
 #include "engine/files/Preferences.h"
 #include "engine/host/Device.h"
 #include "engine/render/Camera.h"
-#include "engine/render/RenderTexture.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/LastPicture.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "hub/GameFlow.h"
@@ -44,7 +44,6 @@ static const Registered<SplashScene> registered{
 namespace {
 constexpr int kLong = 60;       // where the bar stands after half a second
 constexpr float kTitle = 1.2f;  // seconds in which the game says its name to a new player
-constexpr double kForPicture = 0.2;
 }  // namespace
 
 void SplashScene::OnStarted() { Run(MainScript::OrQuit(Start())); }
@@ -157,17 +156,7 @@ Sequence SplashScene::KeepLake() {
     songStands = true;
     return false;
   });
-  Camera* camera = engine().world->FindComponent<Camera>();
-  if (!camera || !lastSeen) co_return;
-  const Vec2 size = camera->PixelSize();
-  const auto picture = RenderTexture::Make(static_cast<int>(size.x), static_cast<int>(size.y));
-  camera->CaptureInto(picture);
-  const double latest = engine().clock.Now() + kForPicture;
-  co_await Until{
-      [camera, latest] { return !camera->IsCapturing() || engine().clock.Now() > latest; }};
-  if (camera->IsCapturing()) co_return;  // nobody looks
-  lastSeen->SetTexture(picture);
-  lastSeen->object().SetActive(true);
+  co_await KeepPicture(engine().world->FindComponent<Camera>(), lastSeen);
 }
 
 Sequence SplashScene::FadeOut() {

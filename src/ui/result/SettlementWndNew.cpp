@@ -7,7 +7,9 @@
 #include "engine/render/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/LastPicture.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/UiTweens.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
@@ -27,7 +29,8 @@ static const RegisteredWindow<SettlementWndNew> registered{"SettlementWndNew"};
 
 namespace {
 constexpr int kResultsWithHint = 4;  // after which everybody knows of the songs below
-}
+constexpr float kLeaveRoad = 0.5f;   // seconds
+}  // namespace
 
 void SettlementWndNew::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::ShowResources;
@@ -37,7 +40,7 @@ void SettlementWndNew::OnCreate() {
   if (nextSong) NextSongs::Predown(*nextSong);
 
   BackgroundExtWnd::Setbg(nullptr);
-  ShowRoad(false);
+  Run(LeaveRoad());
   ShowSong();
   ShowCounts();
   ShowWaysOut();
@@ -47,6 +50,14 @@ void SettlementWndNew::OnCreate() {
   GameFlow::ShowIntersAd([self = Ref(this)] {  // perhaps after a while
     if (self && self->WndObject()) self->In(0.1f, [self] { self->ShowResultTexts(); });
   });
+}
+
+// The evening goes over from the road's to that of the menus.
+Sequence SettlementWndNew::LeaveRoad() {
+  auto& road = Need<RawImage>("road");
+  co_await KeepPicture(Camera::Main(), &road);
+  ShowRoad(false);
+  FadeTo(road, 0, kLeaveRoad).In(Ease::InOutSine).OnComplete([&road] { road.object().Destroy(); });
 }
 
 // Without the road's camera the calm lake is seen.

@@ -25,6 +25,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
 
  private:
   // --- what it shows (SettlementWndNew.cpp)
+  Sequence LeaveRoad();
   static void ShowRoad(bool shown);
   void ShowSong();
   void ShowCounts();
