@@ -23,6 +23,8 @@ void InGameWnd::OnCreate() {
   messages.Listen(MessageNames::EndLessSpeedBannerMove, *panel, &InGamePanel::ShowSpeedUp);
   messages.Listen(MessageNames::LevelRoundTransition, *panel, &InGamePanel::PlayRoundTransition);
   messages.Listen(MessageNames::LevelCountDown, *panel, &InGamePanel::ShowCountDown);
+  // Out of a pause, which has hidden the points.
+  messages.Listen(MessageNames::LevelGameOverDirectly, *panel, [this] { HideProgressBar(true); });
 }
 
 void InGameWnd::OnShow() {
