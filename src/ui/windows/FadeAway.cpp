@@ -2,7 +2,6 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Object.h"
-#include "engine/render/Drawable.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Groups.h"
@@ -20,9 +19,10 @@ bool IsOneOf(const Component* part) {
   return (dynamic_cast<const Kinds*>(part) || ...);
 }
 
+// Models go at once: no group makes them fainter.
 bool IsPicture(const Component* part) {
-  return IsOneOf<Graphic, MeshModifier, Drawable, AlphaGroup, RectMask, Canvas, LayoutElement,
-                 LayoutSource, ContentFitter>(part);
+  return IsOneOf<Graphic, MeshModifier, AlphaGroup, RectMask, Canvas, LayoutElement, LayoutSource,
+                 ContentFitter>(part);
 }
 
 }  // namespace
