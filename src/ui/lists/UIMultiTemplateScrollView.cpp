@@ -17,6 +17,7 @@ namespace skip {
 static const Registered<UIMultiTemplateScrollView> registered{
     "UIMultiTemplateScrollView",
     {
+        Field("place", &UIMultiTemplateScrollView::place),
         Field("m_CellTemplates", &UIMultiTemplateScrollView::m_CellTemplates),
         Field("m_Spacing", &UIMultiTemplateScrollView::m_Spacing),
         Field("m_SelectFlag", &UIMultiTemplateScrollView::m_SelectFlag),
@@ -36,15 +37,24 @@ void SetShown(const Ref<Object>& object, bool shown) {
 
 }  // namespace
 
-Object& UIMultiTemplateScrollView::Content() const { return *area->Content(); }
+Object& UIMultiTemplateScrollView::Content() const { return place ? *place : *area->Content(); }
+
+float UIMultiTemplateScrollView::Scrolled() const {
+  const float all = area->Content()->GetRect()->AnchoredPosition().y;
+  if (!place) return all;
+  const float top = place->LocalPosition().y + place->GetRect()->Local().max.y;
+  return all - (area->Content()->GetRect()->Local().max.y - top);
+}
 
 void UIMultiTemplateScrollView::SetUp() {
   if (area) return;
   area = object().Get<ScrollArea>();
   idle.resize(m_CellTemplates.size());
-  Rect& content = Content().EnsureRect();
-  content.SetPivot({0, 1});
-  content.SetAnchors({0, 1}, {1, 1});
+  if (!place) {
+    Rect& content = Content().EnsureRect();
+    content.SetPivot({0, 1});
+    content.SetAnchors({0, 1}, {1, 1});
+  }
   area->moved.Add(*this, [this](const Vec2&) {
     OnScrolled();
     UpdateArrows();
@@ -65,7 +75,7 @@ void UIMultiTemplateScrollView::Init(CellCallback fill, CellCallback click) {
 }
 
 void UIMultiTemplateScrollView::ShowList(int num, std::vector<int> templateIndices) {
-  if (num != static_cast<int>(cells.size())) StopScroll();
+  if (num != static_cast<int>(cells.size()) && !place) StopScroll();
   for (Cell& cell : cells) RecycleCell(cell);
   templateIndices.resize(static_cast<std::size_t>(num), 0);
   LayOut(templateIndices, num);
@@ -88,12 +98,12 @@ void UIMultiTemplateScrollView::LayOut(const std::vector<int>& templateIndices, 
   }
   length += SpaceBefore(num);
   Rect& content = *Content().GetRect();
-  const float room = area->Viewport().EnsureRect().Height();
+  const float room = place ? 0 : area->Viewport().EnsureRect().Height();
   content.SetSizeDelta({content.SizeDelta().x, std::max(length, room)});
 }
 
 bool UIMultiTemplateScrollView::InView(float top, float height) const {
-  const float above = Content().GetRect()->AnchoredPosition().y - top;
+  const float above = Scrolled() - top;
   return above <= height && above >= -area->Viewport().GetRect()->Height();
 }
 
@@ -161,7 +171,7 @@ void UIMultiTemplateScrollView::SetSelectFlag(int index) {
 
 void UIMultiTemplateScrollView::StopScroll() {
   area->Stop();
-  Content().GetRect()->SetAnchoredPosition(Vec2(0));
+  area->Content()->GetRect()->SetAnchoredPosition(Vec2(0));
 }
 
 void UIMultiTemplateScrollView::UpdateArrows() {

@@ -14,7 +14,8 @@ class ScrollArea;
 
 // A list whose cells come from several templates, such as songs between
 // headings. Only cells in sight have an object; those that leave are used again.
-// Stands beside the scroll area. For its owner the first cell is number 1.
+// Stands beside the scroll area, and fills all of its content or a place in it. For its
+// owner the first cell is number 1.
 class UIMultiTemplateScrollView : public Component {
  public:
   using CellCallback = std::function<void(Object& cell, int index)>;
@@ -32,6 +33,7 @@ class UIMultiTemplateScrollView : public Component {
   void StopScroll();              // back to the top
 
   // --- authored
+  Ref<Object> place;  // directly in the content; none: all of it
   std::vector<Template> m_CellTemplates;
   float m_Spacing = 0;
   Ref<Object> m_SelectFlag;
@@ -45,7 +47,7 @@ class UIMultiTemplateScrollView : public Component {
     Ref<Object> obj;    // none while out of sight
   };
   const std::vector<Cell>& Cells() const { return cells; }
-  Object& Content() const;
+  Object& Content() const;  // what holds the cells
   // Does the stretch reach into the view? Touching edges count.
   bool InView(float top, float height) const;
 
@@ -54,6 +56,7 @@ class UIMultiTemplateScrollView : public Component {
 
  private:
   void SetUp();
+  float Scrolled() const;  // how much of them lies above the view
   void LayOut(const std::vector<int>& templateIndices, int num);
   void Show(int index);
   void RecycleCell(Cell& cell);

@@ -16,6 +16,7 @@
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
+#include "ui/lists/UIRandomGroupScrollView.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/result/NextSongs.h"
 #include "ui/text/Amount.h"
@@ -140,15 +141,15 @@ void SettlementWndNew::RefreshSongs() {
   songList = Run(ShowSonglist());
 }
 
-// One card a frame, so that the stars above do not wait for a long list.
+// Once the page is laid out: then only those cards are made that can be seen.
 Sequence SettlementWndNew::ShowSonglist() {
-  Object& list = Need("songs");
-  while (list.ChildCount() > 0) list.Child(0).Destroy();
+  co_await NextFrame{};
   const SongList songs = NextSongs::GetRecommendedSongList3();
-  for (const SongRef& recommended : songs) {
-    co_await NextFrame{};
-    UIWidget::Create<UISongItemAD>(&UIWidget::Copy("parts/ResultSong", &list)).SetData(recommended);
-  }
+  auto& list = Need<UIRandomGroupScrollView>("list");
+  list.Init([songs](Object& row, int number) {
+    row.GetBelow<UISongItemAD>(true)->SetData(songs[static_cast<std::size_t>(number - 1)]);
+  });
+  list.ShowList(static_cast<int>(songs.size()));
 }
 
 }  // namespace skip
