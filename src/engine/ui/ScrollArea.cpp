@@ -36,6 +36,13 @@ float Stretched(float beyond, float view) {
              : 0;
 }
 
+// As if all were read from left to right, which is how places of rectangles are kept.
+Vec2 Unmirrored(const Vec2& seen) { return {Rect::Mirrored() ? -seen.x : seen.x, seen.y}; }
+Box Unmirrored(const Box& seen) {
+  const Vec2 one = Unmirrored(seen.min), other = Unmirrored(seen.max);
+  return {glm::min(one, other), glm::max(one, other)};
+}
+
 // Takes away what adding up has left, so that an end is exactly an end.
 float Tidy(float place) { return std::round(place * 256) / 256; }
 
@@ -53,15 +60,20 @@ void ScrollArea::OnDisabled() {
   Stop();
 }
 
-Box ScrollArea::Frame() const { return Viewport().EnsureRect().Local(); }
+Box ScrollArea::Frame() const { return Unmirrored(Viewport().EnsureRect().Local()); }
 
 Box ScrollArea::Inside() const {
   const Box box = content->EnsureRect().Local();
   const Vec2 scale(content->LocalScale());
   const Vec2 place(content->LocalPosition());
-  if (content->Parent() == &Viewport()) return {place + box.min * scale, place + box.max * scale};
+  if (content->Parent() == &Viewport())
+    return Unmirrored(Box{place + box.min * scale, place + box.max * scale});
   const Mat4 way = glm::inverse(Viewport().WorldMatrix()) * content->WorldMatrix();
-  return {Vec2(way * Vec4(box.min, 0, 1)), Vec2(way * Vec4(box.max, 0, 1))};
+  return Unmirrored(Box{Vec2(way * Vec4(box.min, 0, 1)), Vec2(way * Vec4(box.max, 0, 1))});
+}
+
+Vec2 ScrollArea::PlaceOf(const PointerEvent& event) const {
+  return Unmirrored(Viewport().GetRect()->FromPixels(event.position));
 }
 
 float ScrollArea::Overshoot(int axis, float moveBy) const {
@@ -99,7 +111,7 @@ void ScrollArea::OnBeginDrag(const PointerEvent& event) {
   if (!content) return;
   dragging = true;
   finger = event.finger;
-  grabbedAt = Viewport().GetRect()->FromPixels(event.position);
+  grabbedAt = PlaceOf(event);
   contentAt = content->EnsureRect().AnchoredPosition();
 }
 
@@ -107,7 +119,7 @@ void ScrollArea::OnDrag(const PointerEvent& event) {
   if (!dragging || event.finger != finger || !content) return;
   Rect& rect = content->EnsureRect();
   const Vec2 view = Frame().Size();
-  Vec2 wanted = contentAt + Viewport().GetRect()->FromPixels(event.position) - grabbedAt;
+  Vec2 wanted = contentAt + PlaceOf(event) - grabbedAt;
   Vec2 place = rect.AnchoredPosition();
   for (int axis = 0; axis < 2; ++axis) {
     if (!Scrolls(axis)) continue;

@@ -15,7 +15,7 @@ class ScrollArea : public Component, public DragTaker, public WheelTaker {
   // What the content shows through; none given: the object of this component.
   Object& Viewport() const { return viewport ? *viewport : object(); }
 
-  // Vertical: 1 is the top, 0 the bottom; horizontal: 0 is the start, 1 the end.
+  // Vertical: 1 is the top, 0 the bottom; horizontal: 0 is where one begins to read, 1 the end.
   // Beyond these while pulled past an end; 0 or 1 when all the content is in view.
   Vec2 Position() const { return {Position(0), Position(1)}; }
   float Position(int axis) const;
@@ -47,6 +47,7 @@ class ScrollArea : public Component, public DragTaker, public WheelTaker {
   float NextPlace(int axis, float place, float elapsed);
   Box Frame() const;   // of the viewport, in the viewport's own space
   Box Inside() const;  // of the content, in the same space
+  Vec2 PlaceOf(const PointerEvent& event) const;
   // How far the content would have to move back to its place within the ends.
   float Overshoot(int axis, float moveBy) const;
   bool Scrolls(int axis) const { return axis == 0 ? horizontal : vertical; }

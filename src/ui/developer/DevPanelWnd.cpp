@@ -84,7 +84,9 @@ void DevPanelWnd::OnCreate() {
     GameFlow::OpenWnd<StartPanel>();
     Close();
   });
-  OnClick("charts", [this] { Run(MakeCharts()); });
+  OnClick("charts", [this] {
+    if (!making.Running()) making = Run(MakeCharts());
+  });
   OnClick("rows", [this] {
     for (const char* part : {"songTools", "songs", "pebbles"})
       SetShown(part, !Need(part).ActiveSelf());
@@ -116,6 +118,11 @@ void DevPanelWnd::OnCreate() {
 void DevPanelWnd::OnShow() {
   ClearRows();
   BuildRows();
+}
+
+// The table of the charts is written last.
+void DevPanelWnd::OnClose() {
+  if (making.Running()) CancelClose();
 }
 
 void DevPanelWnd::Say(const std::string& what) const { Need<TestComponent>("said").Test(what); }
@@ -260,6 +267,7 @@ void DevPanelWnd::ClearRows() {
 }
 
 void DevPanelWnd::HideAndClearRows() {
+  if (making.Running()) return;
   Hide();
   ClearRows();
 }

@@ -21,6 +21,7 @@ class DevPanelWnd : public WindowBase<DevPanelWnd> {
  protected:
   void OnCreate() override;
   void OnShow() override;
+  void OnClose() override;
 
  private:
   void FillWords();
@@ -35,6 +36,7 @@ class DevPanelWnd : public WindowBase<DevPanelWnd> {
   void ClearRows();
   void HideAndClearRows();
 
+  SequenceHandle making;  // of charts
   std::optional<UIScrollView<CommandWord>> words;
   std::string filtered;  // what the words go with
   std::optional<UIScrollView<SongInfo>> songRows;

@@ -184,18 +184,18 @@ bool InfiniteScroll::IsInFront() const {
 }
 
 void InfiniteScroll::OnFrame() {
+  if (Type != 0) return;
   const auto pressed = [](std::string_view key) { return engine().input->KeyDown(key); };
   const int pages = int{pressed("PageDown")} - int{pressed("PageUp")};
-  const bool toStart = pressed("Home"), toEnd = pressed("End");
-  if ((pages == 0 && toStart == toEnd) || !area || !IsInFront()) return;
+  const bool toTop = pressed("Home"), toBottom = pressed("End");
+  if ((pages == 0 && toTop == toBottom) || !area || !IsInFront()) return;
 
-  const bool down = Type == 0;
-  if (toStart) return MoveToSide(down ? Direction::Top : Direction::Left);
-  if (toEnd) return MoveToSide(down ? Direction::Bottom : Direction::Right);
-  const float view = area->Viewport().GetRect()->Size()[Axis()];
-  const float hidden = Content().Size()[Axis()] - view;
-  const float way = static_cast<float>(down ? -pages : pages) * view / std::max(hidden, 1.0f);
-  if (hidden > 0) MoveToTarget(Clamp01(area->Position(Axis()) + way));
+  if (toTop) return MoveToSide(Direction::Top);
+  if (toBottom) return MoveToSide(Direction::Bottom);
+  const float view = area->Viewport().GetRect()->Height();
+  const float hidden = Content().Height() - view;
+  if (hidden > 0)
+    MoveToTarget(Clamp01(area->Position(1) - static_cast<float>(pages) * view / hidden));
 }
 
 bool InfiniteScroll::MayMove() {

@@ -1,9 +1,15 @@
 #include "ui/menu/SearchWnd.h"
 
+#include <algorithm>
+#include <map>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/TextInput.h"
 #include "hub/GameFlow.h"
 #include "shell/GameConst.h"
 #include "shell/TextKeys.h"
+#include "ui/lists/InfiniteScroll.h"
 #include "ui/menu/SongSearch.h"
 #include "ui/menu/UISongList.h"
 
@@ -15,15 +21,54 @@ void SearchWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::HideResources;
   Need<TextInput>("input").changed.Add(Host(), [this](const std::string& text) { Search(text); });
   OnClick("close", [this] { Close(); });
+  ListArtists();
   Search("");
+}
+
+// Those with the most songs come first.
+void SearchWnd::ListArtists() {
+  std::map<std::string, int> songs;
+  for (const SongRef& song : SongTable::Instance().GetAllItem()) ++songs[song->Author];
+  for (const auto& [name, count] : songs) artists.push_back(name);
+  std::ranges::stable_sort(artists, std::greater(), [&](const auto& name) { return songs[name]; });
+
+  auto& row = Need<InfiniteScroll>("artists");
+  row.OnHeight = [this](int index) {
+    constexpr int kMargins = 72;
+    auto& ruler = Need<Text>("ruler");
+    ruler.SetText(artists[static_cast<std::size_t>(index)]);
+    return static_cast<int>(ruler.PreferredWidth()) + kMargins;
+  };
+  row.OnFill = [this](int index, Object& view) {
+    const std::string& name = artists[static_cast<std::size_t>(index)];
+    view.GetBelow<Text>(true)->SetText(name);
+    view.Find("chosen")->SetActive(name == chosen);
+    Button& button = *view.Get<Button>();
+    button.clicked.Clear();
+    button.clicked.Add(view, [this, name] { ShowArtist(name == chosen ? "" : name); });
+  };
+  row.InitData(static_cast<int>(artists.size()));
+}
+
+void SearchWnd::ShowArtist(const std::string& name) {
+  Need<TextInput>("input").SetText("");
+  chosen = name;
+  Need<InfiniteScroll>("artists").UpdateAllView();
+  SongList songs = SongTable::Instance().GetAllItem();
+  std::erase_if(songs, [&](const SongRef& song) { return song->Author != name; });
+  Show(songs, false);
 }
 
 void SearchWnd::Search(const std::string& text) {
   GameFlow::PlaySound(GameConst::Sound_Click);
+  if (!std::exchange(chosen, {}).empty()) Need<InfiniteScroll>("artists").UpdateAllView();
   const SongSearch search(text);
-  const SongList found = search.Find();
+  Show(search.Find(), !search.IsEmpty());
+}
+
+void SearchWnd::Show(const SongList& found, bool asked) {
   std::vector<SongRow> rows = UISongList::Rows(found);
-  if (rows.empty() && !search.IsEmpty()) rows.push_back({{}, TextKeys::NothingFound});
+  if (rows.empty() && asked) rows.push_back({{}, TextKeys::NothingFound});
   const std::vector<SongRow> popular = UISongList::Rows(GetMostPopularList(found));
   if (!popular.empty()) rows.push_back({{}, TextKeys::PopularSongs});
   rows.insert(rows.end(), popular.begin(), popular.end());

@@ -79,6 +79,28 @@ TEST_F(ScrollAreaTest, ATouchStopsItAndIsNoClick) {
   EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(ScrollAreaTest, WhereOneReadsFromTheRightARowBeginsThere) {
+  for (const bool mirrored : {false, true}) {
+    engine().ui->SetMirrored(mirrored);
+    Object& row = Show(
+        R"({"name": "row", "size": [1000, 200], "Graphic": {},
+            "ScrollArea": {"content": "cells", "horizontal": true, "vertical": false},
+            "children": [{"name": "cells", "anchor": "fillLeft", "size": [3000, 0]}]})");
+    auto& cells = *row.Find("row")->Get<ScrollArea>();
+    Frames(1);
+    EXPECT_EQ(cells.Position(0), 0);
+    const float before = cells.Content()->GetRect()->Pixels().min.x;
+    const float way = mirrored ? 100 : -100;
+    Press({270, 480});
+    Move({270 + way / 5, 480});  // there the drag begins
+    Move({270 + way * 6 / 5, 480});
+    EXPECT_FLOAT_EQ(cells.Position(0), 0.1f);
+    EXPECT_FLOAT_EQ(cells.Content()->GetRect()->Pixels().min.x, before + way);
+    Release({270 + way * 6 / 5, 480});
+    row.SetActive(false);
+  }
+}
+
 TEST_F(ScrollAreaTest, BeyondAnEndItResistsAndSpringsBack) {
   for (const float length : {3000.0f, 500.0f}) {
     SetLength(length);
