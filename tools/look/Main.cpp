@@ -12,6 +12,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/World.h"
 #include "engine/host/TestHost.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 
 namespace {
@@ -43,6 +44,17 @@ void Measure(TestHost& host) {
   std::printf("draw %.2f ms, work on all processors %.2f ms, %d calls, %d triangles\n", best,
               work[kPictures / 20], renderer.figures.drawCalls, renderer.figures.triangles);
 }
+
+// Places have no camera: they are seen from where a song shows them.
+void AddEye() {
+  Object& eye = Object::Create("eye");
+  eye.SetLocalPosition({0, 8.4f, -9.6f});
+  eye.SetLocalEuler({30, 0, 0});
+  auto& camera = eye.Add<Camera>();
+  camera.fieldOfView = 90;
+  camera.farthest = 3000;
+  camera.marked = true;
+}
 }  // namespace
 
 int main(int count, char** words) try {
@@ -55,6 +67,7 @@ int main(int count, char** words) try {
   TestHost host(options);
   if (count == 2) return SaveSheet(host, words[1]) ? 0 : 1;
   host.engine().world->Load(words[2]);
+  if (!Camera::Main()) AddEye();
   host.Frames(std::max(static_cast<int>((count > 3 ? std::atof(words[3]) : 1) * 60), 2));
   if (!host.SavePicture(words[1])) return 1;
   Measure(host);
