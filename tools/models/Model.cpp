@@ -310,6 +310,43 @@ void AddShape(const Json& from, Triangles& to) {
   }
 }
 
+std::vector<MeshData::Bone> ReadBones(const Json& from) {
+  std::vector<MeshData::Bone> bones;
+  for (const auto& bone : from.get<std::vector<std::vector<float>>>()) {
+    if (bone.size() != 3 && bone.size() != 4) throw std::runtime_error("a bone has 3 or 4 numbers");
+    const int number = static_cast<int>(bones.size());
+    const int parent = bone.size() == 4 ? static_cast<int>(bone[3]) : number - 1;
+    if (parent < 0 ? number > 0 : parent >= number)
+      throw std::runtime_error("a bone hangs on one before it");
+    bones.push_back({{bone[0], bone[1], bone[2]}, parent});
+  }
+  if (bones.size() > 255) throw std::runtime_error("there are too many bones");
+  return bones;
+}
+
+// The nearer a bone begins the more it holds, so that bends are round.
+MeshData::Hold HoldAt(const Vec3& place, const std::vector<MeshData::Bone>& bones) {
+  std::vector<std::pair<float, std::uint8_t>> pulls;
+  for (std::size_t i = 0; i < bones.size(); ++i) {
+    const float away = std::max(glm::distance(place, bones[i].at), 1e-3f);
+    pulls.emplace_back(std::pow(away, -4.0f), static_cast<std::uint8_t>(i));
+  }
+  const std::size_t count = std::min<std::size_t>(pulls.size(), 4);
+  std::partial_sort(pulls.begin(), pulls.begin() + static_cast<std::ptrdiff_t>(count), pulls.end(),
+                    std::greater<>());
+  float all = 0;
+  for (std::size_t i = 0; i < count; ++i) all += pulls[i].first;
+  MeshData::Hold hold;
+  int left = 255;
+  for (std::size_t i = count; i-- > 0;) {  // what rounding leaves over is the strongest one's
+    hold.bone[i] = pulls[i].second;
+    const int share = i ? static_cast<int>(255 * pulls[i].first / all) : left;
+    hold.share[i] = static_cast<std::uint8_t>(share);
+    left -= share;
+  }
+  return hold;
+}
+
 long LineOf(const std::string& text, std::size_t place) {
   return 1 + std::count(text.begin(),
                         text.begin() + static_cast<std::ptrdiff_t>(std::min(place, text.size())),
@@ -355,6 +392,15 @@ Model Model::Read(const std::string& file) {
     model.parts.push_back(
         {first, static_cast<std::uint32_t>(model.triangles.indices.size()) - first});
   }
+  if (const auto bones = json.find("bones"); bones != json.end()) {
+    try {
+      model.bones = ReadBones(*bones);
+    } catch (const std::exception& error) {
+      fail(text.find("\"bones\""), error.what());
+    }
+    for (const MeshVertex& vertex : model.triangles.vertices)
+      model.holds.push_back(HoldAt(vertex.position, model.bones));
+  }
   return model;
 }
 
@@ -366,12 +412,15 @@ void Model::Write(const std::string& file) const {
   };
   const std::vector<std::uint32_t> sizes = {static_cast<std::uint32_t>(triangles.vertices.size()),
                                             static_cast<std::uint32_t>(triangles.indices.size()),
-                                            static_cast<std::uint32_t>(parts.size())};
+                                            static_cast<std::uint32_t>(parts.size()),
+                                            static_cast<std::uint32_t>(bones.size())};
   stream << "SMSH";
   put(sizes);
   put(triangles.vertices);
   put(triangles.indices);
   put(parts);
+  put(bones);
+  put(holds);
   if (!stream.flush()) throw std::runtime_error(file + ": cannot be written");
 }
 

@@ -38,9 +38,15 @@ namespace skip {
 //
 // Round ones are drawn from the edge to the middle: seen from above they hide
 // their own far side, also where depth plays no part.
+//
+// A model that bends has "bones", too: [[x, y, z], …], where each begins. A bone
+// hangs on the one before it, or on the one whose number stands fourth. What lies
+// around their beginnings follows them, up to four of them at a time.
 struct Model {
   Triangles triangles;
-  std::vector<Mesh::Part> parts;
+  std::vector<MeshData::Part> parts;
+  std::vector<MeshData::Bone> bones;
+  std::vector<MeshData::Hold> holds;
 
   // Fails with std::runtime_error, "file:line: reason".
   static Model Read(const std::string& file);

@@ -14,6 +14,10 @@
 namespace skip {
 
 static const Registered<FloatBob> registeredBob{"FloatBob"};
+static const Registered<Sway> registeredSway{
+    "Sway",
+    {Field("rest", &Sway::rest), Field("bend", &Sway::bend), Field("seconds", &Sway::seconds),
+     Field("lag", &Sway::lag)}};
 static const Registered<ResetPos> registeredReset{"ResetPos"};
 static const Registered<VisibleFadeIn> registeredFade{
     "VisibleFadeIn",
@@ -53,6 +57,21 @@ constexpr int kPictures = 3;
 void FloatBob::OnFrame() {
   mPhase += kBobStep;
   object().SetLocalPosition(mStartPos + Vec3(0, std::cos(mPhase) * kBobHeight, 0));
+}
+
+void Sway::OnStarted() {
+  model = object().Get<SkinnedMeshRenderer>();
+  ahead = Random(engine().renderer->NextSeed()).Between(0.0f, 1.0f);
+}
+
+void Sway::OnFrame() {
+  if (!model || !model->IsVisible()) return;
+  const std::vector<Ref<Object>>& bones = model->Bones();
+  const float swings = static_cast<float>(std::fmod(engine().clock.Now() / seconds, 1)) + ahead;
+  for (std::size_t i = 1; i < bones.size(); ++i) {
+    const float part = std::sin(2 * kPi * (swings - lag * static_cast<float>(i)));
+    bones[i]->SetLocalEuler(rest + bend * part);
+  }
 }
 
 void ResetPos::OnCreated() {
@@ -119,9 +138,19 @@ void RepeatingEffectSound::RepeatSound() {
   if (auto* source = object().Get<AudioSource>()) source->Play();
 }
 
+void Alpha::OnCreated() {
+  if (playing) EventBus::Subscribe(EventNames::restoration, *this, &Alpha::Restore);
+}
+
+void Alpha::Restore() {
+  elapsed = 0;
+  playing = true;
+  PlayAnim();
+}
+
 void Alpha::Close() {
   playing = false;
-  object().SetActive(false);
+  ResetData();
 }
 
 void Alpha::OnFrame() {
@@ -129,6 +158,7 @@ void Alpha::OnFrame() {
   elapsed += engine().clock.FrameTime();
   playing = elapsed <= time;
   material->Set("color", playing ? Lerp(startColor, finishColor, elapsed / time) : finishColor);
+  if (!playing && finishColor.a <= 0) Close();
 }
 
 void ParticleCollisionInstance::OnStarted() {

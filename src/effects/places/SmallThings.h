@@ -8,7 +8,7 @@
 #include "engine/core/Math.h"
 #include "engine/core/Prototype.h"
 #include "engine/core/Tween.h"
-#include "engine/render/Drawable.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 
 namespace skip {
 
@@ -21,6 +21,21 @@ class FloatBob : public Component {
  private:
   Vec3 mStartPos{0};
   float mPhase = 0;
+};
+
+// Bends in the wind, as reeds and cloth do, or beats its wings: all bones of the
+// model beside it but the first one swing, each a little later than the one before.
+class Sway : public Component {
+ public:
+  Vec3 rest{0}, bend{0, 0, 5};  // degrees: about which each of them swings, and how far
+  float seconds = 3;            // there and back
+  float lag = 0.12f;            // from bone to bone, a share of that
+  void OnStarted() override;
+  void OnFrame() override;
+
+ private:
+  Ref<SkinnedMeshRenderer> model;
+  float ahead = 0;  // of the others that sway
 };
 
 // At home again when the song begins anew, wherever it was pushed or has leapt.
@@ -75,7 +90,8 @@ class RepeatingEffectSound : public Component {
   void RepeatSound();
 };
 
-// Takes a material from one colour to another, once.
+// Takes a material from one colour to another whenever the song begins. What is
+// clear then is drawn no longer.
 class Alpha : public Component {
  public:
   MaterialRef material;
@@ -86,6 +102,8 @@ class Alpha : public Component {
   void PlayAnim() { object().SetActive(true); }
   void ResetData() { object().SetActive(false); }
   void Close();
+  void Restore();
+  void OnCreated() override;
   void OnFrame() override;
 
  private:

@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Registered.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 
 namespace skip {
 
@@ -29,14 +30,26 @@ std::shared_ptr<Mesh> BuildWireMesh(const Mesh& mesh) {
     return nullptr;
   }
   constexpr Vec2 kCorners[] = {{0, 0}, {1, 0}, {0, 1}};
-  std::vector<MeshVertex> vertices;
-  std::vector<std::uint32_t> indices;
+  MeshData wires;
+  wires.bones = source.bones;
   for (const std::uint32_t index : source.indices) {
-    indices.push_back(static_cast<std::uint32_t>(vertices.size()));
-    vertices.push_back(source.vertices[index]);
-    vertices.back().uv = kCorners[indices.back() % 3];
+    wires.indices.push_back(static_cast<std::uint32_t>(wires.vertices.size()));
+    wires.vertices.push_back(source.vertices[index]);
+    wires.vertices.back().uv = kCorners[wires.indices.back() % 3];
+    if (!source.bones.empty()) wires.holds.push_back(source.holds[index]);
   }
-  return Mesh::Make(vertices, indices);
+  const std::shared_ptr<Mesh> made = Mesh::Make(wires.vertices, wires.indices);
+  wires.parts = made->Parts();
+  if (!wires.bones.empty()) made->skin = std::make_shared<MeshData>(std::move(wires));
+  return made;
+}
+
+MeshRenderer& AddAlike(Object& to, MeshRenderer& original) {
+  auto* bends = dynamic_cast<SkinnedMeshRenderer*>(&original);
+  if (!bends) return to.Add<MeshRenderer>();
+  auto& renderer = to.Add<SkinnedMeshRenderer>();
+  renderer.ShareBones(*bends);
+  return renderer;
 }
 
 MeshRenderer* AddWires(MeshRenderer& original, MaterialRef material) {
@@ -44,7 +57,7 @@ MeshRenderer* AddWires(MeshRenderer& original, MaterialRef material) {
   if (!wires) return nullptr;
   Object& lines = Object::Create("wires", &original.object());
   lines.SetLayer(original.object().Layer());
-  auto& renderer = lines.Add<MeshRenderer>();
+  MeshRenderer& renderer = AddAlike(lines, original);
   renderer.mesh = std::move(wires);
   renderer.materials = {std::move(material)};
   renderer.order = original.order + 1;

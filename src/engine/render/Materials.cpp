@@ -19,19 +19,16 @@ inline constexpr EnumName<Blend> kEnumNames<Blend>[] = {
 
 namespace {
 void ReadProperty(const Authored& from, PropertyName name, Material& material) {
-  const Sprites& sprites = engine().renderer->sprites;
   if (from.IsNumber()) {
     material.Set(name, static_cast<float>(from.Number()));
   } else if (from.IsText() && from.Text().starts_with('#')) {
     Color color;
     ReadAuthored(from, color);
     material.Set(name, color);
-  } else if (from.IsText()) {
-    material.Set(name, sprites.LoadTexture(from.Text()));
-  } else if (from.Has("texture")) {
-    const auto wants = [&](const char* flag) { return from.Has(flag) && from.Member(flag).Flag(); };
-    material.Set(name, sprites.LoadTexture(from.Member("texture").Text(), wants("repeat"),
-                                           wants("mipmaps")));
+  } else if (from.IsText() || from.Has("texture")) {
+    std::shared_ptr<Texture> texture;
+    ReadAuthored(from, texture);
+    material.Set(name, std::move(texture));
   } else {
     Vec4 value;
     ReadAuthored(from, value);

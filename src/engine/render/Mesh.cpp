@@ -64,9 +64,11 @@ Mesh::~Mesh() {
   glDeleteBuffers(1, &indexBuffer);
 }
 
-std::shared_ptr<Mesh> Mesh::Read(const std::vector<std::uint8_t>& file) {
-  MeshData data = MeshData::Read(file);
-  return Make(data.vertices, data.indices, std::move(data.parts));
+void Mesh::Reshape(std::span<const MeshVertex> vertices) {
+  if (!vertexBuffer) return;
+  glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data(),
+               GL_STREAM_DRAW);
 }
 
 MeshData MeshData::Load(const std::string& path) {
@@ -76,19 +78,22 @@ MeshData MeshData::Load(const std::string& path) {
 }
 
 MeshData MeshData::Read(const std::vector<std::uint8_t>& file) {
-  std::uint32_t head[4];  // magic, vertices, indices, parts
+  std::uint32_t head[5];  // magic, vertices, indices, parts, bones
   if (file.size() < sizeof head || std::memcmp(file.data(), "SMSH", 4) != 0)
     throw std::runtime_error("it is no mesh file");
   std::memcpy(head, file.data(), sizeof head);
-  const std::uint64_t size = sizeof head + head[1] * std::uint64_t{sizeof(MeshVertex)} +
-                             head[2] * std::uint64_t{sizeof(std::uint32_t)} +
-                             head[3] * std::uint64_t{sizeof(Part)};
+  const std::uint64_t size =
+      sizeof head + head[1] * std::uint64_t{sizeof(MeshVertex)} +
+      head[2] * std::uint64_t{sizeof(std::uint32_t)} + head[3] * std::uint64_t{sizeof(Part)} +
+      head[4] * std::uint64_t{sizeof(Bone)} + (head[4] ? head[1] * std::uint64_t{sizeof(Hold)} : 0);
   if (size != file.size()) throw std::runtime_error("its length does not fit its content");
 
   MeshData data;
   data.vertices.resize(head[1]);
   data.indices.resize(head[2]);
   data.parts.resize(head[3]);
+  data.bones.resize(head[4]);
+  if (head[4]) data.holds.resize(head[1]);
   const std::uint8_t* at = file.data() + sizeof head;
   const auto take = [&at](auto& list) {
     const std::size_t bytes = list.size() * sizeof list[0];
@@ -98,11 +103,19 @@ MeshData MeshData::Read(const std::vector<std::uint8_t>& file) {
   take(data.vertices);
   take(data.indices);
   take(data.parts);
+  take(data.bones);
+  take(data.holds);
   for (const std::uint32_t index : data.indices)
     if (index >= data.vertices.size()) throw std::runtime_error("a triangle has a corner too many");
   for (const Part& part : data.parts)
     if (std::uint64_t{part.firstIndex} + part.indexCount > data.indices.size())
       throw std::runtime_error("a part reaches beyond its end");
+  for (std::size_t i = 0; i < data.bones.size(); ++i)
+    if (data.bones[i].parent >= static_cast<int>(i))
+      throw std::runtime_error("a bone hangs on one that comes later");
+  for (const Hold& hold : data.holds)
+    if (*std::max_element(hold.bone, hold.bone + 4) >= data.bones.size())
+      throw std::runtime_error("a vertex is held by a bone too many");
   return data;
 }
 
@@ -135,7 +148,8 @@ std::shared_ptr<Mesh> Meshes::Load(const std::string& path) {
   std::shared_ptr<Mesh> mesh;
   Guarded("models/" + path + ".mesh", [&] {
     MeshData data = MeshData::Load(path);
-    mesh = Mesh::Make(data.vertices, data.indices, std::move(data.parts));
+    mesh = Mesh::Make(data.vertices, data.indices, data.parts);
+    if (!data.bones.empty()) mesh->skin = std::make_shared<MeshData>(std::move(data));
   });
   if (!mesh) mesh = MakeCube();
   mesh->name = path;

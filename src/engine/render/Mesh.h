@@ -24,9 +24,20 @@ struct MeshData {
   struct Part {
     std::uint32_t firstIndex = 0, indexCount = 0;
   };
+  // Where a bone begins while nothing is bent; at first none of them is turned.
+  struct Bone {
+    Vec3 at{0};
+    std::int32_t parent = -1;  // one before it
+  };
+  // Which bones move a vertex, and how much of 255 each of them does.
+  struct Hold {
+    std::uint8_t bone[4] = {}, share[4] = {255, 0, 0, 0};
+  };
   std::vector<MeshVertex> vertices;
   std::vector<std::uint32_t> indices;
   std::vector<Part> parts;
+  std::vector<Bone> bones;
+  std::vector<Hold> holds;  // one for each vertex if there are bones
 
   // Fails with std::runtime_error.
   static MeshData Read(const std::vector<std::uint8_t>& file);
@@ -43,8 +54,9 @@ class Mesh {
   static std::shared_ptr<Mesh> Make(std::span<const MeshVertex> vertices,
                                     std::span<const std::uint32_t> indices,
                                     std::vector<Part> parts = {});
-  static std::shared_ptr<Mesh> Read(const std::vector<std::uint8_t>& file);  // see MeshData
   ~Mesh();
+  // Other places and normals for the same vertices.
+  void Reshape(std::span<const MeshVertex> vertices);
 
   const std::vector<Part>& Parts() const { return parts; }
   const Vec3& Center() const { return center; }
@@ -54,6 +66,8 @@ class Mesh {
   std::string name;
   // A simpler one that takes its place where it is small; may be none.
   std::shared_ptr<Mesh> far;
+  // Of one with bones: all of it, for those who bend it.
+  std::shared_ptr<const MeshData> skin;
 
  private:
   Mesh() = default;

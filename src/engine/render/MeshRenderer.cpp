@@ -23,9 +23,12 @@ void MeshRenderer::Show(SceneView& view) {
   if (!mesh) return;
   const auto [center, radius] = Bounds();
   if (!view.Sees(center, radius)) return;
+  AddTo(view, mesh->far && view.SizeOf(center, radius) < kSmall ? *mesh->far : *mesh, center);
+}
+
+void MeshRenderer::AddTo(SceneView& view, const Mesh& shown, const Vec3& center) {
   const Mat4& world = object().WorldMatrix();
   MarkVisible();
-  const Mesh& shown = mesh->far && view.SizeOf(center, radius) < kSmall ? *mesh->far : *mesh;
   static const Material plain;
   for (std::size_t part = 0; part < shown.Parts().size(); ++part) {
     const std::size_t slot = materials.empty() ? 0 : std::min(part, materials.size() - 1);

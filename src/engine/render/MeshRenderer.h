@@ -18,6 +18,9 @@ class MeshRenderer : public Drawable {
     float radius;
   };
   Ball Bounds() const;  // in the world; holds all of the mesh
+
+ protected:
+  void AddTo(SceneView& view, const Mesh& shown, const Vec3& center);
 };
 
 }  // namespace skip

@@ -155,7 +155,13 @@ std::shared_ptr<Texture> Texture::Read(std::span<const std::uint8_t> file, bool 
 }
 
 void ReadAuthored(const Authored& from, std::shared_ptr<Texture>& to) {
-  to = from.IsNone() ? nullptr : engine().renderer->sprites.LoadTexture(from.Text());
+  const Sprites& sprites = engine().renderer->sprites;
+  if (from.IsNone() || from.IsText()) {
+    to = from.IsNone() ? nullptr : sprites.LoadTexture(from.Text());
+    return;
+  }
+  const auto wants = [&](const char* flag) { return from.Has(flag) && from.Member(flag).Flag(); };
+  to = sprites.LoadTexture(from.Member("texture").Text(), wants("repeat"), wants("mipmaps"));
 }
 
 }  // namespace skip

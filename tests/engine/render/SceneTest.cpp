@@ -1,7 +1,7 @@
 #include "engine/core/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawingTest.h"
-#include "engine/render/MeshRenderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/SpriteRenderer.h"
 
 namespace skip {
@@ -106,6 +106,40 @@ TEST_F(SceneTest, CopiesThatDifferInTheirOwnValuesTakeOneCall) {
   EXPECT_EQ(renderer().figures.drawCalls, 1);
   EXPECT_EQ(Pixel(20, 15), "00FF00");
   EXPECT_EQ(Pixel(21, 15), "FFFF00");
+}
+
+TEST_F(SceneTest, AModelBendsWhereABoneIsTurned) {
+  // A post of eight units; its upper half hangs on the second bone.
+  MeshData post;
+  for (const float row : {0.0f, 4.0f, 4.0f, 8.0f})
+    for (const float side : {-1.0f, 1.0f}) post.vertices.push_back({.position = {side, row, 0}});
+  post.indices = {0, 1, 2, 1, 2, 3, 4, 5, 6, 5, 6, 7};
+  post.parts = {{0, 12}};
+  post.bones = {{{0, 0, 0}, -1}, {{0, 4, 0}, 0}};
+  post.holds.resize(8);
+  for (int i = 4; i < 8; ++i) post.holds[static_cast<std::size_t>(i)].bone[0] = 1;
+  const auto mesh = Mesh::Make(post.vertices, post.indices, post.parts);
+  mesh->skin = std::make_shared<MeshData>(post);
+
+  const auto stand = [&](float x) -> SkinnedMeshRenderer& {
+    Object& object = Object::Create("post");
+    object.SetActive(false);
+    auto& renderer = object.Add<SkinnedMeshRenderer>();
+    renderer.mesh = mesh;
+    renderer.SetSharedMaterial(paint);
+    object.SetLocalPosition({x, -6, 0});
+    object.SetActive(true);
+    return renderer;
+  };
+  SkinnedMeshRenderer& bent = stand(-8);
+  stand(6);
+  Draw();
+  bent.Bones()[1]->SetLocalEuler({0, 0, -90});
+  Draw();
+  EXPECT_EQ(Pixel(8, 15), "000000") << "the upper half has left its place";
+  EXPECT_EQ(Pixel(12, 18), "FFFFFF") << "and points to the right";
+  EXPECT_EQ(Pixel(8, 21), "FFFFFF") << "the lower one stands";
+  EXPECT_EQ(Pixel(29, 15), "FFFFFF") << "others of the same model do, too";
 }
 
 TEST_F(SceneTest, MaterialsAreSharedUntilOneIsMadeOnesOwn) {
