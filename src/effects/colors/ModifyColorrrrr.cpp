@@ -8,7 +8,7 @@
 #include "effects/places/Wires.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
-#include "engine/render/MeshRenderer.h"
+#include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/Trail.h"
 #include "engine/ui/Image.h"
@@ -20,19 +20,26 @@ namespace skip {
 using Painter = ModifyColorrrrr;
 static const Registered<Painter> registered{
     "ModifyColorrrrr",
-    {Field("rawImage", &Painter::rawImage), Field("FontGradient", &Painter::FontGradient),
-     Field("spriteRenderer", &Painter::spriteRenderer), Field("Image", &Painter::Image),
+    {Field("rawImage", &Painter::rawImage),
+     Field("FontGradient", &Painter::FontGradient),
+     Field("spriteRenderer", &Painter::spriteRenderer),
+     Field("Image", &Painter::Image),
      Field("meshRenderer", &Painter::meshRenderer),
+     Field("skinnedMeshRenderer", &Painter::skinnedMeshRenderer),
      Field("wireframeRenderer", &Painter::wireframeRenderer),
      Field("materials", &Painter::materials),
      Field("rendererColoPropertyName", &Painter::rendererColoPropertyName),
      Field("notShareMaterials", &Painter::notShareMaterials),
      Field("notShareMaterialsPropertyName", &Painter::notShareMaterialsPropertyName),
      Field("particleSystems", &Painter::particleSystems),
-     Field("trailRenderers", &Painter::trailRenderers), Field("textures", &Painter::textures),
-     Field("Sprites", &Painter::Sprites), Field("colors", &Painter::colors),
-     Field("colors2", &Painter::colors2), Field("gradient", &Painter::gradient),
-     Field("ModifyAlpha", &Painter::ModifyAlpha), Field("shadeTime", &Painter::shadeTime)}};
+     Field("trailRenderers", &Painter::trailRenderers),
+     Field("textures", &Painter::textures),
+     Field("Sprites", &Painter::Sprites),
+     Field("colors", &Painter::colors),
+     Field("colors2", &Painter::colors2),
+     Field("gradient", &Painter::gradient),
+     Field("ModifyAlpha", &Painter::ModifyAlpha),
+     Field("shadeTime", &Painter::shadeTime)}};
 
 namespace {
 constexpr const char* kPicture = "mainTexture";
@@ -44,7 +51,29 @@ bool Same(const Color& a, const Color& b) {
 }
 }  // namespace
 
+void Painter::FindSpriteRenderer() { spriteRenderer = object().Get<SpriteRenderer>(); }
+void Painter::Findsi() { Image = object().Get<skip::Image>(); }
+void Painter::FindC() { meshRenderer = object().Get<MeshRenderer>(); }
+void Painter::Finds() { skinnedMeshRenderer = object().Get<SkinnedMeshRenderer>(); }
+void Painter::FindWireframeRenderer() { wireframeRenderer = object().Get<WireframeRenderer>(); }
+void Painter::FindFontGradient() { FontGradient = object().Get<skip::FontGradient>(); }
+
+bool Painter::NamesNothing() const {
+  const bool one = rawImage || FontGradient || spriteRenderer || Image || meshRenderer ||
+                   skinnedMeshRenderer || wireframeRenderer;
+  return !one && textures.empty() && rendererColoPropertyName.empty() &&
+         notShareMaterials.empty() && particleSystems.empty() && trailRenderers.empty();
+}
+
 void Painter::OnCreated() {
+  if (NamesNothing()) {
+    FindFontGradient();
+    FindSpriteRenderer();
+    Findsi();
+    FindWireframeRenderer();
+    if (!wireframeRenderer) FindC();  // its lines are all there is to paint
+    Finds();
+  }
   EventBus::Subscribe(EventNames::ChangeColor, *this, &Painter::SetColor);
 }
 
@@ -66,8 +95,8 @@ void Painter::SetColor(int) {
     if (index < Sprites.size()) spriteRenderer->sprite = Sprites[index];
   } else if (Image) {
     ChangeImage(index);
-  } else if (meshRenderer) {
-    if (index < materials.size()) meshRenderer->SetSharedMaterial(materials[index]);
+  } else if (meshRenderer || skinnedMeshRenderer) {
+    ChangeTex(index);
   } else if (wireframeRenderer) {
     ChangeWireframeRenderer(index);
   } else if (!textures.empty()) {
@@ -114,6 +143,20 @@ void Painter::ChangeImage(std::size_t index) {
 
 void Painter::ChangeWireframeRenderer(std::size_t index) {
   if (index < gradient.colors.size()) wireframeRenderer->SetLineColor(gradient.colors[index].color);
+}
+
+void Painter::ChangeTex(std::size_t index) {
+  ChangeMeshRenderer(index);
+  ChangeSkinnedMeshRenderer(index);
+}
+
+void Painter::ChangeMeshRenderer(std::size_t index) {
+  if (meshRenderer && index < materials.size()) meshRenderer->SetSharedMaterial(materials[index]);
+}
+
+void Painter::ChangeSkinnedMeshRenderer(std::size_t index) {
+  if (skinnedMeshRenderer && index < materials.size())
+    skinnedMeshRenderer->SetSharedMaterial(materials[index]);
 }
 
 void Painter::PaintMaterials(const Color& color) {

@@ -13,6 +13,7 @@ class FontGradient;
 class Image;
 class MeshRenderer;
 class RawImage;
+class SkinnedMeshRenderer;
 class SpriteRenderer;
 class Trail;
 class WireframeRenderer;
@@ -21,12 +22,14 @@ class WireframeRenderer;
 // takes the entry of the present mood, for whatever it was given to paint.
 class ModifyColorrrrr : public Component {
  public:
-  // --- what it paints; the first that is set, materials and particles when none is
+  // --- what it paints; the first that is set, materials and particles when none is.
+  // With nothing of all that it takes what stands beside it.
   Ref<RawImage> rawImage;  // its colour fades, in `shadeTime` seconds; -1: it keeps it
   Ref<skip::FontGradient> FontGradient;
   Ref<SpriteRenderer> spriteRenderer;
   Ref<skip::Image> Image;
   Ref<MeshRenderer> meshRenderer;
+  Ref<SkinnedMeshRenderer> skinnedMeshRenderer;
   Ref<WireframeRenderer> wireframeRenderer;
   std::vector<MaterialRef> materials;
   std::vector<std::string> rendererColoPropertyName;  // of each material
@@ -47,12 +50,23 @@ class ModifyColorrrrr : public Component {
   void ChangeImage(std::size_t index);
   void ChangeWireframeRenderer(std::size_t index);
   void ChangeMaterialsByColor(std::size_t index);
+  void ChangeTex(std::size_t index);  // of both kinds of models
+  void ChangeMeshRenderer(std::size_t index);
+  void ChangeSkinnedMeshRenderer(std::size_t index);
+
+  void FindSpriteRenderer();
+  void Findsi();  // a picture of a screen
+  void FindC();   // a model
+  void Finds();   // one that bends
+  void FindWireframeRenderer();
+  void FindFontGradient();
 
   void OnCreated() override;
   void OnEnabled() override;
   void OnFrame() override;
 
  private:
+  bool NamesNothing() const;
   void ChangeRawImage(std::size_t index);
   void PaintAll(std::size_t index);
   Color KeyOf(std::size_t index) const;

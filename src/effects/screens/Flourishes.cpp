@@ -1,6 +1,8 @@
 #include "effects/screens/Flourishes.h"
 
 #include "data/state/GameState.h"
+#include "effects/colors/ColorController.h"
+#include "engine/core/Authored.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Object.h"
 #include "engine/core/Registered.h"
@@ -114,6 +116,11 @@ void ColorTransitionAnim::PlayAnim(float) {
   if (gameState().GetMemoryLevel() <= kLittleMemory) return;
   elapsed = 0;
   Show(true);
+  const ColorController* colors = ColorController::Instance();
+  Color accent;
+  if (!colors || !ParseColor(colors->GetCurColorRGBA(), accent)) return;
+  startColor = accent.WithAlpha(startColor.a);
+  finishColor = accent.WithAlpha(finishColor.a);
 }
 
 void ColorTransitionAnim::Open() {
