@@ -126,6 +126,28 @@ TEST_F(ColorsTest, AnObjectWithoutAlphaIsSwitchedOff) {
   EXPECT_EQ(veil->GetColor("top").a, 128.0f / 255);
 }
 
+TEST_F(ColorsTest, WhoComesAfterTheFirstTakesItsOtherLookAtTheNextMood) {
+  package.Write("colors/lamps.txt", "names\nLamps\t-\t11\tFFFFFF\n");
+  Restart();
+  controller = &Object::Create("ColorControllerObject").Add<ColorController>();
+  controller->Init("lamps");
+  Follow("Lamps");
+  const MaterialRef dark = Follow("Lamps"), lit = std::make_shared<Material>();
+  auto& record = *follower->Get<MaterialColorRecord>();
+  record.meshRenderer = follower->Get<MeshRenderer>();
+  record.materials = {lit};
+  EXPECT_EQ(record.meshRenderer->SharedMaterial(), dark);
+  controller->StartChangeColor(0, 1, false);
+  Frames(1);
+  EXPECT_EQ(record.meshRenderer->SharedMaterial(), lit);
+
+  follower->SetActive(false);  // back in the pool
+  controller->StartChangeColor(1, 0, false);
+  Frames(1);
+  follower->SetActive(true);
+  EXPECT_EQ(record.meshRenderer->SharedMaterial(), dark);
+}
+
 TEST_F(ColorsTest, AThemeMayHaveATableOfItsOwn) {
   package.Write("colors/lake-9002.txt", "names\nSky\ttop\t3\tFFFFFF\n");
   package.Write("tables/BGConfig.txt", "themes\nID\tColor1\tColor2\n9001\t1\t2\n9002\t1\t2\n");

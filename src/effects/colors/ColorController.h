@@ -32,6 +32,7 @@ class ColorController : public SceneColors {
   // song asks for meanwhile come when it is over.
   void BeginLight(Color (*tint)(const Color&));
   void EndLight();
+  bool HasOtherLight() const { return moodAfterLight >= 0; }
 
   // --- what follows the moods; it takes on the present one at once
   void AddColorChanger(const std::string& id, MaterialColorRecord& record);

@@ -94,7 +94,9 @@ void ColorController::ApplyTargetColor(const ColorChangeConfig& config, const Co
       EachRecord(config, [&](auto& record) { record.ModifyImageColor(color, property); });
       break;
     case ColorTargetKind::MaterialSwap:
-      EachRecord(config, [&](auto& record) { record.ModifyTex(colorId, true); });
+      EachRecord(config, [&](auto& record) {
+        if (record.IsActiveAndEnabled()) record.ModifyTex(colorId, true);
+      });
       break;
     case ColorTargetKind::MaterialColorFade: {
       const bool own = config.name == kFeverOnlyConfigName && colorId != kFeverColor;

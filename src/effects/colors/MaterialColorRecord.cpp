@@ -1,6 +1,7 @@
 #include "effects/colors/MaterialColorRecord.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "effects/colors/ColorBlend.h"
 #include "effects/colors/ColorController.h"
@@ -151,7 +152,7 @@ void Record::OnFrame() {
 void Record::ChangeTex(int index, bool isPrefect) {
   const auto at = static_cast<std::size_t>(index == 1 && isPrefect ? 2 : index);
   if (!meshRenderer || at >= materials.size() || !materials[at]) return;
-  Over = true;
+  if (!std::exchange(Over, true)) before = meshRenderer->SharedMaterial();
   if (index == 1) {
     meshRenderer->SetSharedMaterial(materials[at]);
     if (!isPrefect) fadeTween = FadeTo(*this, materials[at], 0, kSwapFade);
@@ -160,6 +161,10 @@ void Record::ChangeTex(int index, bool isPrefect) {
   fadeTween.Kill();
   if (materials.size() > 1 && materials[1]) FadeTo(*this, materials[1], 1, 0);
   meshRenderer->SetSharedMaterial(materials[at]);
+}
+
+void Record::OnDisabled() {
+  if (std::exchange(Over, false) && meshRenderer) meshRenderer->SetSharedMaterial(before);
 }
 
 void Record::ModifyTex(int, bool useRule) {

@@ -64,6 +64,7 @@ class MaterialColorRecord : public Component {
   void OnCreated() override;
   void OnStarted() override;
   void OnFrame() override;
+  void OnDisabled() override;  // it has its first look again
   void OnDestroyed() override;
 
  private:
@@ -75,6 +76,7 @@ class MaterialColorRecord : public Component {
 
   std::vector<Ref<Drawable>> renderers;
   bool Over = false;  // it has another look already
+  MaterialRef before;
   Tween fadeTween;
 
   bool isFading = false;
