@@ -5,6 +5,7 @@
 #include "effects/places/DecorationSpawner.h"
 #include "effects/places/Quay.h"
 #include "effects/places/Ribbons.h"
+#include "effects/places/Searchlight.h"
 #include "effects/places/Weather.h"
 #include "effects/scenery/Rotators.h"
 #include "effects/scenery/SmallScenery.h"
@@ -73,6 +74,29 @@ TEST_F(SceneryTest, PiecesOverTheRoadComeAheadOfThePebbleFromTheFirstStarOn) {
   EXPECT_TRUE(Depths(spawner.object(), "arch").empty());
 }
 
+TEST_F(SceneryTest, InAnotherLightNothingNewIsSeenThatColoursWithThePlace) {
+  DecorationSet set;
+  set.middle = {Prototype::Read(R"({ "name": "arch", "MaterialColorRecord": {} })", "arch")};
+  set.extraDistance = 10;
+  const auto& spawner = Dress(set);
+  auto& colors = Object::Create("ColorControllerObject").Add<ColorController>();
+  colors.Init("lake");
+  Start();
+  Play(12);
+  const auto seen = [&] {
+    const auto& pieces = spawner.object().Children();
+    return std::ranges::count(pieces, static_cast<int>(RenderLayer::Scene), &Object::Layer);
+  };
+  const auto before = seen();
+  ASSERT_GT(before, 0);
+  colors.BeginLight([](const Color& color) { return color; });
+  Play(10);
+  EXPECT_EQ(seen(), before);
+  colors.EndLight();
+  Play(10);
+  EXPECT_GT(seen(), before);
+}
+
 TEST_F(SceneryTest, WhatPassesHighAboveTheRoadHasTheAirToItself) {
   DecorationSet set;
   set.middle = {Piece("arch", 0)};
@@ -117,6 +141,20 @@ TEST_F(QuayTest, ABoatSwingsAsideAndIsHomeAgainWhenItsRowStepsAhead) {
   end.OnContactBegin(Box("Player"));
   EXPECT_EQ(row.Position().x, -150);
   EXPECT_EQ(boat.object().LocalPosition().z, 0);
+}
+
+TEST_F(QuayTest, HammeringOnASearchlightCostsTheCount) {
+  auto& run = Object::Create("searchlight").Add<RunPlayerState>();
+  for (int i = 0; i < 3; ++i) {
+    run.Hit();
+    Frames(12);
+  }
+  EXPECT_EQ(run.Score, 3);
+  for (int i = 0; i < 3; ++i) run.Hit();
+  EXPECT_EQ(run.Score, 4) << "the first of them counts, two are forgiven";
+  run.Hit();
+  EXPECT_EQ(run.Score, 0);
+  EXPECT_EQ(run.Lives, RunPlayerState::kLives);
 }
 
 TEST_F(QuayTest, ALanternGoesOnWithOneBoxAndOutWithTheNext) {

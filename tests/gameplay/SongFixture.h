@@ -101,6 +101,7 @@ class SongTest : public EngineTest {
     std::filesystem::copy(ContentPath("templates"), package.path + "/templates",
                           std::filesystem::copy_options::recursive);
     package.Write("tables/WeaponData.txt", "pebbles\nId\tInfo\n4001\tPebble4001\n");
+    package.Write("colors/lake.txt", "moods\nSky\ttop\t3\t0B1030\n");
     Restart();
     gameState().mAccount = Held<PlayerAccount>::Make();
     gameState().playSong = Held<SongData>::Make();

@@ -4,6 +4,7 @@
 #include <cstdlib>
 
 #include "data/state/GameState.h"
+#include "effects/colors/ColorController.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
@@ -127,7 +128,12 @@ Object* DecorationSpawner::CreateRoadObject(const std::vector<Template>& names, 
   const int number = chance.Below(static_cast<int>(names.size()));
   const Vec3 at{0, 0, time * Speed()};
   Object* piece = engine().pool->Spawn(names[static_cast<std::size_t>(number)], &object(), at);
-  if (piece) roadObjects.push_back(piece);
+  if (!piece) return nullptr;
+  // In another light the air stays clear.
+  const ColorController* colors = ColorController::Instance();
+  const bool away = colors && colors->HasOtherLight() && piece->Get<MaterialColorRecord>();
+  piece->SetLayerOfAll(away ? RenderLayer::Hidden : RenderLayer::Scene);
+  roadObjects.push_back(piece);
   return piece;
 }
 

@@ -27,6 +27,7 @@ namespace {
 constexpr float kRing = 1.381424f, kBeat = 0.4f;
 constexpr int kHit = 1, kPerfectHit = 3;  // what BonusDisplay tells of
 constexpr float kUntilSent = 0.3f;        // the others stand by then
+constexpr float kRest = 0.15f;            // seconds after a hit
 }  // namespace
 
 void RefZhunXing::OnCreated() {
@@ -64,7 +65,7 @@ void CrosshairPulse::BonusDisplay(int kind) {
 
 void CrosshairPulse::Pulse() {
   GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
-  if (auto* run = RunPlayerState::Find()) run->UpdateScore(1);
+  if (auto* run = RunPlayerState::Find()) run->Hit();
   if (crosshair) {
     if (beat) beat->Kill();
     beat = std::make_shared<TweenGroup>(*crosshair);
@@ -111,6 +112,16 @@ void ScoreText::OnCreated() {
 void ScoreText::UpdateScore(int score) {
   if (auto* words = object().Get<TextMesh>())
     words->SetText(score > 0 ? "×" + std::to_string(score) : "");
+}
+
+void RunPlayerState::Hit() {
+  if (!Invincible) {
+    UpdateScore(1);
+    return InvincibleTime(kRest);
+  }
+  if (--Lives > 0) return;
+  Lives = kLives;
+  UpdateScore(-Score);
 }
 
 void RunPlayerState::UpdateScore(int points) {

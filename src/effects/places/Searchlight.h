@@ -64,11 +64,14 @@ class ScoreText : public Component {  // counts the hits
   void UpdateScore(int score);
 };
 
-// Points and lives of such a run.
+// Counts the hits of such a run. After each of them the ring rests; who hammers on
+// it all the same loses a life, and with the last one the count.
 class RunPlayerState : public ComponentSingleton<RunPlayerState, SingletonLife::Scene> {
  public:
-  int Lives = 3, Score = 0;
+  static constexpr int kLives = 3;
+  int Lives = kLives, Score = 0;
   bool Invincible = false;
+  void Hit();
   void UpdateScore(int points);
   void InvincibleTime(float seconds);
   void OnStarted() override { UpdateScore(0); }
