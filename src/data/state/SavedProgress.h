@@ -33,7 +33,8 @@ class SavedProgress {
   Saved<int> ShowPlayGameWndNum{"ShowPlayGameWndNum", 0};
   Saved<int> ReplayTime{"ReplayTime", 0};
   Saved<int> GemUnlockTime{"GemUnlockTime", 0};
-  Saved<int> GetShouldPlaySongID{"GetShouldPlaySongID", 0};  // place in the list of suggestions
+  Saved<std::string> ChooseSongStyle{"ChooseSongStyle", ""};  // the screen of the last choice
+  Saved<int> GetShouldPlaySongID{"GetShouldPlaySongID", 0};   // place in the list of suggestions
 
   // --- today
   Saved<int> OpenRateUsCount{"OpenRateUsCount", 0};

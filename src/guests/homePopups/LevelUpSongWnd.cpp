@@ -2,14 +2,15 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
-#include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
+#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
+#include "shell/core/EventBus.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/TryPlaySong.h"
-#include "ui/sprites/SpriteManager.h"
+#include "ui/menu/UISongItem.h"
 
 namespace skip {
 
@@ -21,6 +22,7 @@ void LevelUpSongWnd::OnCreate() {
   SetWords("level", TextKeys::UnlockAtLevel, gameState().mAccount->Level.Get());
   OnClick("play", [this] { OnClickPlay(); });
   for (const char* control : {"close", "veil"}) OnClick(control, [this] { Close(); });
+  engine().messages->Listen(MessageNames::SetInsertEquipActive, Host(), [this] { Close(); });
   GameFlow::PlaySound(GameConst::Sound_LevelUp);
 }
 
@@ -29,10 +31,10 @@ void LevelUpSongWnd::initWnd(const SongRef& opened) {
   AnalyticHelper::QVFireEvent(
       AnalyticsEventId::show_levelup_unlocksong,
       {{"level", gameState().mAccount->Level.Get()}, {"song", song->SongId}});
-  SpriteManager::ShowCover(Need<Image>("cover"), song->Cover);
-  SetText("songName", song->Name);
-  SetText("author", song->Author);
-  TryPlaySong::Instance().Listen(song);
+  auto& card = Need<UISongItem>("songItem");
+  card.SetData(song);
+  card.UnLockSongUI();
+  EventBus::Publish(EventNames::LevelUpTryPlay, song->SongId);
 }
 
 void LevelUpSongWnd::OnClickPlay() {

@@ -5,6 +5,7 @@
 #include "gameplay/notes/NoteData.h"
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioManager.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
@@ -25,6 +26,15 @@ namespace {
 struct Starting {
   SequenceHandle sequence;
 };
+
+// How players come to their songs: each time that they take another way than before.
+void ReportStyle(const SongData& song) {
+  const Window* shown = WindowManager::ActiveWindow();
+  if (!shown || gameState().ChooseSongStyle == shown->PrefabName()) return;
+  gameState().ChooseSongStyle = shown->PrefabName();
+  AnalyticDataHelper::Track("choose_song",
+                            {{"screen", shown->PrefabName()}, {"song", song.SongId}});
+}
 
 void ReportPlay(const SongData& song) {
   using enum AnalyticsEventId;
@@ -76,6 +86,7 @@ void EnterSong(const SongRef& song) {
   engine().messages->Send(MessageNames::SetInsertEquipActive, false);
   if (song->IsDailyFreeSong() == 1) gameState().SetDailySongPlayed(song->SongId);
   gameState().EndAudition();  // the part that is heard fades with the screen
+  ReportStyle(*song);
   ReportPlay(*song);
   ChooseMode(*song);
   leaderboards().AskForBest(song->LeaderBoardId, [song](int score, const std::string& player) {

@@ -10,6 +10,7 @@
 #include "engine/ui/Text.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
+#include "shell/core/EventBus.h"
 #include "shell/core/GameUtil.h"
 #include "ui/menu/CardType.h"
 #include "ui/menu/EnterSong.h"
@@ -62,6 +63,7 @@ void UISongItem::Initialize() {
   OnClick("mLoadProgress", [this] { TryPlaySong::Instance().Listen(Data()); });
   OnClick("mBtnTryPause", [] { TryPlaySong::Instance().EndListening(); });
   GameFlow::AddISong(this);
+  EventBus::Subscribe(EventNames::LevelUpTryPlay, *this, &UISongItem::LevelUpTryPlay);
 }
 
 void UISongItem::OnUpdate() {
@@ -173,6 +175,13 @@ void UISongItem::UnLockSongUI() {
 }
 
 void UISongItem::Shine() { Need<ParticleSystem>("mUnlockEffect").Play(); }
+
+// Several cards may show the song: the first one does it for all.
+void UISongItem::LevelUpTryPlay(int id) {
+  const GameState& state = gameState();
+  if (GetSongId() != id || state.mAuditionId == id || state.fetchedAuditionId == id) return;
+  TryPlaySong::Instance().Listen(Data());
+}
 
 void UISongItem::OnSongBehavior() {
   if (!Data()) return;

@@ -23,6 +23,8 @@ class UISongItem : public DataWidget<SongRef>,
   void OnClickAdEnter();   // a house card opens the song
   void OnClickTryEnter();  // or lends it for one play
 
+  void LevelUpTryPlay(int id);  // plays a part of this song, if it is the card's
+
   void OnSongBehavior() override;  // the music of the menu has changed
   void OnAdRewarded() override;
 
