@@ -28,15 +28,15 @@ TEST(WeaponTableTest, FindsLockedAndUnlockedPebbles) {
   EXPECT_EQ(pebbles.GetItem(4001)->IsUnlock(), 1);
   EXPECT_EQ(pebbles.GetNextUnlockedItem()->Id, 4002);
   EXPECT_EQ(pebbles.GetNextlockedItem(4001), 4001);
+  EXPECT_EQ(pebbles.GetNextWenHaoItem()->Id, 4003);
   pebbles.GetItem(4003)->SetIsUnlock(1);
+  EXPECT_FALSE(pebbles.GetNextWenHaoItem()) << "who has it knows it";
   EXPECT_EQ(pebbles.GetNextlockedItem(4001), 4003);
   EXPECT_EQ(pebbles.GetSTypeItem({})->Id, 4004);
   EXPECT_FALSE(pebbles.GetSTypeItem({4004}));
   EXPECT_TRUE(pebbles.GetAnyTypeItem(0, "S").empty());
-  EXPECT_EQ(pebbles.GetNextWenHaoItem()->Id, 4003);
   gameState().IsVIP = 1;
   EXPECT_FALSE(pebbles.GetNextUnlockedItem());
-  EXPECT_FALSE(pebbles.GetNextWenHaoItem());
 }
 
 TEST(WeaponTableTest, ATrialEndsWithItsMinutes) {

@@ -36,5 +36,25 @@ TEST_F(SongTest, APebbleThatLiesOnAStoneIsTakenUpAndOnlyANewOneIsAFind) {
   }
 }
 
+TEST_F(SongTest, InEveryThirdSongTheUnknownPebbleLiesInTheMiddle) {
+  package.Write("tables/WeaponData.txt",
+                "pebbles\nId\tInfo\tWenHao\n4001\tPebble4001\t0\n4002\tPebble4002\t0\n"
+                "4003\tPebble4003\t1\n");
+  std::vector<ChartNote> notes;
+  for (int i = 0; i < 8; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
+  for (const auto& [song, worn] : {std::pair{4, 4001}, {5, 4003}, {6, 4001}}) {
+    Restart();
+    engine().templates->guests = {"finds"};
+    gameState().mAccount = Held<PlayerAccount>::Make();
+    gameState().playSong = Held<SongData>::Make();
+    gameState().ShowSettlementWndCount = 1;
+    gameState().GamePlayNum = song;
+    Load(notes);
+    Start();
+    Play(4);
+    EXPECT_EQ(BallCtrl::Instance().CurrenSkinId, worn) << song;
+  }
+}
+
 }  // namespace
 }  // namespace skip

@@ -38,7 +38,7 @@ void WeaponData::SetIsUnlock(int value) {
 }
 
 bool WeaponData::isWenHao() const {
-  return gameState().IsVIP != 1 && Saved<int>(KeyOf("Weapon", "isWenHao"), WenHao) == 1;
+  return IsUnlock() != 1 && Saved<int>(KeyOf("Weapon", "isWenHao"), WenHao) == 1;
 }
 void WeaponData::SetisWenHao(bool value) {
   Saved<int>(KeyOf("Weapon", "isWenHao"), WenHao) = value ? 1 : 0;

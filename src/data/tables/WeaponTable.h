@@ -10,7 +10,7 @@ class WeaponData : public ItemData {
  public:
   int SpecialNum = 0;
   int Weight = 0;     // its chance in a random unlock
-  int WenHao = 0;     // 1: shown as a question mark
+  int WenHao = 0;     // 1: shown as a question mark until it is found or earned
   int IsNeedADV = 0;  // 1: with a badge for adverts
   std::string ZXname, SkinRank;
 
