@@ -70,7 +70,7 @@ void StopMusic();
 void StopBackMusic();
 void SetMusicSpeed(float speed);
 void ResetMusicSpeed();
-void PlaySound(std::string_view name, Action onPlay = {});
+void PlaySound(std::string_view name, Action onPlay = {}, float volume = 1);
 void PlaySound(std::string_view name, float delay, Action onPlay = {});
 
 void AddISong(RefTo<ISongBehaviorListener> card);

@@ -47,9 +47,9 @@ class GameResources : public Resources {
   void SetMusicSpeed(float speed) override { AudioManager::Instance().SetMusicSpeed(speed); }
   void RefreshMusicVolume() override { AudioManager::Instance().SetMusic(); }
 
-  void PlaySound(const std::string& name, std::function<void()> onPlay) override {
-    const auto play = [name, onPlay = std::move(onPlay)](int) {
-      AudioManager::Instance().PlaySound(name);
+  void PlaySound(const std::string& name, std::function<void()> onPlay, float volume) override {
+    const auto play = [name, onPlay = std::move(onPlay), volume](int) {
+      AudioManager::Instance().PlaySound(name, volume);
       if (onPlay) onPlay();
     };
     // What is tuned to the song is there already; the plain sound beside it would cost a frame.

@@ -179,5 +179,18 @@ TEST_F(SongTest, PlainStonesHaveTheLookThatIsChosenOrComesWithThePebble) {
   EXPECT_EQ(stone(first + "5002\tLilyPad\tPebble4001\n", 5001), "LilyPad");
 }
 
+TEST_F(SongTest, ANoteMayChimeAndBeSoft) {
+  std::vector<ChartNote> notes{Note(1), Note(2), Note(3)};
+  notes[1].SoundEffects = 1;
+  notes[1].Volume = 0.5f;
+  Load(notes);
+  Start();
+  MusicEar::sounds.clear();
+  MusicEar::loudness.clear();
+  Play(2.5);
+  EXPECT_EQ(MusicEar::sounds, (std::vector<std::string>{"Sound_Hit", "hitZs"}));
+  EXPECT_EQ(MusicEar::loudness, (std::vector{1.0f, 0.5f}));
+}
+
 }  // namespace
 }  // namespace skip

@@ -65,11 +65,13 @@ struct MusicEar : Resources {
     playing = true;
   }
   void StopMusic() override { playing = false; }
-  void PlaySound(const std::string& name, std::function<void()>) override {
+  void PlaySound(const std::string& name, std::function<void()>, float volume) override {
     sounds.push_back(name);
+    loudness.push_back(volume);
   }
   static inline std::vector<MusicStart> starts;
   static inline std::vector<std::string> sounds;
+  static inline std::vector<float> loudness;  // of each of them
   static inline bool playing = false;
 };
 

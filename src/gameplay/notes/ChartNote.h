@@ -13,18 +13,17 @@ enum class NodeType { Normal = 0, Diamond = 1, Star = 2, CheckPoint = 3, Bomb = 
 // One row of a song's chart: when a note sounds, where it lies between left
 // (line 0) and right (line 512), and what kind of stone it becomes.
 struct ChartNote {
-  int NoteId = 0;
   int Line = 0;
   float StartTime = 0, EndTime = 0;  // milliseconds as read, seconds after Init
-  float Duration = 0;
-  std::string Item, Condition, Action;
-  int SoundEffects = 0;
-  float Volume = 0;
-  int IsHit = 0;        // the kind of stone, see StoneKind
-  std::string Gunbolt;  // "side-count" of the decoys beside it
-  float discolor = 0;   // how long the colours take to change here
+  std::string Item;                  // what lies on it
+  std::string Condition;             // its name, when it has one
+  std::string Action;                // a remark of its author
+  int SoundEffects = 0;              // 1: a landing chimes, as on gems
+  float Volume = 1;                  // of that sound
+  int IsHit = 0;                     // the kind of stone, see StoneKind
+  std::string Gunbolt;               // "side-count" of the decoys beside it
+  float discolor = 0;                // how long the colours take to change here
   int Event = 0;
-  int Skin = 0;
   int IsAccent = 0;
   skip::NodeType NodeType = skip::NodeType::Normal;
 

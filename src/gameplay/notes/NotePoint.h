@@ -63,6 +63,8 @@ struct NotePoint {
   SideStones sides;
   int Event = 0;
   bool IsAccent = false;
+  int SoundEffects = 0;  // 1: it chimes
+  float Volume = 1;      // of a landing
 
   // --- on the road
   Vec3 position{0};                  // where its stone was laid

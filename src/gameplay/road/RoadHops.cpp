@@ -64,11 +64,13 @@ std::optional<HitEffectType> EffectOf(int kind, bool perfect) {
 // A landing is heard in its own frame, softly and in the song's key.
 // A pebble may have sounds of its own, which take turns.
 void PlayHitSound(const NotePoint& note, int landing) {
-  if (note.Type == StoneKind::GemBar) return GameFlow::PlaySound("hitZs");
+  if (note.Type == StoneKind::GemBar || note.SoundEffects == 1)
+    return GameFlow::PlaySound("hitZs", {}, note.Volume);
   const auto pebble = WeaponTable::Instance().GetItem(BallCtrl::Instance().CurrenSkinId);
   const auto own = pebble ? pebble->GetHitSounds() : std::vector<std::string>{};
   GameFlow::PlaySound(own.empty() ? DebugSettings::Instance().hitSoundName
-                                  : own[static_cast<std::size_t>(landing) % own.size()]);
+                                  : own[static_cast<std::size_t>(landing) % own.size()],
+                      {}, note.Volume);
 }
 
 }  // namespace

@@ -62,6 +62,11 @@ bool HasTail(const std::vector<ChartNote>& notes, std::size_t head) {
   return piece != notes.end() && piece->IsHit == StoneKind::LongTail;
 }
 
+// For whoever writes charts.
+std::string NameOf(const ChartNote& note, std::size_t place) {
+  return note.Condition.empty() ? "Note " + std::to_string(place + 1) : note.Condition;
+}
+
 // The cups of crown mode: the second and the third star of the first lap, and the
 // second one of the next.
 bool IsCup(int star, int round) { return star == 2 ? round < 2 : star == 3 && round == 0; }
@@ -124,15 +129,16 @@ void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, S
     note.sides = SideStones::Parse(from.Gunbolt);
     note.Event = from.Event;
     note.IsAccent = from.IsAccent == 1;
+    note.SoundEffects = from.SoundEffects;
+    note.Volume = from.Volume;
     if (note.Type == StoneKind::LongHead && !HasTail(notes, i)) {
-      Log::Error("Note " + std::to_string(i + 1) + " begins a long stone that has no tail");
+      Log::Error(NameOf(from, i) + " begins a long stone that has no tail");
       note.Type = StoneKind::Plain;
     }
     if (note.Type == StoneKind::LongBody || note.Type == StoneKind::LongTail) {
       if (!listObstasclePos.empty()) note.head = HeadOfPieceAfter(listObstasclePos.back());
       if (!note.head) {
-        Log::Error("Note " + std::to_string(note.noteId) +
-                   " goes on a long stone that is not there");
+        Log::Error(NameOf(from, i) + " goes on a long stone that is not there");
         continue;
       }
     }

@@ -43,8 +43,8 @@ void StopBackMusic() {
 void SetMusicSpeed(float speed) { resources().SetMusicSpeed(speed); }
 void ResetMusicSpeed() { resources().SetMusicSpeed(1); }
 
-void PlaySound(std::string_view name, Action onPlay) {
-  resources().PlaySound(std::string(name), std::move(onPlay));
+void PlaySound(std::string_view name, Action onPlay, float volume) {
+  resources().PlaySound(std::string(name), std::move(onPlay), volume);
 }
 
 void PlaySound(std::string_view name, float delay, Action onPlay) {

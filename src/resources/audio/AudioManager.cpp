@@ -168,16 +168,17 @@ std::vector<std::string> AudioManager::SoundsOf(const std::string& name) const {
   return group == soundGroups.end() ? std::vector{name} : group->Sounds;
 }
 
-void AudioManager::PlaySound(const std::string& name) {
+void AudioManager::PlaySound(const std::string& name, float volume) {
   const auto group = std::ranges::find(soundGroups, name, &SoundGroup::Name);
   if (group != soundGroups.end() && !group->Sounds.empty())
-    return PlaySound(group->Sounds[engine().random.Below(static_cast<int>(group->Sounds.size()))]);
+    return PlaySound(group->Sounds[engine().random.Below(static_cast<int>(group->Sounds.size()))],
+                     volume);
   const auto tuned = tunedSounds.find(name);
   const ClipRef sound =
       tuned == tunedSounds.end() ? AudioClipLoader::Instance().Load(name) : tuned->second;
   AudioSource* source = CurrentAudioSource();
   if (!sound || !source) return;
-  source->PlayOnce(sound, AnswersLanding(name) ? hitSoundVolume : 1);
+  source->PlayOnce(sound, AnswersLanding(name) ? volume * hitSoundVolume : volume);
 }
 
 void AudioManager::TuneSounds(const std::string& song) {

@@ -41,8 +41,8 @@ class Resources {
   virtual void RefreshMusicVolume() {}
 
   // Plays once the sound is loaded, at once if it is; then calls `onPlay`.
-  virtual void PlaySound(const std::string& name, std::function<void()> onPlay) {
-    static_cast<void>(name);
+  virtual void PlaySound(const std::string& name, std::function<void()> onPlay, float volume) {
+    static_cast<void>(name), static_cast<void>(volume);
     if (onPlay) onPlay();
   }
 
