@@ -179,6 +179,20 @@ TEST_F(SongTest, PlainStonesHaveTheLookThatIsChosenOrComesWithThePebble) {
   EXPECT_EQ(stone(first + "5002\tLilyPad\tPebble4001\n", 5001), "LilyPad");
 }
 
+TEST_F(SongTest, OneTestGroupHopsOverLilyPads) {
+  package.Write("tables/ChannelData.txt",
+                "groups\nId\tName\tPercent\tPercentOldUser\n1\twater garden\t1\t1\n");
+  Restart();
+  gameState().mAccount = Held<PlayerAccount>::Make();
+  gameState().playSong = Held<SongData>::Make();
+  std::vector<std::string> names;
+  for (const NotePoint& note :
+       Load({Note(1), Note(2, 256, StoneKind::Wide), Note(3, 256, StoneKind::Hazard)})
+           .mRoadGame->listObstasclePos)
+    names.push_back(note.mObject->object().Name());
+  EXPECT_EQ(names, (std::vector<std::string>{"LilyPad", "LilyPadWide", "LilyPadSmall"}));
+}
+
 TEST_F(SongTest, ANoteMayChimeAndBeSoft) {
   std::vector<ChartNote> notes{Note(1), Note(2), Note(3)};
   notes[1].SoundEffects = 1;

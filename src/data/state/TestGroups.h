@@ -17,6 +17,7 @@ inline constexpr std::string_view OtherRoads = "other roads";         // in two 
 inline constexpr std::string_view OtherView = "other view";           // the camera stands elsewhere
 inline constexpr std::string_view PebblesInTurn = "pebbles in turn";  // another one for each song
 inline constexpr std::string_view ShortPauses = "short pauses";       // between two adverts
+inline constexpr std::string_view WaterGarden = "water garden";       // of lily pads, not of stones
 }  // namespace TestGroups
 
 }  // namespace skip

@@ -23,8 +23,7 @@ class AudioSource : public Component {
   void PlayInTime(float fromSecond);
   void Stop();
   bool IsPlaying() const;
-  float Position() const;          // seconds, what is heard now; 0 while it does not play
-  void SetPosition(float second);  // of what plays
+  float Position() const;  // seconds, what is heard now; 0 while it does not play
   // A copy of `sound` over whatever plays, at a share of the source's volume.
   // It follows that volume, and rings out when the source is gone.
   void PlayOnce(const ClipRef& sound, float scale = 1);

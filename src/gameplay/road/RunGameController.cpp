@@ -74,6 +74,11 @@ bool IsCup(int star, int round) { return star == 2 ? round < 2 : star == 3 && ro
 }  // namespace
 
 void RunGameController::Initialize() {
+  if (gameState().OtherChannel == TestGroups::WaterGarden) {
+    DefaultKuai = engine().templates->Load("song/stones/LilyPad");
+    DefaultKuai7 = engine().templates->Load("song/stones/LilyPadSmall");
+    LongKuai = engine().templates->Load("song/stones/LilyPadWide");
+  }
   engine().pool->Prepare(HalfKuai, kWarmStones);
   for (const Template& rare : {SmallLongKuai, LongKuai, DefaultKuai7, MoveWall, LongHead, LongBody,
                                LongTail, LongTouch, StarPoint, HightPoint, JianTou})

@@ -25,6 +25,7 @@ Template TileModelLoader::Selected() const {
   if (worn && account.SelectedKuaiId == KuaiData::kFirst)
     for (const Held<KuaiData>& own : KuaiTable::Instance().GetAllItem())
       if (own->Info == worn->Info) look = own;
+  if (look && look->Id == KuaiData::kFirst) return nullptr;
   const auto names = look ? look->KuaiName() : std::vector<std::string>();
   const auto known = names.empty() ? kuaiDic.end() : kuaiDic.find(names.front());
   return known == kuaiDic.end() ? nullptr : known->second;

@@ -37,7 +37,7 @@ TEST_F(AudioTest, FieldsSteerWhatPlays) {
   EXPECT_EQ(HearFrame(), 0);
   EXPECT_TRUE(source->IsPlaying());
   EXPECT_NEAR(source->Position(), 3 / 60.0, 1e-4);
-  source->SetPosition(0.5f);
+  source->Play(0.5f);
   EXPECT_NEAR(source->Position(), 0.5, 1e-4);
   Frames(31);
   EXPECT_FALSE(source->IsPlaying());
