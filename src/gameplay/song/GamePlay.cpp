@@ -26,8 +26,10 @@ namespace skip {
 class InGameWnd;
 
 namespace {
-constexpr int kCountDown = 3;     // seconds
-constexpr float kApart = 0.05f;   // that far, music and road no longer sound together
+constexpr int kCountDown = 3;      // seconds
+constexpr float kApart = 0.05f;    // that far, music and road no longer sound together
+constexpr float kFarApart = 0.2f;  // too far for the clock to make up for
+constexpr float kTogether = 0.01f;
 constexpr int kFramesApart = 10;  // one alone may be a long frame
 constexpr float kFaster = 50;     // of what passes beside the road, in the second lap
 }  // namespace
@@ -57,6 +59,7 @@ float GameScene::MusicDelay() { return static_cast<float>(gameState().MusicDelay
 
 void GameScene::SetPace(float factor) {
   pace = factor;
+  catchingUp = 1;
   if (!IsPlaying) return;
   engine().clock.SetTimeScale(pace);
   GameFlow::SetMusicSpeed(pace);
@@ -92,13 +95,27 @@ void GameScene::OnFrame() {
 void GameScene::KeepMusicInStep() {
   const std::optional<float> heard = music.Running() ? std::nullopt : SongMusic::Second();
   const double due = ChartTime() - MusicDelay() + musicFrom;
-  const bool apart = heard && std::abs(*heard - due) > kApart;
+  const float ahead = heard ? static_cast<float>(due) - *heard : 0;
+  const bool apart = std::abs(ahead) > kApart;
   if (heard && !apart) inStep = true;
   framesApart = apart ? framesApart + 1 : 0;
+  ProcessMusicError(ahead);
   // Where a new beginning has not helped, another one would only be heard.
-  if (framesApart < kFramesApart || !std::exchange(inStep, false)) return;
+  if (framesApart < kFramesApart || std::abs(ahead) < kFarApart || !std::exchange(inStep, false))
+    return;
   SongMusic::Play(static_cast<float>(due));
   GameFlow::SetMusicSpeed(pace);
+}
+
+// A little is made up for by the clock, which nobody sees, while a music that jumps is heard.
+void GameScene::ProcessMusicError(float ahead) {
+  const bool little = inStep && std::abs(ahead) < kFarApart;
+  float now = catchingUp;
+  if (!little || std::abs(ahead) < kTogether)
+    now = 1;
+  else if (framesApart >= kFramesApart)
+    now = ahead > 0 ? 0.9f : 1.1f;
+  if (std::exchange(catchingUp, now) != now) engine().clock.SetTimeScale(pace * now);
 }
 
 void GameScene::BeginLap() {

@@ -83,6 +83,7 @@ class GameScene : public Component {
   void Halt();
   Sequence StartMusic(float delay);
   void KeepMusicInStep();
+  void ProcessMusicError(float ahead);
   static float MusicDelay();
   void BeginLap();
   void FireColorEvents();
@@ -110,6 +111,7 @@ class GameScene : public Component {
   float pace = 1;
   double protectedUntil = 0;
   int framesApart = 0;      // clock and music
+  float catchingUp = 1;     // how much faster the clock runs until they are together
   bool inStep = false;      // they have been together since the music began
   bool unsettled = false;   // a run has begun and is not in the books yet
   bool musicFades = false;  // the song has ended by itself

@@ -134,6 +134,20 @@ TEST_F(DisplayTest, MusicThatHasLostItsPlaceFindsBackIntoStep) {
   EXPECT_NEAR(audio.GetMusicTime(), GameScene::Instance()->mPassedTime, 0.05);
 }
 
+TEST_F(DisplayTest, TheClockMakesUpForALittleAndTheMusicPlaysOn) {
+  StartSong(3);
+  AudioManager& audio = AudioManager::Instance();
+  const GameScene& song = *GameScene::Instance();
+  for (const float lead : {0.1f, -0.1f}) {
+    const auto begun = static_cast<float>(song.mPassedTime) + lead;
+    audio.PlayMusic(gameState().playSong->File, false, begun);
+    Play(2);
+    EXPECT_NEAR(audio.GetMusicTime(), begun + 2, 0.02);
+    EXPECT_NEAR(audio.GetMusicTime(), song.mPassedTime, 0.03);
+    EXPECT_EQ(engine().clock.TimeScale(), 1);
+  }
+}
+
 TEST_F(DisplayTest, ClosingTheGameKeepsTheRunButNotTheLessonAsLearned) {
   StartSong(5);
   host.engine().Quit();
