@@ -7,6 +7,7 @@
 #include "engine/core/Schedule.h"
 #include "engine/render/ParticleSystem.h"
 #include "shell/core/EventBus.h"
+#include "shell/debug/Commands.h"
 
 namespace skip {
 
@@ -14,13 +15,15 @@ static const Registered<ChangeWeather> registeredChange{
     "ChangeWeather",
     {Field("id", &ChangeWeather::id), Field("particle", &ChangeWeather::particle),
      Field("material", &ChangeWeather::material), Field("EndValue", &ChangeWeather::EndValue),
-     Field("texture", &ChangeWeather::texture), Field("orgitexture", &ChangeWeather::orgitexture),
-     Field("_type", &ChangeWeather::_type), Field("ChangeName", &ChangeWeather::ChangeName),
-     Field("orgiColor", &ChangeWeather::orgiColor),
+     Field("texture", &ChangeWeather::texture), Field("_type", &ChangeWeather::_type),
+     Field("ChangeName", &ChangeWeather::ChangeName), Field("orgiColor", &ChangeWeather::orgiColor),
      Field("TargetColor", &ChangeWeather::TargetColor)}};
 static const Registered<WeatherFlash> registeredFlash{
     "WeatherFlash",
     {Field("material", &WeatherFlash::material), Field("_type", &WeatherFlash::_type)}};
+
+static const RegisteredCommand weather{
+    93, "weather", [](int kind) { EventBus::Publish(EventNames::ChangeWeather, kind); }};
 
 namespace {
 // The properties that materials name for it.
@@ -35,13 +38,18 @@ void ChangeWeather::OnStarted() {
   EventBus::Subscribe(EventNames::ChangeWeather, *this, &ChangeWeather::Change);
   if (!material) return;
   if (_type == kColorFlash) return material->Set(kColor, orgiColor);
-  if (texture) material->Set(kPicture, orgitexture);
+  if (texture) orgitexture = material->GetTexture(kPicture);
   if (_type == kDip)
     material->Set(kCover, EndValue);
   else if (ChangeName.empty())
     material->Set(kFlare, 0.0f);
   else
     material->Set(ChangeName, EndValue);
+}
+
+// The material is there in the next song, too.
+void ChangeWeather::OnDisabled() {
+  if (orgitexture) material->Set(kPicture, orgitexture);
 }
 
 void ChangeWeather::Change(int type) {

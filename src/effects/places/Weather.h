@@ -22,13 +22,14 @@ class ChangeWeather : public Component {
   Ref<ParticleSystem> particle;
   MaterialRef material;
   float EndValue = 0;
-  std::shared_ptr<Texture> texture, orgitexture;  // for a moment, and usually
+  std::shared_ptr<Texture> texture;  // for a moment in place of the material's own
   int _type = 0;
   std::string ChangeName;  // the number that pulses; empty: "flare", which rests at 0
   Color orgiColor, TargetColor;
 
   void Change(int type);
   void OnStarted() override;
+  void OnDisabled() override;
 
  private:
   // There, a while, and back again.
@@ -36,6 +37,7 @@ class ChangeWeather : public Component {
              float backSeconds);
   void FadeTo(const Color& color);
   Tween pulseTween;
+  std::shared_ptr<Texture> orgitexture;
 };
 
 // Lets a material flare up when its weather comes: the alpha of its "flare".

@@ -8,6 +8,7 @@ uniform vec4 shadow;
 uniform vec4 crest;        // in the light
 uniform vec4 glint;
 uniform vec4 offset;       // how far they have drifted
+uniform float cover;       // 0: they part, and one looks far down
 varying highp vec3 at;     // on the wall of the sky, see lake/parts/Wall
 varying highp vec2 wave;
 #pragma vertex
@@ -24,7 +25,7 @@ void main() {
   // Large heaps make the distance; right below the viewer the small ones are seen.
   vec2 seen = mix(big.xy, small.xy, 0.25 + 0.5 * dusk);
   float lit = clamp(seen.y * 1.15 - 0.18, 0.0, 1.0);
-  float gap = smoothstep(0.36, 0.1, seen.x);
+  float gap = smoothstep(0.66 - 0.3 * cover, 0.4 - 0.3 * cover, seen.x);
   vec3 color = mix(shadow.rgb, crest.rgb, lit * lit * (1.25 - 0.6 * dusk));
   // Through a gap near the viewer the heaps below are seen.
   vec3 below = mix(deep.rgb, shadow.rgb, clamp(big.y * 1.6 - 0.5, 0.0, 0.9) * dusk);
