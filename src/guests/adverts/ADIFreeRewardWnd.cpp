@@ -7,14 +7,19 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
+#include "hub/SongFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "shell/GameConst.h"
+#include "shell/TextKeys.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/TryPlaySong.h"
 #include "ui/parts/RewardIconData.h"
 #include "ui/parts/UI3DItem.h"
+#include "ui/text/LocalizationText.h"
 
 namespace skip {
+
+class SettlementWndNew;
 
 static const RegisteredWindow<ADIFreeRewardWnd> registered{"ADIFreeRewardWnd"};
 
@@ -44,9 +49,14 @@ void ADIFreeRewardWnd::OnCreate() {
     });
   };
   for (const char* control : {"later", "close"}) click(control, [this] { Close(); });
-  click("equip", [this] {
+  // Between two songs the next one begins with the new pebble.
+  const bool afterSong = GameFlow::Exist<SettlementWndNew>();
+  if (afterSong)
+    Need("equip").GetBelow<LocalizationText>(true)->ChangeKey(std::string(TextKeys::RewardPlay));
+  click("equip", [this, afterSong] {
     gameState().mAccount->SelectedWeaponId = offeredSkin->Id;
     Close();
+    if (afterSong) EnterSong(GameFlow::GetNextUnlockMusic2());
   });
   click("play", [this] { EnterSong(offeredSong); });
   click("listen", [this] { Listen(); });
