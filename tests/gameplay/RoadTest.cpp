@@ -109,6 +109,16 @@ TEST_F(SongTest, OnlyTheWayToTheMiddleCounts) {
   }
 }
 
+TEST_F(SongTest, SharpEyesFindTheMiddleOfTheMiddle) {
+  gameState().OtherChannel = std::string(TestGroups::SharpEyes);
+  GameScene& song = Load({Note(2), Note(3)});
+  const auto land = [&](int stone, float x) {
+    return song.mRoadGame->listObstasclePos[stone].mObject->Land({x, 5, 5}, false);
+  };
+  EXPECT_EQ(land(0, 0.5f), Landing::Perfect);
+  EXPECT_EQ(land(1, 0.7f), Landing::Good);
+}
+
 TEST_F(SongTest, StonesLieWhereTheirNotesSay) {
   ChartNote right = Note(2, 256, StoneKind::Decoys), both = right;
   right.Gunbolt = "1-3", both.Gunbolt = "2-3";

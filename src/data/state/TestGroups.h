@@ -16,6 +16,7 @@ inline constexpr std::string_view Onward = "onward";  // a fall never leads back
 inline constexpr std::string_view OtherRoads = "other roads";         // in two songs of the server
 inline constexpr std::string_view OtherView = "other view";           // the camera stands elsewhere
 inline constexpr std::string_view PebblesInTurn = "pebbles in turn";  // another one for each song
+inline constexpr std::string_view SharpEyes = "sharp eyes";           // Perfect is narrower
 inline constexpr std::string_view ShortPauses = "short pauses";       // between two adverts
 inline constexpr std::string_view WaterGarden = "water garden";       // of lily pads, not of stones
 }  // namespace TestGroups

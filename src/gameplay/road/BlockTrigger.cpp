@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/state/GameState.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
@@ -32,6 +33,12 @@ constexpr float kDip = 1.5f;  // how far a stone goes down before it comes up ag
 constexpr float kDipSpeed = 10;
 constexpr float kFadeTime = 0.2f;   // seconds
 constexpr float kShinesOn = 0.25f;  // after a perfect landing, before it fades
+
+// How far from the middle a landing is perfect.
+float Middle() {
+  constexpr float kSharp = 0.6f;
+  return gameState().OtherChannel == TestGroups::SharpEyes ? kSharp : BlockTrigger::kPerfect;
+}
 
 }  // namespace
 
@@ -77,7 +84,7 @@ Landing BlockTrigger::Land(const Vec3& pebble, bool safe) {
     stats.Land(landing);
     return landing;
   }
-  if (hit) GiveWay(distance <= kPerfect);
+  if (hit) GiveWay(distance <= Middle());
   if (decoy) {
     decoy->Sink(false);
     stats.ShowJudgement(landing);
@@ -95,7 +102,7 @@ Landing BlockTrigger::Judge(float distance, bool decoy, bool safe) const {
   // Beside a hazard there is open water, over which a pebble skips.
   if (block->Type == StoneKind::Hazard)
     return (hit || decoy) && !safe ? Landing::LifeLost : Landing::None;
-  if (hit) return distance <= kPerfect ? Landing::Perfect : Landing::Good;
+  if (hit) return distance <= Middle() ? Landing::Perfect : Landing::Good;
   return decoy ? Landing::LifeLost : Landing::Death;
 }
 
