@@ -45,6 +45,7 @@ class EventProvider : public Component {
   void DispatchSubBeats(const MusicAnalysis& song, float position);
   bool knowsSong = false;
   int offset = 0;  // on its way to the target
+  int lastFrame = 0;
   float lastBeatTime = 0;
 };
 

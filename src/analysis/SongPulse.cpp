@@ -19,7 +19,6 @@ void SongPulse::OnStarted() {
   cadencer = object().Get<Cadencer>();
   cadencer->NewSong(music);
   EventProvider& events = *object().Get<EventProvider>();
-  events.onBeat.Add(*this, [](const Beat&) { EventBus::Publish(EventNames::HitBPMLine, false); });
   events.onChange.Add(*this, [](const SectionChange& change) {
     if (change.value > 0) EventBus::Publish(EventNames::Accent, 0.0f);
   });

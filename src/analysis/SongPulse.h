@@ -6,8 +6,9 @@ namespace skip {
 
 class Cadencer;
 
-// The beat of a player's own song, which no table knows: it is listened to once
-// more before the first hop, and then all that pulses keeps time with it.
+// What happens in a player's own song, which no table knows: it is listened to once
+// more before the first hop, and tells of itself while it plays (EventProvider). Where a
+// section begins, all that pulses does so at once.
 class SongPulse : public Component {
  public:
   void OnStarted() override;

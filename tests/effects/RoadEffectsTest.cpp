@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "analysis/Cadencer.h"
+#include "analysis/TestMusic.h"
 #include "effects/beat/BeatLines.h"
+#include "effects/beat/HeardBeat.h"
 #include "effects/hits/HitEffectPool.h"
 #include "effects/road/HoldVisuals.h"
 #include "effects/road/Pickups.h"
@@ -67,6 +70,28 @@ TEST_F(BeatTest, LinesKeepAheadOfTheSongAndStopBeforeItsEnd) {
   EXPECT_GE(Lying(lines).begin()->first, 17 * 10.9f) << "a second behind they are taken up";
   Play(15);
   EXPECT_LE(Lying(lines).rbegin()->first, 17 * (30.5f + 3.5f));
+}
+
+TEST_F(BeatTest, InAPlayersOwnSongTheyLieWhereNotesFallOnTheBeat) {
+  LinesFor(0, 1);  // no table knows it
+  Object& beat = *engine().world->Find("beat");
+  beat.Add<EventProvider>().targetOffset = 210;
+  beat.Add<HeardBeat>();
+  auto& cadencer = Object::Create("ear").Add<Cadencer>();
+  cadencer.NewSong(TestMusic());
+  while (!cadencer.SongLoaded()) Frames(1);
+  const auto lying = [&](float second) {
+    cadencer.Follow(second);
+    return Lying(beat);
+  };
+  const auto lines = lying(0.1f);
+  EXPECT_GT(lines.size(), 8u) << "seven seconds ahead";
+  for (const auto& [depth, bar] : lines)
+    EXPECT_NEAR(std::remainder(depth / 17 - 0.01f, 0.3f), 0, 0.01f) << depth;
+  EXPECT_GT(lying(2).size(), lines.size());
+  GameScene::Instance()->ChooseDifficulty();
+  EXPECT_TRUE(Lying(beat).empty()) << "the road is laid anew";
+  EXPECT_EQ(lying(0.1f), lines);
 }
 
 TEST_F(SongTest, AHeldStoneIsFollowedByLightAndClosedByARing) {

@@ -60,13 +60,20 @@ void BPMLineCreat::GoBackTo(float songTime) {
 
 void BPMLineCreat::CreatStartLine(float songTime) {
   TakeUp();  // the road is laid anew, and its lines with it
+  lastHeard = 0;
+  barCounter = kLinesPerBar - 1;
   if (beatInterval <= 0) return;
   nextLineTime = songTime;
-  barCounter = kLinesPerBar - 1;
   In(0.01f, [this] { DalyOne(); });
 }
 
 void BPMLineCreat::DalyOne() { Lay(true); }
+
+void BPMLineCreat::LayAt(float songTime) {
+  if (beatInterval > 0 || songTime <= lastHeard) return;  // it lies there already
+  lastHeard = nextLineTime = songTime;
+  Lay(false);
+}
 
 void BPMLineCreat::Lay(bool setsClock) {
   if (setsClock) lineClock = nextLineTime;
@@ -80,7 +87,7 @@ void BPMLineCreat::Lay(bool setsClock) {
 
 void BPMLineCreat::OnFrame() {
   const GameScene* song = GameScene::Instance();
-  if (nextLineTime <= 0 || !song) return;
+  if (beatInterval <= 0 || nextLineTime <= 0 || !song) return;
   const double ahead = nextLineTime - song->mPassedTime;
   if (!song->IsPlaying) {
     if (ahead < kAheadBefore) Lay(true);

@@ -16,6 +16,8 @@ class BPMLineCreat : public BeatLines {
   void CreatStartLine(float songTime) override;
   void GoBackTo(float songTime) override;
   void DalyOne();
+  // One of a song whose beat no table knows.
+  void LayAt(float songTime);
 
   void OnCreated() override;
   void OnFrame() override;
@@ -29,6 +31,7 @@ class BPMLineCreat : public BeatLines {
   float nextLineTime = -1;  // second of the song; none before the first line is asked for
   float lineClock = 0;
   int barCounter = 0;
+  float lastHeard = 0;  // second of the last line that was asked for by itself
 };
 
 // One of these lines. When the song reaches it, all that lie there pulse.
