@@ -10,7 +10,7 @@ namespace {
 constexpr int kSamples = 2 * Spectrum::kBins;
 }
 
-Spectrum::Spectrum() : window(kSamples), bins(kBins), values(kSamples) {
+Spectrum::Spectrum() : window(kSamples), values(kSamples), bins(kBins) {
   transform.A = 1;
   constexpr double kTurn = 2 * std::numbers::pi / kSamples;
   for (int i = 0; i < kSamples; ++i)  // Blackman-Harris
@@ -25,8 +25,9 @@ void Spectrum::Measure(const Clip& clip, double second, float volume) {
   samples.resize(static_cast<std::size_t>(kSamples) * clip.Channels());
   clip.Read(static_cast<int>(second * clip.Rate()) - kSamples / 2, kSamples, samples.data());
   for (int i = 0; i < kSamples; ++i) values[i] = samples[i * clip.Channels()] * window[i];
-  transform.FFT(values, true);
-  for (int i = 0; i < kBins; ++i) bins[i] = std::abs(values[i]) * volume;
+  transform.RealFFT(values, true);
+  bins[0] = std::abs(values[0]) * volume;  // values[1] is the highest band, which nobody hears
+  for (int i = 1; i < kBins; ++i) bins[i] = std::hypot(values[2 * i], values[2 * i + 1]) * volume;
 }
 
 }  // namespace skip

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <complex>
 #include <vector>
 
 #include "engine/audio/Clip.h"
@@ -20,8 +19,7 @@ class Spectrum {
 
  private:
   FourierTransform transform;
-  std::vector<float> window, samples, bins;
-  std::vector<std::complex<float>> values;
+  std::vector<float> window, samples, values, bins;
 };
 
 }  // namespace skip

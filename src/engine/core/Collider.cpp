@@ -32,7 +32,7 @@ void World::StepContacts() {
   const auto tell = [](Collider& taker, Collider& other, bool first) {
     for (Object* at = &taker.object(); at; at = at->Parent())
       for (const auto& component : at->Components())
-        if (auto* listener = dynamic_cast<ContactTaker*>(component.get())) {
+        if (auto* listener = component->As<ContactTaker>()) {
           Guarded(component->TypeName(), [&] {
             if (first) listener->OnContactBegin(other);
             listener->OnContact(other);

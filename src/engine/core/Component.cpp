@@ -14,6 +14,11 @@ const std::string& Component::TypeName() const {
   return type ? type->Name() : unknown;
 }
 
+void Component::SetType(const ComponentType& itsType) {
+  type = &itsType;
+  typeNumber = itsType.Number();
+}
+
 void Component::Wake() {
   if (created || ending || !owner->IsActive()) return;
   created = true;

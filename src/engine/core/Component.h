@@ -1,7 +1,10 @@
 #pragma once
 
+#include <cstddef>
+#include <cstdint>
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "engine/core/Ref.h"
 #include "engine/core/Sequence.h"
@@ -20,6 +23,10 @@ struct DelayHandle;
 class Component : public Mortal {
  public:
   Object& object() const { return *owner; }
+  // This component as a T, a class or an interface; null if it is none. A dynamic_cast, but
+  // every class is asked only once for all its components: a frame asks thousands of times.
+  template <class T>
+  T* As() const;
   // The class's registered name, the same in every version of the game.
   const std::string& TypeName() const;
 
@@ -71,8 +78,11 @@ class Component : public Mortal {
   void End();             // OnDisabled, OnDestroyed, and no more
   void Skip(std::uint8_t step);
 
+  void SetType(const ComponentType& itsType);
+
   Object* owner = nullptr;
   const ComponentType* type = nullptr;
+  std::uint32_t typeNumber = 0;  // 0: not known yet
   std::uint64_t age = 0;
   bool enabledFlag = true;
   bool created = false;
@@ -82,5 +92,28 @@ class Component : public Mortal {
   bool ranSequence = false;
   std::uint8_t skipped = 0;  // steps that the class does not override, found out by the first visit
 };
+
+// Where the T lies in the components of one class.
+struct KnownCast {
+  enum { Unasked, None, Found } answer = Unasked;
+  std::int32_t bytes = 0;  // from the component on
+};
+template <class T>
+inline std::vector<KnownCast> castsTo;  // by the class's number
+
+template <class T>
+T* Component::As() const {
+  auto* const self = const_cast<Component*>(this);
+  if (typeNumber == 0) return dynamic_cast<T*>(self);
+  if (castsTo<T>.size() <= typeNumber) castsTo<T>.resize(typeNumber + 1);
+  KnownCast& cast = castsTo<T>[typeNumber];
+  auto* const start = reinterpret_cast<std::byte*>(self);
+  if (cast.answer == KnownCast::Unasked) {
+    T* const found = dynamic_cast<T*>(self);
+    cast.answer = found ? KnownCast::Found : KnownCast::None;
+    if (found) cast.bytes = static_cast<std::int32_t>(reinterpret_cast<std::byte*>(found) - start);
+  }
+  return cast.answer == KnownCast::None ? nullptr : reinterpret_cast<T*>(start + cast.bytes);
+}
 
 }  // namespace skip

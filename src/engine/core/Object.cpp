@@ -215,7 +215,7 @@ Component& Object::AddComponent(const ComponentType& type) {
   components.push_back(type.Make());
   Component& component = *components.back();
   component.owner = this;
-  component.type = &type;
+  component.SetType(type);
   component.Wake();
   component.RefreshRunning();
   return component;

@@ -76,7 +76,7 @@ class Object : public Mortal {
   template <class T>
   T* Get() const {
     for (const auto& component : components)
-      if (T* found = dynamic_cast<T*>(component.get())) return found;
+      if (T* found = component->As<T>()) return found;
     return nullptr;
   }
   // On this object first, then below it, depth first.
@@ -92,7 +92,7 @@ class Object : public Mortal {
   void CollectBelow(std::vector<T*>& found, bool includeInactive = false) const {
     if (!includeInactive && !activeInHierarchy) return;
     for (const auto& component : components)
-      if (T* match = dynamic_cast<T*>(component.get())) found.push_back(match);
+      if (T* match = component->As<T>()) found.push_back(match);
     for (Object* child : children) child->CollectBelow(found, includeInactive);
   }
   // On this object or the nearest one above.

@@ -62,7 +62,7 @@ void Prototype::CopyTree(const Object& from, Object& to, Twins& map) {
   for (const auto& component : from.components) {
     std::unique_ptr<Component> copy = component->type->Make();
     copy->owner = &to;
-    copy->type = component->type;
+    copy->SetType(*component->type);
     copy->enabledFlag = component->enabledFlag;
     twins.components[component.get()] = copy.get();
     to.components.push_back(std::move(copy));

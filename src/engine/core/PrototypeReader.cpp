@@ -220,7 +220,7 @@ struct PrototypeReader::Tree {
     if (!type) throw AuthoredError(place + ": there is no component \"" + name + "\"");
     std::unique_ptr<Component> made = type->Make();
     made->owner = &object;
-    made->type = type;
+    made->SetType(*type);
     parts.push_back({made.get(), &json, place + "/" + name});
     object.components.push_back(std::move(made));
   }

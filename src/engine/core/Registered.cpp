@@ -30,6 +30,7 @@ ComponentType::ComponentType(const std::type_info& type, std::string typeName,
       priority(priority) {
   TheKnown().byName[name] = this;
   TheKnown().byType[type] = this;
+  number = static_cast<std::uint32_t>(TheKnown().byType.size());
 }
 
 const ComponentType* ComponentType::Find(std::string_view name) {

@@ -48,6 +48,7 @@ class ComponentType {
 
   const std::string& Name() const { return name; }
   int Priority() const { return priority; }
+  std::uint32_t Number() const { return number; }  // 1, 2, 3 …
   std::unique_ptr<Component> Make() const { return make(); }
   // Its own fields, then those of its base class.
   const FieldInfo* FindField(std::string_view fieldName) const;
@@ -64,6 +65,7 @@ class ComponentType {
   std::function<std::unique_ptr<Component>()> make;
   const std::type_info* base;
   int priority;
+  std::uint32_t number;
 };
 
 // Stands once beside each component class, in its source file:

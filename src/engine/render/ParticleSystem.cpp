@@ -175,7 +175,7 @@ void ParticleSystem::FindBounds() {
 bool ParticlesHaveStopped(const Object& object) {
   if (!object.IsActive()) return true;
   for (const auto& component : object.Components())
-    if (const auto* system = dynamic_cast<const ParticleSystem*>(component.get()))
+    if (const auto* system = component->As<ParticleSystem>())
       if (!system->HasStopped()) return false;
   const auto& below = object.Children();
   return std::all_of(below.begin(), below.end(),

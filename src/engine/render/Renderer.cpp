@@ -141,7 +141,7 @@ struct Renderer::State {
   template <class Action>
   static void EachHook(const Object& object, Action action) {
     for (const auto& component : object.Components())
-      if (auto* hook = dynamic_cast<ImageHook*>(component.get()))
+      if (auto* hook = component->As<ImageHook>())
         if (hook->IsActiveAndEnabled() && hook->Wants()) action(*hook);
   }
   template <class Action>

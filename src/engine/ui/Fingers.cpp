@@ -12,7 +12,7 @@ namespace {
 template <class Taker>
 bool Takes(const Object& object) {
   for (const auto& component : object.Components()) {
-    const auto* taker = dynamic_cast<const Taker*>(component.get());
+    const auto* taker = component->As<Taker>();
     if (!taker || !component->IsActiveAndEnabled()) continue;
     if constexpr (std::is_same_v<Taker, WheelTaker>)
       if (!taker->WantsWheel()) continue;
@@ -36,7 +36,7 @@ void Tell(const Ref<Object>& object, void (Taker::*what)(const PointerEvent&),
   for (const auto& component : object->Components()) present.push_back(component.get());
   for (const Ref<Component>& component : present) {
     if (!component || !component->IsActiveAndEnabled()) continue;
-    if (auto* taker = dynamic_cast<Taker*>(component.Get()))
+    if (auto* taker = component->As<Taker>())
       Guarded(component->object().Name() + "/" + component->TypeName(),
               [&] { (taker->*what)(event); });
   }
@@ -45,8 +45,7 @@ void Tell(const Ref<Object>& object, void (Taker::*what)(const PointerEvent&),
 bool Held(const Object& dragger) {
   bool held = false;
   for (const auto& component : dragger.Components())
-    if (auto* taker = dynamic_cast<DragTaker*>(component.get());
-        taker && component->IsActiveAndEnabled())
+    if (auto* taker = component->As<DragTaker>(); taker && component->IsActiveAndEnabled())
       held |= taker->Hold();
   return held;
 }
@@ -95,8 +94,7 @@ void Fingers::Move(Press& press, float dragDistance) {
     if (!press.dragger) return;
     bool atOnce = false;
     for (const auto& component : press.dragger->Components())
-      if (const auto* taker = dynamic_cast<DragTaker*>(component.get()))
-        atOnce |= taker->DragsAtOnce();
+      if (const auto* taker = component->As<DragTaker>()) atOnce |= taker->DragsAtOnce();
     if (!atOnce && glm::distance(press.event.position, press.event.pressedAt) <= dragDistance)
       return;
     StartDrag(press);

@@ -53,7 +53,7 @@ bool Graphic::Refresh() {
   mesh.Clear();
   Build(mesh);
   for (const auto& component : object().Components())
-    if (auto* modifier = dynamic_cast<MeshModifier*>(component.get()))
+    if (auto* modifier = component->As<MeshModifier>())
       if (component->IsActiveAndEnabled())
         Guarded(component->TypeName(), [&] { modifier->ModifyMesh(mesh); });
   redrawn.Tell();

@@ -19,7 +19,7 @@ bool Covers(const Object& object, const Vec2& position) {
 bool LetsThrough(const Object& object, const Vec2& position) {
   for (const Object* at = &object; at; at = at->Parent())
     for (const auto& component : at->Components())
-      if (const auto* filter = dynamic_cast<const HitFilter*>(component.get()))
+      if (const auto* filter = component->As<HitFilter>())
         if (!filter->LetsThrough(position)) return false;
   return true;
 }

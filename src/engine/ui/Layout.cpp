@@ -68,8 +68,8 @@ LayoutWish WishOf(const Object& object, int axis) {
   const LayoutElement* byHand = nullptr;
   for (const auto& component : object.Components()) {
     if (!component->IsEnabled()) continue;
-    if (const auto* element = dynamic_cast<const LayoutElement*>(component.get())) byHand = element;
-    if (const auto* source = dynamic_cast<const LayoutSource*>(component.get())) {
+    if (const auto* element = component->As<LayoutElement>()) byHand = element;
+    if (const auto* source = component->As<LayoutSource>()) {
       const LayoutWish asked = source->Wish(axis);
       wish = {std::max(wish.preferred, asked.preferred), std::max(wish.stretch, asked.stretch)};
     }

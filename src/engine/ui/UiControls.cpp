@@ -21,10 +21,9 @@ constexpr float kSeen = 0.05f;  // fainter things are as good as hidden
 bool IsControl(const Object& object) {
   for (const auto& component : object.Components()) {
     if (!component->IsActiveAndEnabled()) continue;
-    const auto* selectable = dynamic_cast<const Selectable*>(component.get());
+    const auto* selectable = component->As<Selectable>();
     if (selectable ? selectable->IsUsable()
-                   : dynamic_cast<const ClickTaker*>(component.get()) ||
-                         dynamic_cast<const PressTaker*>(component.get()))
+                   : component->As<ClickTaker>() || component->As<PressTaker>())
       return true;
   }
   return false;

@@ -95,7 +95,7 @@ void Tell(const Ref<Object>& control, Action action) {
   // A handler may add parts to the control, or end it.
   for (std::size_t i = 0; control && i < control->Components().size(); ++i) {
     Component& component = *control->Components()[i];
-    if (auto* taker = dynamic_cast<SelectTaker*>(&component))
+    if (auto* taker = component.As<SelectTaker>())
       Guarded(component.TypeName(), [&] { action(*taker); });
   }
 }

@@ -56,25 +56,25 @@ void UiTree::Walk(Object& object, int fade, int mask) {
   int shown = 0;
   for (const auto& component : object.Components()) {
     if (!component->IsActiveAndEnabled()) continue;
-    if (dynamic_cast<Graphic*>(component.get())) {
+    if (component->As<Graphic>()) {
       object.EnsureRect();
       ++shown;
-    } else if (dynamic_cast<Drawable*>(component.get())) {
+    } else if (component->As<Drawable>()) {
       ++shown;
-    } else if (auto* group = dynamic_cast<AlphaGroup*>(component.get())) {
+    } else if (auto* group = component->As<AlphaGroup>()) {
       fades.push_back({group, fade, 1});
       fade = static_cast<int>(fades.size()) - 1;
-    } else if (auto* cut = dynamic_cast<RectMask*>(component.get())) {
+    } else if (auto* cut = component->As<RectMask>()) {
       masks.push_back({cut, mask, {}});
       mask = static_cast<int>(masks.size()) - 1;
-    } else if (auto* layout = dynamic_cast<LayoutGroup*>(component.get())) {
+    } else if (auto* layout = component->As<LayoutGroup>()) {
       layouts.push_back(layout);
     }
   }
   for (const auto& component : object.Components()) {
     if (!shown || !component->IsActiveAndEnabled()) continue;
-    auto* graphic = dynamic_cast<Graphic*>(component.get());
-    auto* particles = graphic ? nullptr : dynamic_cast<Drawable*>(component.get());
+    auto* graphic = component->As<Graphic>();
+    auto* particles = graphic ? nullptr : component->As<Drawable>();
     if (graphic || particles) unsorted.push_back({graphic, particles, fade, mask});
   }
 
