@@ -9,6 +9,17 @@
 
 namespace skip {
 
+namespace {
+
+// To and fro between -1 and 1 as a sine goes, near enough for snow, at a tenth of its cost.
+// After so many whole rounds, which are never less than none.
+float Sway(float rounds) {
+  const float half = rounds - static_cast<float>(static_cast<int>(rounds)) - 0.5f;
+  return half * (16 * std::abs(half) - 8);
+}
+
+}  // namespace
+
 template <class Action>
 void ParticleSystem::WithBelow(bool below, Action action) {
   action(*this);
@@ -123,24 +134,24 @@ void ParticleSystem::Add(const Mat4& place) {
                            std::sqrt(std::max(1 - rise * rise, 0.0f));
   }
   const float scale = inWorld ? glm::length(Vec3(place[0])) : 1;
-  particles.push_back({place * Vec4(from * area, 1),
-                       Vec3(place * Vec4(way * speed.At(chance.Unit()), 0)), 0,
-                       std::max(lifetime.At(chance.Unit()), 1e-3f), size.At(chance.Unit()) * scale,
-                       turn.At(chance.Unit()), spin.At(chance.Unit()), chance.Unit() * 2 * kPi,
-                       color.At(chance.Unit())});
+  particles.push_back(
+      {place * Vec4(from * area, 1), Vec3(place * Vec4(way * speed.At(chance.Unit()), 0)), 0,
+       std::max(lifetime.At(chance.Unit()), 1e-3f), size.At(chance.Unit()) * scale,
+       turn.At(chance.Unit()), spin.At(chance.Unit()), chance.Unit(), color.At(chance.Unit())});
 }
 
 void ParticleSystem::Fly(float elapsed) {
   const float keep = std::exp(-drag * elapsed);
+  const float stray = wander * elapsed;
   for (Particle& particle : particles) {
     particle.age += elapsed;
     particle.velocity = particle.velocity * keep - Vec3(0, gravity * elapsed, 0);
     particle.position += particle.velocity * elapsed;
     particle.turn += particle.spin * elapsed;
-    if (wander == 0) continue;
-    const float t = particle.phase + particle.age;
+    if (stray == 0) continue;
+    const float rounds = particle.phase + particle.age / (2 * kPi);
     particle.position +=
-        Vec3(std::sin(t * 1.3f), std::sin(t * 1.7f + 2), std::cos(t * 1.1f)) * (wander * elapsed);
+        Vec3(Sway(rounds * 1.3f), Sway(rounds * 1.7f + 0.3f), Sway(rounds * 1.1f + 0.25f)) * stray;
   }
   if (!fallen.Empty()) TellOfFallen();
   std::erase_if(particles, [](const Particle& one) { return one.age >= one.lifetime; });
@@ -165,7 +176,8 @@ void ParticleSystem::FindBounds() {
   for (const Particle& particle : particles) {
     low = glm::min(low, particle.position);
     high = glm::max(high, particle.position);
-    largest = std::max(largest, particle.size + glm::length(particle.velocity) * stretch);
+    const float longer = stretch > 0 ? glm::length(particle.velocity) * stretch : 0;
+    largest = std::max(largest, particle.size + longer);
   }
   center = (low + high) * 0.5f;
   radius = glm::distance(low, high) * 0.5f + largest * 2;
