@@ -145,6 +145,8 @@ void MeasureSong(const std::string& song) {
     glFinish();
   };
   Print("frame-logic", 1e6 * Cost(600, CLOCK_PROCESS_CPUTIME_ID, steer, frame), "µs");
+  for (int i = 0; i < 90; ++i) steerAndFrame(), draw();  // until drivers have settled
+  Print("memory", ResidentMb(), "MB");
   // In turns, so that both pictures have the same stretch of the road to draw.
   double rich = 0, light = 0;
   for (int turn = 0; turn < 8; ++turn) {
@@ -155,7 +157,6 @@ void MeasureSong(const std::string& song) {
   GameFlow::SetVisualEffects(true);
   Print("frame-draw", rich, "ms");
   Print("frame-draw-light", light, "ms");
-  Print("memory", ResidentMb(), "MB");
   game.drawing = true;
   Print("stall-pause", Stall(game, "pauseBtn", 1), "ms");
   Print("stall-result", Stall(game, "back", 3), "ms");

@@ -223,9 +223,16 @@ std::shared_ptr<Shader> Shaders::Load(const std::string& path) {
 
 void Shaders::Forget(std::string_view folder) { ForgetFolder(loaded, folder); }
 
+// Drivers finish a program at its first uses, with megabytes that they give back in small pieces.
+constexpr int kPicturesToTidy = 60;
+
 void Shaders::ReleaseCompiler() {
-  if (!std::exchange(compiled, false)) return;
-  glReleaseShaderCompiler();
+  if (std::exchange(compiled, false)) {
+    glReleaseShaderCompiler();
+    picturesToTidy = kPicturesToTidy;
+  } else if (picturesToTidy == 0 || --picturesToTidy > 0) {
+    return;
+  }
   malloc_trim(0);
 }
 

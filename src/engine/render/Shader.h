@@ -91,11 +91,12 @@ class Shaders {
   const std::shared_ptr<Texture>& Full() const { return full; }
   void Clear() { loaded.clear(); }
   void Forget(std::string_view folder);
-  // Compilers leave a lot behind; at the end of a frame that has made a program.
+  // Compilers leave a lot behind; at the end of every picture.
   void ReleaseCompiler();
 
  private:
   mutable bool compiled = false;
+  int picturesToTidy = 0;  // until then
   std::shared_ptr<Texture> white, full;
   std::shared_ptr<Shader> missing;
   mutable std::shared_ptr<Shader> standard[3], loud[3];  // each made when first drawn
