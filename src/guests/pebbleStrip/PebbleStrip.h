@@ -12,6 +12,7 @@ class PebbleStrip : public Component {
   void OnStarted() override;
 
  private:
+  void MakeRoom();
   void Step(int way);
   void ShowWorn();
 };
