@@ -55,6 +55,7 @@ void SettlementWndNew::OnCreate() {
 
 // The evening goes over from the road's to that of the menus.
 Sequence SettlementWndNew::LeaveRoad() {
+  co_await NextFrame{};  // this one has the whole screen to make
   auto& road = Need<RawImage>("road");
   co_await KeepPicture(Camera::Main(), &road);
   ShowRoad(false);
