@@ -14,6 +14,7 @@
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/debug/DebugSettings.h"
 #include "ui/ingame/InGamePanel.h"
+#include "ui/ingame/TutorialWnd.h"
 
 namespace skip {
 
@@ -51,6 +52,7 @@ void InGamePanel::OnFrame() {
   const bool asks = lastProgress <= kHintUntil && PlayStats::Instance().lifeNum > 0 && !waits &&
                     !DebugSettings::Instance().isCheatInGame;
   UpPausePanel->SetActive(asks && !engine().input->PrimaryHeld());
+  if (TutorialWnd::Exist()) TutorialWnd::Instance().Hush(UpPausePanel->ActiveSelf());
 }
 
 }  // namespace skip

@@ -42,6 +42,10 @@ void TutorialWnd::ShowMissTips() {
   Need<Animator>("missHint").Play("pass");
 }
 
+void TutorialWnd::Hush(bool hush) {
+  if (std::exchange(hushed, hush) != hush) Show("hints", !hush);
+}
+
 void TutorialWnd::ShowStroy(const std::string& key, bool isLast) {
   SetWords("storyText", key);
   SetShown("storyEnd", isLast);

@@ -12,6 +12,8 @@ class TutorialWnd : public WindowBase<TutorialWnd> {
  public:
   void Show(const std::string& hint, bool shown);
   void ShowMissTips();  // for some seconds
+  // While the song itself has something to say, its lesson is silent.
+  void Hush(bool hush);
   // A line of the story, for some seconds; a mark below says that it was the last.
   void ShowStroy(const std::string& key, bool isLast);
   void ShowFirstSongPanel();
@@ -23,6 +25,8 @@ class TutorialWnd : public WindowBase<TutorialWnd> {
  private:
   void OnPlayFirstSongClick();
   void OnSkipClick();
+
+  bool hushed = false;
 };
 
 }  // namespace skip
