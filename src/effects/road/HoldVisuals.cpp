@@ -18,13 +18,14 @@ constexpr float kWidth = 1.7f, kHeight = -1.18f, kBodyLength = 3;
 constexpr float kStart = -2.15f;  // from the middle of the long stone's head
 constexpr float kAboveStone = 0.23f;
 constexpr float kWayOfOne = 4.2f;  // how far the road moves while the trail grows by 1
+constexpr float kFade = 0.2f;      // seconds
 constexpr float kRingFrom = 2, kRingTo = 0.5f;
 
 }  // namespace
 
 void LongKuaiTouchMove::OnEnabled() {
   growing = false;
-  growth = 0;
+  growth = fading = 0;
   trailBody = &object().Child(0);
   trailHead = &object().Child(1);
   for (Object* child : {trailBody.Get(), trailHead.Get()}) {
@@ -51,17 +52,27 @@ void LongKuaiTouchMove::OnFrame() {
   const GameScene* song = GameScene::Instance();
   if (!song || !song->IsPlaying) return;
   if (followedBlock) object().SetLocalY(followedBlock->LocalPosition().y + kAboveStone);
+  if (fading > 0) return Fade();
   if (!growing) return;
   growth += RunTuning::Instance().PlayBoltTime * engine().clock.FrameTime() / kWayOfOne;
   if (trailHead->Position().z >= endDepth) {
     growing = false;
-    engine().pool->Recycle(&object());
+    fading = kFade;
     return;
   }
   trailHead->SetLocalScale({kWidth, kWidth, std::min(growth, 1.0f)});
   if (growth <= 1) return;
   trailBody->SetLocalScale({kWidth, kWidth, growth - 1});
   trailHead->SetLocalPosition({0, kHeight, (growth - 1) * kBodyLength});
+}
+
+void LongKuaiTouchMove::Fade() {
+  fading -= engine().clock.FrameTime();
+  if (fading <= 0) return engine().pool->Recycle(&object());
+  for (Object* child : {trailBody.Get(), trailHead.Get()}) {
+    const Vec3& size = child->LocalScale();
+    child->SetLocalScale({kWidth * fading / kFade, size.y, size.z});
+  }
 }
 
 void XuLi::ShowXuLi(float seconds) {
