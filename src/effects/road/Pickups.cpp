@@ -11,6 +11,8 @@
 #include "engine/core/Schedule.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/PlayStats.h"
+#include "hub/GameFlow.h"
+#include "shell/GameConst.h"
 #include "shell/core/EventBus.h"
 
 namespace skip {
@@ -51,6 +53,7 @@ void Trigger::OnContact(Collider&) {
   const std::vector<int>& tests = gameState().FPSlist;
   if (std::find(tests.begin(), tests.end(), kNoGems) != tests.end()) return;
   if (AerialEffect) engine().pool->Spawn(AerialEffect, nullptr, at);
+  GameFlow::PlaySound(GameConst::Sound_HitDiamond);
   PlayStats::Instance().ModifyDiamondCount(HitToDistory ? kFindWorth : kGemWorth);
 }
 
