@@ -11,6 +11,7 @@
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
 #include "shell/TextKeys.h"
+#include "shell/util/CommonUtil.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/windows/UIRoot.h"
 
@@ -45,8 +46,14 @@ void LoadingWnd::OnShow() {
   SetShown("howFar", false);
   slow = In(kSoon, [this] { SetShown("howFar", Need<Slider>("progress").Value() < 100); });
   SetAsLastSibling();
-  if (const auto& tips = TipTable::Instance().GetAllItem(); !tips.empty())
-    SetWords("text", tips[tipTurn++ % tips.size()]->Tip);
+  const auto& tips = TipTable::Instance().GetAllItem();
+  if (tips.empty()) return;
+  if (tipTurns.empty()) {
+    constexpr int kRounds = 5;
+    tipTurns = CommonUtil::GetRandomIndexArr(static_cast<int>(tips.size()), kRounds);
+  }
+  SetWords("text", tips[tipTurns.back()]->Tip);
+  tipTurns.pop_back();
 }
 
 // What was seen fades away, while the song below can be touched already.

@@ -23,7 +23,7 @@ class LoadingWnd : public WindowBase<LoadingWnd> {
   static Sequence FillSequence(Ref<LoadingWnd> window);
   SequenceHandle fillRoutine;
   DelayHandle slow;
-  int tipTurn = 0;
+  std::vector<int> tipTurns;  // those that come next, the last one first
 };
 
 }  // namespace skip
