@@ -101,6 +101,7 @@ TEST_F(LoadingTest, APlayersOwnSongComesFromTheirFolders) {
   data.Write("own-songs/Mine.txt", kChart);
   auto song = Held<SongData>::Make();
   song->SongId = -7;
+  song->SelfPlayAudio = 1;
   song->Note = "Mine";
   song->File = package.path + "/music/Tune.wav";
   const int shownAtHome = gameState().LastPlaySongId;

@@ -104,6 +104,8 @@ class SongTest : public EngineTest {
                           std::filesystem::copy_options::recursive);
     package.Write("tables/WeaponData.txt", "pebbles\nId\tInfo\n4001\tPebble4001\n");
     package.Write("colors/lake.txt", "moods\nSky\ttop\t3\t0B1030\n");
+    package.Write("tables/SceneData.txt",
+                  "places\nId\tPerfectAreaRate\tBehindDistance\n2013\t-1\t2000\n");
     Restart();
     gameState().mAccount = Held<PlayerAccount>::Make();
     gameState().playSong = Held<SongData>::Make();

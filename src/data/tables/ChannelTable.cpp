@@ -5,6 +5,7 @@
 #include "shell/core/GameLog.h"
 #include "shell/debug/Commands.h"
 #include "shell/prefs/Saved.h"
+#include "shell/util/MathUtil.h"
 
 namespace skip {
 namespace {
@@ -50,9 +51,11 @@ std::string ChannelTable::GetChannel() {
 }
 
 void ChannelTable::ShowText() const {
+  int place = 0;
   for (const auto& row : rows)
-    GameLog::Error("{0}: {1} of the new players, {2} of the old ones", row->Name, row->Percent,
-                   row->PercentOldUser);
+    GameLog::Error("{0} group, {1}: {2} of the new players, {3} of the old ones",
+                   MathUtil::ToNO(++place), row->Name, MathUtil::ToPercent(row->Percent),
+                   MathUtil::ToPercent(row->PercentOldUser));
 }
 static const RegisteredCommand shares{105, "shares", [] { ChannelTable::Instance().ShowText(); }};
 

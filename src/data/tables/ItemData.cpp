@@ -15,7 +15,6 @@ const std::vector<Column>& ItemData::SharedColumns() {
                                            {"Info", &ItemData::Info},
                                            {"UnlockType", &ItemData::UnlockType},
                                            {"UnlockNum", &ItemData::UnlockNum},
-                                           {"PositionPostfix", &ItemData::PositionPostfix},
                                            {"ShowType", &ItemData::ShowType},
                                            {"BuffList", &ItemData::BuffList},
                                            {"IsNew", &ItemData::IsNew},

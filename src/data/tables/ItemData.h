@@ -22,9 +22,8 @@ class ItemData {
   std::string Name, LeftWeaponStr, IconStr, Info;
   int UnlockType = 0;     // 6 and 7 can be tried for a time
   std::string UnlockNum;  // what it takes, "300|5"
-  std::string PositionPostfix;
-  int ShowType = 0;
-  std::string BuffList;  // what it does for its owner: the per cent first, then the help in songs
+  int ShowType = 0;       // 1: leans on cards
+  std::string BuffList;   // what it does for its owner: the per cent first, then the help in songs
   int IsNew = 0, IsNeedShowTryTips = 0;
   int TryDuration = 0;  // minutes
   std::string HitSounds;

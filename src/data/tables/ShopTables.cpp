@@ -56,12 +56,10 @@ const std::vector<Column>& ShopSkinData::Columns() {
                                            {"Title", &ShopSkinData::Title},
                                            {"imageName", &ShopSkinData::imageName},
                                            {"islimited", &ShopSkinData::islimited},
-                                           {"unlockType", &ShopSkinData::unlockType},
                                            {"cost", &ShopSkinData::cost},
                                            {"canTry", &ShopSkinData::canTry},
                                            {"tryTime", &ShopSkinData::tryTime},
                                            {"desc", &ShopSkinData::desc},
-                                           {"actorId", &ShopSkinData::actorId},
                                            {"position", &ShopSkinData::position},
                                            {"templateName", &ShopSkinData::templateName}};
   return columns;
@@ -90,8 +88,6 @@ const std::vector<Column>& InPurchaseData::Columns() {
       {"dataType", &InPurchaseData::dataType},
       {"productID", &InPurchaseData::productID},
       {"imageName", &InPurchaseData::imageName},
-      {"cost", &InPurchaseData::cost},
-      {"orginCost", &InPurchaseData::orginCost},
       {"amount", &InPurchaseData::amount},
       {"descText", &InPurchaseData::descText},
       {"isHot", &InPurchaseData::isHot},

@@ -47,10 +47,9 @@ class ShopSkinData {
   int id = 0;
   int productID = 0;
   std::string Title, imageName;
-  int islimited = 0, unlockType = 0, cost = 0, canTry = 0;
+  int islimited = 0, cost = 0, canTry = 0;
   int tryTime = 0;  // minutes
   std::string desc;
-  int actorId = 0;
   int position = 0;  // where it is worn
   std::string templateName;
 
@@ -80,10 +79,9 @@ class InPurchaseData {
   int id = 0;
   ShopDataType dataType = ShopDataType::DanJi;
   std::string productID, imageName;
-  float cost = 0, orginCost = 0;
   int amount = 0;
   std::string descText;
-  int isHot = 0;
+  int isHot = 0;  // 1: with the mark of what is liked
 
   int Key() const { return id; }
   static const std::vector<Column>& Columns();

@@ -9,18 +9,18 @@ const std::vector<Column>& RemoteData1::Columns() {
 }
 
 const std::vector<Column>& SceneData::Columns() {
-  static const std::vector<Column> columns{{"Id", &SceneData::Id},
-                                           {"Name", &SceneData::Name},
-                                           {"ObstacleNames", &SceneData::ObstacleNames},
-                                           {"MinFireworkTime", &SceneData::MinFireworkTime},
-                                           {"MaxFireworkTime", &SceneData::MaxFireworkTime},
-                                           {"RoadWidth", &SceneData::RoadWidth},
-                                           {"PerfectAreaX", &SceneData::PerfectAreaX},
-                                           {"PerfectAreaRate", &SceneData::PerfectAreaRate},
-                                           {"PerfectAreaRateView", &SceneData::PerfectAreaRateView},
-                                           {"FrontDistance", &SceneData::FrontDistance},
-                                           {"BehindDistance", &SceneData::BehindDistance},
-                                           {"SceneDelay", &SceneData::SceneDelay}};
+  static const std::vector<Column> columns{
+      {"Id", &SceneData::Id},
+      {"Name", &SceneData::Name},
+      {"MinFireworkTime", &SceneData::MinFireworkTime},
+      {"MaxFireworkTime", &SceneData::MaxFireworkTime},
+      {"RoadWidth", &SceneData::RoadWidth},
+      {"PerfectAreaX", &SceneData::PerfectAreaX},
+      {"PerfectAreaRate", &SceneData::PerfectAreaRate},
+      {"PerfectAreaRateView", &SceneData::PerfectAreaRateView},
+      {"FrontDistance", &SceneData::FrontDistance},
+      {"BehindDistance", &SceneData::BehindDistance},
+  };
   return columns;
 }
 

@@ -28,14 +28,13 @@ class RemoteDataTable : public ConfigTable<RemoteData1, RemoteDataTable> {
 class SceneData {
  public:
   int Id = 0;
-  std::string Name, ObstacleNames;
+  std::string Name;
   int MinFireworkTime = 0, MaxFireworkTime = 0;
   int RoadWidth = 0, PerfectAreaX = 0, PerfectAreaRate = 0, PerfectAreaRateView = 0;
-  int FrontDistance = 0, BehindDistance = 0, SceneDelay = 0;
+  int FrontDistance = 0, BehindDistance = 0;
 
   int Key() const { return Id; }
   static const std::vector<Column>& Columns();
-  std::vector<std::string> Obstacles() const { return ArrayParser::StringArray(ObstacleNames); }
 };
 
 class SceneTable : public ConfigTable<SceneData, SceneTable> {
@@ -90,12 +89,6 @@ struct RewardData {
   int Reward = 0;    // 1 a song, 2 a pebble, 3 revive coins, 4 gems
   int RewardID = 0;  // of the song or pebble
   int Amount = 0;
-};
-
-struct NoticeData {
-  int id = 0, startTime = 0, endTime = 0, type = 0, posX = 0, posY = 0;
-  std::string imgNameStr, txtContentStr;
-  int index = 0;
 };
 
 }  // namespace skip

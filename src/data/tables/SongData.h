@@ -33,7 +33,7 @@ class SongData {
   std::string Name, Author;
   int RightUpTag = 0;
   std::string Cover;
-  int CoverIndex = 0, CardType = 0, Rank = 0, Level = 0;
+  int CoverIndex = 0, CardType = 0, Level = 0;
   int Reward = 0;  // the most gems that one run can win
   int UnlockType = 0;
   std::string UnlockNum;
@@ -42,11 +42,12 @@ class SongData {
   float TryStart = 0, TryEnd = 0;  // the preview, seconds
   int Volume = 0, Version = 0, RunSpeed = 0, Hard = 0;
   std::string Snowflake;  // "2_5"
-  int EventUnlockNum = 0, SceneOriginalColor = 0;
+  int EventUnlockNum = 0;
   int ExistHardLevel = 0;
   float BPM = 60;
-  std::string MVUrl;
-  int HP = 0, SelfPlayAudio = 0, New = 0, InPos = 0;
+  int HP = 0;
+  int SelfPlayAudio = 0;  // 1: its sound is a file of the player's
+  int New = 0, InPos = 0;
   std::string SceneBg, LeaderBoardId;
   int DoMove = 0, TabType = 0, Recommend = 0;
   float FirstBPM = 0;  // seconds
@@ -77,7 +78,6 @@ class SongData {
   Saved<int> IsDailyFreeSong() const { return Own("IsDailyFreeSong"); }
   Saved<int> IsOwn() const { return Own("IsOwn"); }
   Saved<int> hasHardModeToPlay() const { return Own("hasHardModeToPlay"); }
-  Saved<int> IsFirstPlay() const { return Own("IsFirstPlay"); }
   Saved<int> LocaHightScore() const { return Own("LocaHightScore"); }
   Saved<std::string> LocaHightID() const { return Saved<std::string>(KeyOf("LocaHightID"), "-"); }
   Saved<DateTime> CollectTime() const { return Saved<DateTime>(KeyOf("CollectTime"), kMinDate); }

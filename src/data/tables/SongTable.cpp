@@ -243,7 +243,6 @@ SongRef SongTable::CreatOneDIYData(const PlayerSongRecord& record) {
   song->Scene = 2002;
   song->HP = 1;
   song->SelfPlayAudio = 1;
-  song->SceneOriginalColor = 1;
   song->BPM = 0;  // it has its own, which no single number tells
   song->Cover = record.cover.empty() ? std::string(SharedTexts::PlayerSongCover) : record.cover;
   song->UnlockNum = "0";

@@ -24,7 +24,6 @@ class SongTable : public ConfigTable<SongData, SongTable> {
   static std::string TableName();
   static std::optional<std::string> LoadText(const std::string& tableName);
   static bool ISCopyTable() { return TableName() == kBaseTable; }
-  static constexpr bool ISCopyTable263Channel() { return true; }
 
   SongList GetAllItem() const;   // the main list
   SongList GetAllItem2() const;  // and the songs of `TabType` 3
@@ -53,8 +52,6 @@ class SongTable : public ConfigTable<SongData, SongTable> {
   static SongRef CreatOneDIYData(const PlayerSongRecord& record);
   static SongRef GetOneDIYData(const std::string& notePath);  // of the chart at that path
 
-  static constexpr bool UseLongKuai = true;
-  static constexpr bool UseEndlessMode = true;
   static bool UseMoveKuai();
 
  private:

@@ -42,14 +42,7 @@ bool ReadCell(std::string_view cell, int& field) {
   field = static_cast<int>(*number);
   return true;
 }
-bool ReadCell(std::string_view cell, unsigned char& field) {
-  const auto number = ParseInt(cell);
-  if (!number || *number < 0 || *number > 255) return false;
-  field = static_cast<unsigned char>(*number);
-  return true;
-}
 bool ReadCell(std::string_view cell, float& field) { return Take(ParseFloat(cell), field); }
-bool ReadCell(std::string_view cell, double& field) { return Take(ParseDouble(cell), field); }
 bool ReadCell(std::string_view cell, std::string& field) {
   field = WithLineBreaks(cell);
   if (field.size() > 2 && field.front() == '"' && field.back() == '"')

@@ -20,10 +20,8 @@ WeaponRef First(const std::vector<WeaponRef>& rows, Wanted wanted) {
 const std::vector<Column>& WeaponData::Columns() {
   static const std::vector<Column> columns = [] {
     std::vector<Column> all = SharedColumns();
-    for (Column& column : std::vector<Column>{{"SpecialNum", &WeaponData::SpecialNum},
-                                              {"Weight", &WeaponData::Weight},
+    for (Column& column : std::vector<Column>{{"Weight", &WeaponData::Weight},
                                               {"WenHao", &WeaponData::WenHao},
-                                              {"IsNeedADV", &WeaponData::IsNeedADV},
                                               {"ZXname", &WeaponData::ZXname},
                                               {"SkinRank", &WeaponData::SkinRank}})
       all.push_back(std::move(column));

@@ -8,10 +8,8 @@ namespace skip {
 // A pebble that the player can throw. The first one, 4001, is everybody's.
 class WeaponData : public ItemData {
  public:
-  int SpecialNum = 0;
-  int Weight = 0;     // its chance in a random unlock
-  int WenHao = 0;     // 1: shown as a question mark until it is found or earned
-  int IsNeedADV = 0;  // 1: with a badge for adverts
+  int Weight = 0;  // its chance in a random unlock
+  int WenHao = 0;  // 1: shown as a question mark until it is found or earned
   std::string ZXname, SkinRank;
 
   static const std::vector<Column>& Columns();

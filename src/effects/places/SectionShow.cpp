@@ -1,9 +1,11 @@
 #include "effects/places/SectionShow.h"
 
 #include "data/state/GameState.h"
+#include "data/tables/SmallTables.h"
 #include "effects/scenery/SceneSounds.h"
 #include "engine/core/Object.h"
 #include "engine/core/Registered.h"
+#include "engine/render/ParticleSystem.h"
 #include "shell/core/EventBus.h"
 
 namespace skip {
@@ -28,6 +30,12 @@ void SectionShow::PlayAnim(float Speed) {
     sceneAnimator->Play("cross");
   }
   if (place != kFireworks || !sceneProp) return;
+  const auto row = SceneTable::Instance().GetItem(place);
+  std::vector<ParticleSystem*> rockets;
+  sceneProp->CollectBelow(rockets, true);
+  for (ParticleSystem* rocket : rockets)
+    rocket->lifetime = {static_cast<float>(row->MinFireworkTime),
+                        static_cast<float>(row->MaxFireworkTime)};
   sceneProp->SetActive(false);
   sceneProp->SetActive(true);
   if (auto* echo = object().Get<DelayedSound>()) echo->Play();

@@ -103,7 +103,7 @@ Sequence LevelScene::LoadSong() {
   resources().StopDownloads();
   ChooseSong();
   const SongRef song = gameState().playSong;
-  const bool playerSong = song->SongId < 0;
+  const bool playerSong = song->SelfPlayAudio == 1;
 
   files.Fetch(*song,
               [](float share) { songScreens().UpdateProgress(static_cast<int>(share * 100)); });

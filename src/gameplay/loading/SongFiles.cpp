@@ -62,7 +62,7 @@ void SongFiles::Fetch(const SongData& song, const std::function<void(float)>& on
     return GameScene::Instance() && GameScene::Instance()->IsPlaying;
   };
   downloads.onTrouble = [] { songScreens().ShowReturn(true); };
-  playerSong = song.SongId < 0;
+  playerSong = song.SelfPlayAudio == 1;
   AudioManager::Instance().TuneSounds(playerSong ? "" : song.File);
   loading = &AssetUtility::Create();
   loading->WaitForFinish([begun = engine().clock.Now()] {

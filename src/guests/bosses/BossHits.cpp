@@ -10,6 +10,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/UiTweens.h"
 #include "shell/MessageNames.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 namespace {
@@ -34,7 +35,7 @@ class BossHits : public Component {
     Random& random = engine().random;
     Object& copy =
         *engine().pool->Spawn(bossSurplusTimesTxt->object(), &object(),
-                              {random.Between(-20.0f, 20.0f), random.Between(0.0f, 10.0f), 0});
+                              Vec3(VectorUtil::RandomVector2(random, {-20, 0}, {20, 10}), 0));
     Text& text = *copy.Get<Text>();
     text.SetText("×" + hits.substr(0, hits.size() - last));
     text.SetAlpha(1);

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/state/GameState.h"
+#include "data/tables/SmallTables.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Input.h"
 #include "engine/core/Messages.h"
@@ -10,11 +12,13 @@
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
+#include "gameplay/song/RunTuning.h"
 #include "guests/bosses/Carp.h"
 #include "hub/GameFlow.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/debug/Commands.h"
+#include "shell/util/CommonUtil.h"
 
 namespace skip {
 
@@ -24,7 +28,7 @@ static const RegisteredCommand bombs{68, "bombs", [] { Bosses::TestBomb() = !Bos
 
 namespace {
 constexpr int bossTargetNum = 10;     // taps that make it as large as it gets
-constexpr double kBetweenTaps = 0.2;  // seconds, of those that are felt
+constexpr float kBetweenTaps = 0.2f;  // seconds, of those that are felt
 constexpr float kBombBefore = 0.15f;  // seconds around its note in which a bomb goes off
 constexpr float kBombShows = 2.5f;    // seconds before its note
 constexpr Vec3 kOnStone{0, 0.4f, 0};
@@ -59,7 +63,11 @@ void Bosses::OnFrame() {
   const GameScene& song = *object().Get<GameScene>();
   if (!TestBomb() || !song.IsPlaying || song.isEnd) return;
   const auto& road = song.mRoadGame->listObstasclePos;
-  for (; next < static_cast<int>(road.size()) && road[next].beginTime <= song.mPassedTime; ++next)
+  const auto place = SceneTable::Instance().GetItem(gameState().sceneId);
+  const float late = static_cast<float>(place->FrontDistance) / GameTuning::BuffData_Amplify /
+                     RunTuning::Instance().PlayBoltTime;
+  for (; next < static_cast<int>(road.size()) && road[next].beginTime + late <= song.mPassedTime;
+       ++next)
     if (road[next].endTime > song.mPassedTime) Begin(road[next]);
   ShowBombs(song);
   for (const Touch& touch : engine().input->Touches())
@@ -75,7 +83,9 @@ void Bosses::ShowBombs(const GameScene& song) {
     if (note.beginTime > song.mPassedTime + kBombShows) return;
     if (note.beginTime < song.mPassedTime || !IsBomb(note)) continue;
     if (!note.mObject) return;  // its stone is yet to be laid
-    engine().pool->Spawn(engine().templates->Load("song/Bomb"), nullptr, note.position + kOnStone);
+    engine().pool->Spawn(
+        engine().templates->Load("song/" + std::string(SceneObjectNames::SceneObj_Bomb)), nullptr,
+        note.position + kOnStone);
   }
 }
 
@@ -96,16 +106,17 @@ void Bosses::Begin(const NotePoint& note) {
   if (boss) Finish();
   boss = &note;
   bossHitNum = 0;
-  if (Object* swimmer = engine().pool->Spawn(engine().templates->Load("song/BossHurtAni")))
+  if (Object* swimmer = engine().pool->Spawn(
+          engine().templates->Load("song/" + std::string(SceneObjectNames::SceneObj_Boss))))
     carp = swimmer->Get<Carp>();
   if (carp) carp->Come();
   engine().messages->Send(MessageNames::LevelPopBossSurplusText, "");
 }
 
 void Bosses::Vibrate(bool isDouble, bool isBossHit) {
+  if (isBossHit && !CommonUtil::DoActWithTimeInterCheck("Bosses.Vibrate", {}, kBetweenTaps, true))
+    return;
   const double now = engine().clock.Now();
-  if (isBossHit && now - lastVibrateTime < kBetweenTaps) return;
-  if (isBossHit) lastVibrateTime = now;
   const bool second = now < doubleVibrateUntil;
   doubleVibrateUntil = isDouble && !second ? now + GameTuning::Double_Click_Vibrate_WaitTime : 0;
   if (isDouble && !second) return;

@@ -35,7 +35,7 @@ class Bosses : public Component {
   int nextBomb = 0;  // note whose bomb is not shown yet
   const NotePoint* boss = nullptr;
   int bossHitNum = 0;
-  double doubleVibrateUntil = 0, lastVibrateTime = -1;  // seconds
+  double doubleVibrateUntil = 0;  // seconds
   Ref<Carp> carp;
 };
 

@@ -1,6 +1,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/state/GameState.h"
+#include "data/tables/SmallTables.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Input.h"
 #include "engine/core/Messages.h"
@@ -19,8 +21,7 @@
 namespace skip {
 namespace {
 
-constexpr float offsetTime = 0.15f;  // seconds around a note in which a touch means it
-constexpr float kTick = 0.1f;        // of a held one, for which there are points
+constexpr float kTick = 0.1f;  // of a held one, for which there are points
 
 // Notes that a finger plays beside the pebble: a touch on their side of the screen,
 // in time with them, and held as long as they are. Only notes in a lane for fingers
@@ -53,9 +54,18 @@ int LaneOf(const NotePoint& note) {
   return note.IsLeft() ? 1 : 2;
 }
 
+const SceneData& Place() { return *SceneTable::Instance().GetItem(gameState().sceneId); }
+
+// Seconds around a note in which a touch means it.
+float OffsetTime() {
+  return static_cast<float>(Place().BehindDistance) / GameTuning::BuffData_Amplify /
+         RunTuning::Instance().PlayBoltTime;
+}
+
 bool IsPerfect(float passedTime, float reference) {
+  const auto rate = static_cast<float>(Place().PerfectAreaRate);
   return std::abs(passedTime - reference) * RunTuning::Instance().PlayBoltTime <
-         GameTuning::Note_Perfect_Disctance;
+         GameTuning::Note_Perfect_Disctance * (rate < 0 ? 1 : rate / GameTuning::BuffData_Amplify);
 }
 
 void Taps::OnCreated() {
@@ -73,7 +83,7 @@ void Taps::OnFrame() {
                     touch.phase);
   for (Point& point : touched)
     if (point.mState == PointState::TOUCH && point.IsLongPress()) TransformIt(point, now);
-  std::erase_if(touched, [&](Point& point) {
+  std::erase_if(touched, [&, offsetTime = OffsetTime()](Point& point) {
     if (now <= point.note->endTime + offsetTime) return false;
     if (point.mState == PointState::TOUCH) Release(point, now);
     return true;
@@ -88,8 +98,9 @@ void Taps::DispatchTouch(const GameScene& song, int lane, TouchPhase phase) {
     return;
   }
   const auto& road = song.mRoadGame->listObstasclePos;
+  const float offsetTime = OffsetTime();
   const auto near = std::ranges::partition_point(
-      road, [now](const NotePoint& note) { return note.beginTime + offsetTime <= now; });
+      road, [=](const NotePoint& note) { return note.beginTime + offsetTime <= now; });
   for (auto note = near; note != road.end() && note->beginTime - offsetTime < now; ++note) {
     const bool before = std::ranges::count(touched, &*note, &Point::note) > 0;
     if (LaneOf(*note) != lane || note->mType != NodeType::Normal || before) continue;

@@ -40,6 +40,7 @@ void UI3DItem::SetObject(const WeaponData& pebble) {
     part->SetActive(part->Name() == SharedTexts::BallBody ||
                     part->Name() == SharedTexts::BallRider);
   if (mModel->Find(SharedTexts::BallRider)) mModel->SetLocalScale(kWithRider);
+  if (pebble.ShowType == 1) mModel->SetLocalRotation(FromEuler({0, 0, -45}));
   if (auto* turning = mModel->GetBelow<Rotator>()) turning->ShopRun();
 }
 

@@ -38,6 +38,7 @@ void UIDiamAndCoinItem::OnUpdate() {
   if (!pack) return;
   SetText("amount", "+" + AmountText(pack->amount));
   Need<Image>("picture").SetSprite(SpriteManager::GetSprite(pack->imageName));
+  SetShown("hot", pack->isHot == 1);
   ShowProgress();
 }
 
