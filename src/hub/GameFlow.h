@@ -124,7 +124,6 @@ void GetPerMissionScanning();               // opens the search for more
 struct Notes : Mortal {
   int adRewardType = 0;  // set by who asks for a reward, read back in OnAdRewarded
   bool IsPlayBackMusic = false;
-  int RanDomUnlockId = 0;  // the last pebble that was found by chance
 };
 Notes& notes();
 

@@ -63,13 +63,6 @@ inline constexpr Event<SpriteRef> ChangeZhunxing{"ChangeZhunxing", InGame};
 inline constexpr Event<int> LevelUpTryPlay{"LevelUpTryPlay", InHome};  // song id
 
 // --- named for later use; nothing publishes them yet
-inline constexpr Event<> UpdateHp{"UpdateHp", InGame};
-inline constexpr Event<> OnActivePressedPanel{"OnActivePressedPanel", InGame};
-inline constexpr Event<> PlayeGunAudio{"PlayeGunAudio", InGame};
-inline constexpr Event<> ShowAddExpText{"ShowAddExpText", InGame};
-inline constexpr Event<> SetCoinNum{"SetCoinNum", InGame};
-inline constexpr Event<> NewTrail{"NewTrail", InGame};
-inline constexpr Event<> ResetPointMat{"ResetPointMat", InGame};
 
 // --- for trying out the bus itself
 inline constexpr Event<> GROUP_GUIDE{"GROUP_GUIDE", GROUP_test};

@@ -15,11 +15,6 @@ inline constexpr std::string_view Launcher = "Launcher";
 }  // namespace SceneNames
 
 namespace SharedTexts {
-// Inside message texts and cells.
-inline constexpr char WeaponDivider = '/';  // "4001/4002", the old and the new one
-inline constexpr char ListDivider = '|';
-inline constexpr char LevelDivider = ',';
-
 // Charts: what a note can carry, and where charts lie.
 inline constexpr std::string_view StarItem = "Star";
 inline constexpr std::string_view DiamondItem = "Diamond";
@@ -50,11 +45,6 @@ inline constexpr std::string_view OpenDate = "OpenDate";  // goes back to 2000 o
 inline constexpr std::string_view Remote = "Remote.";     // before the name of a remote setting
 
 // --- kept by the record store
-inline constexpr std::string_view Coin = "Record.Coin";
-inline constexpr std::string_view Star = "Record.Star";
-inline constexpr std::string_view UnlockSongList = "Record.UnlockSongList";
-inline constexpr std::string_view UnlockWeaponList = "Record.UnlockWeaponList";
-inline constexpr std::string_view UnlockRoleSkinList = "Record.UnlockRoleSkinList";
 inline constexpr std::string_view UserType = "Record.UserType";  // the group by advert revenue
 inline constexpr std::string_view AdPlayerRevenue = "Record.AdPlayerRevenue";      // by day
 inline constexpr std::string_view Total_Ads_Revenue = "Record.Total_Ads_Revenue";  // of all days

@@ -16,7 +16,6 @@ struct GameConst {
   static constexpr std::string_view FILE_VERSION = "version_1";
   static constexpr std::string_view RES_GROUP = "base";
   static constexpr std::string_view RES_GROUP1 = "songs";
-  static constexpr Color RedColor{1, 0.42f, 0.42f, 1};
 
   // Advert revenue of one day that counts as a milestone, by group of players:
   // five amounts each, the highest first. Remote settings may replace them.

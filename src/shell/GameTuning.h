@@ -24,19 +24,14 @@ struct GameTuning {
   float AddScoreGetRate = 1;
 
   // --- lives and fever
-  static constexpr float Revive_Protected_Time = 2;
   static constexpr int Fever_Need_Perfect_Num = 30;
   float Fever_Time = 10;
   int reviveLifeNum = 3;
-  int totalReviveLifeNum = 3;
   bool isNeedShowHpBar = true;
 
   // --- where a landing is perfect
   static constexpr float BuffData_Amplify = 1000;  // the tables' per-mille numbers
-  static constexpr float Note_Offset_Distance = 5, Note_Offset_End_Distance = 5;
-  static constexpr float Note_Hit_Immediately_Distance = 1.75f;
   static constexpr float Note_Perfect_Disctance = 1.5f;
-  float Note_Hit_Immediately_Time = 0.01f;
   float ZhunXingScale = 1;
   float perfectAreaSizeRate = 1;  // of the middle of every stone
 
@@ -64,24 +59,12 @@ struct GameTuning {
 
 GameTuning& gameTuning();
 
-// Templates that the road hangs on its stones.
+// Templates that stand on the road, in the folder "song".
 namespace SceneObjectNames {
-inline constexpr std::string_view SceneEffect_Fever = "FeverEffect";
-inline constexpr std::string_view SceneObj_Froest_Note = "StarNew";
-inline constexpr std::string_view SceneObj_FC_Note = "Star_FC";
-inline constexpr std::string_view SceneObj_Diamond = "Diamond";
-inline constexpr std::string_view SceneObj_StarPoint = "StarPoint";
-inline constexpr std::string_view SceneObj_CrownPoint = "CrownPoint";
 inline constexpr std::string_view SceneObj_CheckPoint_Thai = "CheckPoint_Thai";
 inline constexpr std::string_view SceneObj_CheckPoint = "CheckPoint";
 inline constexpr std::string_view SceneObj_Bomb = "Bomb";
 inline constexpr std::string_view SceneObj_Boss = "BossHurtAni";
-inline constexpr std::string_view SceneObj_Boss_Shuimo = "BossHurtAni_shuimo";
-inline constexpr std::string_view SceneObj_ProssPoint = "ProssPoint";
-inline constexpr std::string_view SceneObj_CoinEffect = "CollectFX";
-inline constexpr std::string_view SceneObj_HightPoint = "HightPoint";
-inline constexpr std::string_view SceneObj_JianTou = "JianTou";
-inline constexpr std::string_view SceneObj_RoundStartPoint = "RoundPoint";
 }  // namespace SceneObjectNames
 
 }  // namespace skip

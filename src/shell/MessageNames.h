@@ -73,7 +73,6 @@ inline constexpr Message<int> LevelCardCountText{"LevelCardCountText", LEVEL};
 // --- what the player owns
 inline constexpr Message<> UpdateResource{"UpdateResource", UI};  // redraws the resource bar
 inline constexpr Message<> ShowExpText{"ShowExpText", UI};
-inline constexpr Message<> ResourceChanged{"ResourceChanged", UI};    // a counter shows a new value
 inline constexpr Message<int, int> UpdataShop{"UpdataShop", GLOBAL};  // old and new pebble id
 inline constexpr Message<> UpdataAllSkinAndWeapon{"UpdataAllSkinAndWeapon", GLOBAL};
 inline constexpr Message<std::string> FavoriteDisplay{"FavoriteDisplay", GLOBAL};  // song name
@@ -85,9 +84,7 @@ inline constexpr Message<int> EquipWeapon{"EquipWeapon", GLOBAL};               
 inline constexpr Message<bool> VisualEffects{"VisualEffects", GLOBAL};  // turned on or off
 inline constexpr Message<> LanguagleChangeUI{"LanguagleChangeUI", GLOBAL};
 inline constexpr Message<bool> SetInsertEquipActive{"SetInsertEquipActive", GLOBAL};
-inline constexpr Message<> ShowInterstitialVideoSuccess{"ShowInterstitialVideoSuccess", GLOBAL};
 inline constexpr Message<> FirstGoNext{"FirstGoNext", GLOBAL};
-inline constexpr Message<int> DisplayTryPlayBtn{"DisplayTryPlayBtn", GLOBAL};  // song id
 inline constexpr Message<> RefreshCardFragmentCount{"RefreshCardFragmentCount", GLOBAL};
 inline constexpr Message<> RefreshSettlementSongData{"RefreshSettlementSongData", GLOBAL};
 inline constexpr Message<> LightMove{"LightMove", LEVEL};  // colours begin to change

@@ -165,7 +165,7 @@ TEST_F(AccountTest, ADaysRevenueReportsOneMilestoneAtATime) {
   EXPECT_EQ(milestone(), 2);
   EXPECT_EQ(records.PlayerRevenue(), 0.016);
   records.SetRecordDataStr(SavedKeys::Total_Ads_Revenue, "1,25", 0);
-  EXPECT_EQ(records.Total_Ads_Revenue(), 1.25);
+  EXPECT_EQ(records.GetRevenue(SavedKeys::Total_Ads_Revenue), 1.25);
 }
 
 }  // namespace

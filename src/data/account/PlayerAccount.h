@@ -80,8 +80,6 @@ class PlayerAccount {
   Saved<int> GoBoundsNum{"Account.GoBoundsNum", 0};  // results today
   SavedDay BoundsTime{"Account.BoundsTime", kLongAgo};
   Saved<int> AdvShow{"Account.AdvShow", 0};
-  Saved<int> GetWeaponID{"Account.GetWeaponID", 0};  // the pebble that stars are earning
-  Saved<int> GetWeaponRate{"Account.GetWeaponRate", 0};
   Saved<int> WeaponPop{"Account.WeaponPop", 0};
   Saved<int> RewardID{"Account.RewardID", 0};
 

@@ -45,7 +45,9 @@ int RecordStore::GetRecordDataInt(std::string_view key, int targetId, int fallba
   return Remember(intCache, full, [&] { return SecurePrefs::GetInt(full, fallback); });
 }
 void RecordStore::SetRecordDataInt(std::string_view key, int value, int targetId) {
-  SetInt(MakeKey(key, targetId), value);
+  const std::string full = MakeKey(key, targetId);
+  intCache[full] = value;
+  SecurePrefs::SetInt(full, value);
 }
 float RecordStore::GetRecordDataFloat(std::string_view key, int targetId, float fallback) {
   const std::string full = MakeKey(key, targetId);
@@ -71,26 +73,13 @@ int RecordStore::GetRecordDataForDayInt(std::string_view key, int fallback) {
   return GetRecordDataInt(MakeDayKey(key), 0, fallback);
 }
 void RecordStore::SetRecordDataForDayInt(std::string_view key, int value) {
-  SetInt(MakeDayKey(key), value);
+  SetRecordDataInt(MakeDayKey(key), value, 0);
 }
 std::string RecordStore::GetRecordDataForDayStr(std::string_view key) {
   return GetRecordDataStr(MakeDayKey(key), 0, "");
 }
 void RecordStore::SetRecordDataForDayStr(std::string_view key, const std::string& value) {
   SetRecordDataStr(MakeDayKey(key), value, 0);
-}
-
-void RecordStore::SetInt(const std::string& fullKey, int value) {
-  intCache[fullKey] = value;
-  if (fullKey == SavedKeys::Coin) {
-    if (OnCoinUpdate) OnCoinUpdate(value);
-  } else if (fullKey == SavedKeys::Star) {
-    if (OnStarUpdate) OnStarUpdate(value);
-  }
-  for (const std::string_view unlock :
-       {SavedKeys::UnlockSongList, SavedKeys::UnlockWeaponList, SavedKeys::UnlockRoleSkinList})
-    if (value == 1 && fullKey.find(unlock) != fullKey.npos) unlockPlayCount = 0;
-  SecurePrefs::SetInt(fullKey, value);
 }
 
 double RecordStore::GetRevenue(std::string_view key) {
@@ -104,11 +93,6 @@ double RecordStore::GrowRevenue(std::string_view key, double by) {
   SetRevenue(key, sum);
   return sum;
 }
-double RecordStore::Total_Ads_Revenue() { return GetRevenue(SavedKeys::Total_Ads_Revenue); }
-void RecordStore::SetTotal_Ads_Revenue(double value) {
-  SetRevenue(SavedKeys::Total_Ads_Revenue, value);
-}
-
 double RecordStore::PlayerRevenue() {
   const std::string today = GetRecordDataForDayStr(SavedKeys::AdPlayerRevenue);
   if (!today.empty()) return Amount(today);

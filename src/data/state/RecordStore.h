@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
@@ -34,17 +33,11 @@ class RecordStore : public PlainSingleton<RecordStore> {
   double GetRevenue(std::string_view key);
   void SetRevenue(std::string_view key, double value);
   double GrowRevenue(std::string_view key, double by);  // the new sum
-  double Total_Ads_Revenue();
-  void SetTotal_Ads_Revenue(double value);
   // Today's. Each new total reports at most one milestone of the player's group.
   double PlayerRevenue();
   void SetPlayerRevenue(double total);
 
-  std::function<void(int)> OnCoinUpdate, OnStarUpdate;
-  int unlockPlayCount = 0;  // songs since the last unlock
-
  private:
-  void SetInt(const std::string& fullKey, int value);
   std::map<std::string, int> intCache;
   std::map<std::string, float> floatCache;
   std::map<std::string, std::string> textCache;

@@ -56,12 +56,10 @@ class RunValues {
   std::vector<int> dirtySongs;  // cards to draw again
 
   // --- shop and offers
-  Held<ShopGroupData> choiceShopData;  // equipped last
   bool InGameWeaponRedPointAppear = false, InShopWeaponRedPointAppear = false;
-  bool isOpenedShop = false, enterShopWnd = false;
+  bool isOpenedShop = false;
   bool autoOpenVipPanel = false;
-  bool IsPopWnd = true;
-  bool isclicknothanks = false;
+  bool IsPopWnd = true;  // the evening pass may offer itself
   static constexpr int DailyMaxRewardCount = 5;
 
   // --- result
@@ -71,11 +69,9 @@ class RunValues {
 
   // --- adverts
   float adicoldtime = 0, advcoldtime = 0;  // seconds between two of a kind
-  std::string AFImpressionRevenue;
   double EcpmRevenue = 0, revenue = 0;
   std::string networkNameAdi, networkNameAdv, networkNameNative;
   bool NativeReplaceADV = false;  // the last reward was paid by another kind of advert
-  bool ShowAdvEnterGame = false;
 
   // --- the start and the machine
   bool InSplash = false;                        // the first scene still stands

@@ -30,7 +30,7 @@ std::string SaveFileIO::TryCreateFile(std::string_view folder, std::string_view 
 
 void SaveFileIO::WriteToFileSerializable(std::string_view folder, std::string_view name,
                                          std::string_view kind, std::string_view object) {
-  Write(Path(folder, name), Head(kind).append(object));
+  Write(TryCreateFile(folder, name), Head(kind).append(object));
 }
 
 std::optional<std::string> SaveFileIO::ReadFileSerializable(std::string_view folder,
@@ -47,7 +47,7 @@ std::optional<std::string> SaveFileIO::ReadFileSerializable(std::string_view fol
 
 void SaveFileIO::WriteToFile(std::string_view folder, std::string_view name, std::string_view text,
                              bool replace) {
-  const std::string path = Path(folder, name);
+  const std::string path = TryCreateFile(folder, name);
   const std::string before = replace ? "" : engine().files->ReadText(path).value_or("");
   Write(path, before + std::string(text));
 }

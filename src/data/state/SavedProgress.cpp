@@ -67,12 +67,6 @@ void SavedProgress::SetDailySongPlayed(int songid) { OfSong("DailySongPlayed", s
 bool SavedProgress::DailyFreeSongIsPlayed(int songid) const {
   return OfSong("DailySongPlayed", songid, -1) > 0;
 }
-void SavedProgress::SetFirstEnterNetState(int songid, int netstate) {
-  OfSong("FirstEnterNetState", songid, 0) = netstate;
-}
-bool SavedProgress::GetFirstEnterNetState(int songid) const {
-  return OfSong("FirstEnterNetState", songid, 0) == 1;
-}
 void SavedProgress::SetShopSkinUnlockProgress(int shopid) { SkinProgress(shopid) += 1; }
 int SavedProgress::GetShopSKinUnlockProgress(int shopid) const { return SkinProgress(shopid); }
 
@@ -87,13 +81,6 @@ int SavedProgress::TurnPushId(int stored) {
 int SavedProgress::TurnPushContentId(int stored) {
   gameState().DailyPushContentID = Next(stored);
   return stored;
-}
-
-std::string SavedProgress::ReadSignPush(std::string stored) {
-  if (!stored.empty()) return stored;
-  // Ticks of 100 ns since the first of January of the year 1, as of a day ago.
-  const auto age = Now() - std::chrono::days(1) - kMinDate;
-  return std::to_string(age.count() * 10'000'000);
 }
 
 }  // namespace skip

@@ -23,7 +23,6 @@ class SavedProgress {
   Saved<int> EventFirstShowAdvSuccess{"EventFirstShowAdvSuccess", 0};
   Saved<int> WelldoneOrNewbiesReward{"WelldoneOrNewbiesReward", 0};
   Saved<bool> isUnLockShop{"isUnLockShop", false};
-  Saved<int> DIYADIsAlreadyPlay{"DIYADIsAlreadyPlay", 0};
 
   // --- songs played, windows shown
   Saved<int> GamePlayNum{"GamePlayNum", 0};
@@ -77,8 +76,6 @@ class SavedProgress {
   int GetUnlockAndPlayedSongID(int songid) const;
   void SetDailySongPlayed(int songid);
   bool DailyFreeSongIsPlayed(int songid) const;
-  void SetFirstEnterNetState(int songid, int netstate);
-  bool GetFirstEnterNetState(int songid) const;
   void SetShopSkinUnlockProgress(int shopid);  // one more advert watched
   int GetShopSKinUnlockProgress(int shopid) const;
 
@@ -93,7 +90,6 @@ class SavedProgress {
   // --- reminders; each read of an index moves it on: 0, 1, 2, 0, …
   Saved<int> DailyPushID{"DailyPushID", 0, {.read = TurnPushId}};
   Saved<int> DailyPushContentID{"DailyPushContentID", 0, {.read = TurnPushContentId}};
-  Saved<std::string> FinalSignPushDateTime{"FinalSignPushDateTime", "", {.read = ReadSignPush}};
 
  private:
   static std::optional<int> WriteNeedTutorial(int assigned);
@@ -101,7 +97,6 @@ class SavedProgress {
   static std::optional<int> WriteLastSong(int assigned);
   static int TurnPushId(int stored);
   static int TurnPushContentId(int stored);
-  static std::string ReadSignPush(std::string stored);
 };
 
 }  // namespace skip

@@ -59,13 +59,6 @@ bool SavedSettings::ReadLowLevel(bool stored) {
   return SecurePrefs::HasKey("IsLowLevel") ? stored : DeviceLevel() <= 3;
 }
 
-int SavedSettings::ReadLowPhones(int stored) {
-  struct Answer {  // found out once a run, so that it is reported once
-    bool low = GetIsLowerBy3G();
-  };
-  return stored != -1 ? stored == 1 : engine().Own<Answer>().low;
-}
-
 bool SavedSettings::GetIsPadByPlatform() {
   const float dots = engine().device->DotsPerInch();
   const auto width = static_cast<float>(engine().Width());

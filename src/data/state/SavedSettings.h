@@ -14,10 +14,11 @@ class SavedSettings {
   Saved<int> IsMusicOn{"IsMusicOn", 1};
   Saved<int> IsVibrate{"IsVibrate", 1};
   Saved<int> IsHitSoundOn{"IsHitSoundOn", 1};
-  Saved<int> HitSoundTouched{"HitSoundTouched", 0};  // the switch above was ever moved
   Saved<int> MusicDelayTime{"MusicDelayTime", 0, {.read = ReadMusicDelay, .written = KeepDelay}};
   Saved<int> SetVlaue{"SetVlaue", 0};  // the delay (milliseconds) is this machine's own
+  // A fall trembles as often as the second goes into the first.
   Saved<float> VibrateTotalTime{"VibrateTotalTime", 0.015f};
+  Saved<float> VibrateIntervalTime{"VibrateIntervalTime", 0.0025f};
   // English name of the language on screen; until one is chosen, that of the
   // machine if the game speaks it, else English.
   Saved<std::string> Language{"Language", "", {.read = ChooseLanguage}};
@@ -29,7 +30,6 @@ class SavedSettings {
   Saved<int> PhoneLevel{"PhoneLevel", 4};
   // Fewer effects. Until the player has chosen, small machines have them off.
   Saved<bool> IsLowLevel{"IsLowLevel", true, {.read = ReadLowLevel}};
-  Saved<int> IsLowPhones{"IsLowPhones", -1, {.read = ReadLowPhones}};
   Saved<int> isPad{"isPad", -1, {.read = ReadPad}};
   static int DeviceLevel();       // 1 to 8, by memory
   static float GetMemoryLevel();  // gigabytes, one decimal, cut
@@ -55,11 +55,6 @@ class SavedSettings {
   Saved<int> hasUnlockAllItems{"hasUnlockAllItems", 0, {.read = OrSubscriber}};
   Saved<int> hasInifRes{"hasInifRes", 0, {.read = OrSubscriber}};
   Saved<float> hasGetDiamonds{"hasGetDiamonds", 1, {.read = ReadGemRate}};  // times all gems won
-  Saved<bool> IsPurchaseUser{"IsPurchaseUser", false};
-  Saved<int> hasboughtProm{"hasboughtProm", 0};
-  Saved<int> hasboughtPromDiamond{"hasboughtPromDiamond", 0};
-  Saved<int> hasboughtPromOwn{"hasboughtPromOwn", 0};
-  Saved<int> hasboughtPromRes{"hasboughtPromRes", 0};
   Saved<bool> ShopVipRedPoint{"ShopVipRedPoint", false};
 
   // --- as the remote settings left them
@@ -76,7 +71,6 @@ class SavedSettings {
   static void KeepDelay(int assigned);
   static std::string ChooseLanguage(std::string chosen);
   static bool ReadLowLevel(bool stored);
-  static int ReadLowPhones(int stored);
   static int ReadPad(int stored);
   static std::string ReadInstallChannel(std::string stored);
   static std::string ReadChannel(std::string stored);

@@ -9,6 +9,7 @@
 #include "hub/GameFlow.h"
 #include "shell/core/EventBus.h"
 #include "shell/debug/DebugSettings.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -55,8 +56,7 @@ void CameraShake::Shake(int strength) {
 static Vec3 AnyPointInBall() {
   Random& random = engine().random;
   Vec3 point(1);
-  while (glm::dot(point, point) > 1)
-    point = {random.Between(-1.0f, 1.0f), random.Between(-1.0f, 1.0f), random.Between(-1.0f, 1.0f)};
+  while (glm::dot(point, point) > 1) point = VectorUtil::RandomVector3(random, Vec3(-1), Vec3(1));
   return point;
 }
 

@@ -8,6 +8,7 @@
 #include "engine/render/Camera.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "shell/debug/Commands.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -44,7 +45,7 @@ void ChaseCamera::OnStarted() {
 // The road goes on with its way along the song, and nothing else.
 void ChaseCamera::OnDisabled() {
   if (startPosition == Vec3(0)) return;  // it has not begun
-  object().SetPosition({startPosition.x, startPosition.y, object().Position().z});
+  object().SetPosition(VectorUtil::ChangeZ(startPosition, object().Position().z));
   object().SetRotation(startRotation);
 }
 

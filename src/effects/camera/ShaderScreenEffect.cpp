@@ -3,6 +3,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "engine/render/Renderer.h"
+#include "shell/core/GameUtil.h"
 
 namespace skip {
 
@@ -11,7 +12,7 @@ static const Registered<ShaderScreenEffect> registered{
 
 void ShaderScreenEffect::OnStarted() {
   Camera* camera = Camera::Main();
-  if (camera && !object().Get<Camera>()) object().SetParent(&camera->object(), Keep::Local);
+  if (camera && !object().Get<Camera>()) GameUtil::SetTransformToParent(object(), camera->object());
 }
 
 bool ShaderScreenEffect::Wants() const { return screenShader && screenShader->IsWhole(); }

@@ -4,6 +4,7 @@
 
 #include "engine/core/Registered.h"
 #include "gameplay/ball/BallCtrl.h"
+#include "shell/core/GameUtil.h"
 #include "shell/util/VectorUtil.h"
 
 namespace skip {
@@ -92,7 +93,7 @@ void PebbleMirror::OnLateStep() {
   Object* now = pebble.ChildCount() > 0 ? pebble.Child(0).Control("Body") : nullptr;
   if (!now || body == now) return;
   body = now;
-  body->SetLayerOfAll(kLayer);
+  GameUtil::ChangeChildrenLayer(*body, kLayer);
 }
 
 }  // namespace skip

@@ -98,7 +98,6 @@ Template Authored::ReferredTemplate() const {
 }
 
 void ReadAuthored(const Authored& from, bool& to) { to = from.Flag(); }
-void ReadAuthored(const Authored& from, double& to) { to = from.Number(); }
 void ReadAuthored(const Authored& from, float& to) { to = static_cast<float>(from.Number()); }
 void ReadAuthored(const Authored& from, std::string& to) { to = from.Text(); }
 

@@ -67,7 +67,6 @@ class Twins {
 void ReadAuthored(const Authored& from, bool& to);
 void ReadAuthored(const Authored& from, int& to);
 void ReadAuthored(const Authored& from, float& to);
-void ReadAuthored(const Authored& from, double& to);
 void ReadAuthored(const Authored& from, std::string& to);
 void ReadAuthored(const Authored& from, Vec2& to);
 void ReadAuthored(const Authored& from, Vec3& to);

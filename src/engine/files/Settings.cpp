@@ -68,7 +68,6 @@ const T& Settings::Get(std::string_view name) const {
 }
 
 bool Settings::Flag(std::string_view name) const { return Get<bool>(name); }
-int Settings::Number(std::string_view name) const { return Get<int>(name); }
 const std::string& Settings::Text(std::string_view name) const { return Get<std::string>(name); }
 
 }  // namespace skip

@@ -27,7 +27,6 @@ class Settings {
 
   // Only names that were given as known; another one is a mistake in the code.
   bool Flag(std::string_view name) const;
-  int Number(std::string_view name) const;
   const std::string& Text(std::string_view name) const;
 
  private:

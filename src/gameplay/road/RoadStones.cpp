@@ -15,6 +15,7 @@
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/RunTuning.h"
 #include "shell/debug/DebugSettings.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -79,7 +80,7 @@ void RunGameController::SpawnStone(NotePoint& note) {
   const Vec3 tilt{-RunTuning::Instance().Tilt(), 0, 0};
   switch (note.Type) {
     case StoneKind::Screw:
-      note.position = {0, 0, at.z};
+      note.position = VectorUtil::GetVectorZ(at);
       note.screwTiles.clear();
       Every(
           0, 0.08f, [this, &note] { SpawnScrewTile(note); }, note.ScrewLength());
@@ -98,7 +99,7 @@ void RunGameController::SpawnStone(NotePoint& note) {
       SpawnLongPieces(note);
       break;
     case StoneKind::Wall:
-      Place(MoveWall, note, {0, 0, at.z}, {});
+      Place(MoveWall, note, VectorUtil::GetVectorZ(at), {});
       break;
     case StoneKind::Wide:
     case StoneKind::GemBar:

@@ -20,6 +20,7 @@
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 #include "shell/core/Reports.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -93,10 +94,12 @@ Sequence GameScene::EndRun(bool offerRevive) {
       [&] { return pebble.Position().y < kUnderWater || engine().clock.Now() > latest; }};
   pebble.SetActive(false);
   const Vec3 at = pebble.Position();
-  hitEffects().PlayEffect(HitEffectType::SE_death, nullptr, {at.x, 0, at.z});
-  constexpr int kTrembles = 6;
-  Every(
-      0, 0.05f, [] { GameFlow::Vibrate(gameTuning().Vibrate_Time_Fierce); }, kTrembles);
+  hitEffects().PlayEffect(HitEffectType::SE_death, nullptr, VectorUtil::ChangeY(at, 0));
+  const float interval = gameState().VibrateIntervalTime;
+  const int trembles = interval > 0 ? RoundToInt(gameState().VibrateTotalTime / interval) : 0;
+  if (trembles > 0)
+    Every(
+        0, 0.05f, [] { GameFlow::Vibrate(gameTuning().Vibrate_Time_Fierce); }, trembles);
   engine().clock.SetTimeScale(0.5f);
   co_await Seconds{0.5f};
 

@@ -10,6 +10,7 @@
 #include "gameplay/song/GameScene.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
+#include "shell/util/MathUtil.h"
 
 namespace skip {
 
@@ -31,7 +32,7 @@ void PlayStats::ResetData() {
 
   const int hp = gameState().playSong->HP;
   gameTuning().isNeedShowHpBar = hp >= 1;
-  totalLifeNum = gameTuning().totalReviveLifeNum = std::max(hp, 1);
+  totalLifeNum = std::max(hp, 1);
   ResumeLife(0);
 }
 
@@ -46,7 +47,7 @@ void PlayStats::ModifyScore(int delta, int renderType) {
                                       static_cast<float>(ScoreMultiple()));
   Score = std::max(Score + points, 0);
   messages().Send(MessageNames::LevelUpdateText, Score);
-  if (renderType >= 1 && renderType <= 3) messages().Send(MessageNames::BuffAddScore, points);
+  if (MathUtil::IsBetween(renderType, 1, 3)) messages().Send(MessageNames::BuffAddScore, points);
 }
 
 void PlayStats::Land(Landing landing) {

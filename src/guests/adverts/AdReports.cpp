@@ -48,6 +48,23 @@ void KeepNetwork(const AdEvent& event) {
     state.networkNameNative = event.network;
 }
 
+// Some tell it only when they load one.
+std::string NetworkOf(const AdEvent& event) {
+  const GameState& state = gameState();
+  if (!event.network.empty()) return event.network;
+  return event.format == Rewarded       ? state.networkNameAdv
+         : event.format == Interstitial ? state.networkNameAdi
+         : event.format == Native       ? state.networkNameNative
+                                        : "";
+}
+
+// The very first one that a player has seen.
+void ReportFirst(Saved<int>& shown, AnalyticsEventId report, const std::string& purpose) {
+  if (shown >= 1) return;
+  shown = 1;
+  AnalyticHelper::QVFireEvent(report, {{"purpose", purpose}});
+}
+
 }  // namespace
 
 void AdReports::Hear(const AdEvent& event, RewardAdType purpose) {
@@ -58,8 +75,13 @@ void AdReports::Hear(const AdEvent& event, RewardAdType purpose) {
                             {{"purpose", wish},
                              {"window", window},
                              {"unit", event.unit},
-                             {"network", event.network},
+                             {"network", NetworkOf(event)},
                              {"revenue", event.revenue}});
+  GameState& state = gameState();
+  if (event.kind == AdEvent::Shown && event.format == Interstitial)
+    ReportFirst(state.EventFirstShowAdiSuccess, first_show_adi_success, wish);
+  if (event.kind == AdEvent::Shown && event.format == Rewarded)
+    ReportFirst(state.EventFirstShowAdvSuccess, first_show_adv_success, wish);
   for (const auto& [format, kind, report] : kReports)
     if (format == event.format && kind == event.kind)
       AnalyticHelper::QVFireEvent(

@@ -69,9 +69,12 @@ bool Interstitials::MayShow() {
     countedDay = Now();
     shownToday = 0;
   }
+  const GameState& state = gameState();
   const double now = engine().clock.RealNow();
-  return gameState().hasRemoveAds != 1 && shownToday < kMostADay &&
-         !(lastClosed && now - *lastClosed < gameState().adicoldtime);
+  const int songs =
+      state.IsNewUser == 1 ? state.ShowIntsAdNeedPlayCount : state.FirstGameShowIntsAdNeedPlayCount;
+  return state.hasRemoveAds != 1 && shownToday < kMostADay && state.PlayCountForAd >= songs &&
+         now >= state.ShowIntsAdNeedTime && !(lastClosed && now - *lastClosed < state.adicoldtime);
 }
 
 bool Interstitials::Show(const Onward& onward, bool withGift) {
@@ -107,11 +110,11 @@ std::string Interstitials::NextUnit() {
 }
 
 void Interstitials::CountShown() {
+  gameState().PlayCountForAd = 0;
   AdiShow += 1;
   AnalyticHelper::QVMilestone(
       AdiShow,
       {{1, adi_show_1}, {3, adi_show_3}, {6, adi_show_6}, {9, adi_show_9}, {15, adi_show_15}});
-  In(0, [] { engine().messages->Send(MessageNames::ShowInterstitialVideoSuccess); });
 }
 
 void Interstitials::RequestInterstitialVideo() {

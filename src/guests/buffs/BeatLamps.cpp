@@ -8,6 +8,7 @@
 #include "engine/render/Animator.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "shell/core/EventBus.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -27,7 +28,7 @@ void FadeLamp(SpriteRenderer& lamp, float alpha) {
 void BesidePebble::OnLateStep() {
   if (const BallCtrl* pebble = BallCtrl::Find()) {
     const Vec3 at = object().Position();
-    object().SetPosition({at.x, at.y, pebble->object().Position().z});
+    object().SetPosition(VectorUtil::ChangeZ(at, pebble->object().Position().z));
   }
 }
 

@@ -16,8 +16,11 @@ BtnType RewardCardData::Button() const {
 RewardCardData RewardCardData::Draw() {
   using enum CardQuality;
   Random& random = engine().random;
-  const int quality = random.Between(1, 100), prize = random.Between(1, 100),
-            instead = random.Between(1, 100);
+  constexpr int kAll =
+      GameTuning::bluepercent + GameTuning::purplepercent + GameTuning::orangepercent;
+  int quality = random.Between(1, kAll), prize = random.Between(1, 100),
+      instead = random.Between(1, 100);
+  if (gameState().OpenBigPrize) quality = kAll, prize = 50;  // a pebble of the highest kind
   RewardCardData card;
   if (quality > GameTuning::bluepercent)
     card.cardQuality =
@@ -39,14 +42,21 @@ RewardCardData RewardCardData::Draw() {
 
 bool RewardCardData::TakePebble() {
   const WeaponTable& pebbles = WeaponTable::Instance();
-  skinData = cardQuality == CardQuality::High ? pebbles.GetATypeItem({}) : pebbles.GetBTypeItem({});
+  if (gameState().OpenBigPrize && !pebbles.STypeSkinAllUnlock())
+    skinData = pebbles.GetSTypeItem({});
+  else
+    skinData =
+        cardQuality == CardQuality::High ? pebbles.GetATypeItem({}) : pebbles.GetBTypeItem({});
   return skinData != nullptr;
 }
 
 // A pack is never short.
 bool RewardCardData::TakeSongs() {
-  constexpr int kCount[] = {1, 3, 5};
-  const int count = kCount[static_cast<int>(cardQuality)];
+  if (cardQuality == CardQuality::Normal) {
+    if (const SongRef song = SongTable::Instance().GetUnLockADSongOne()) songs = {song};
+    return !songs.empty();
+  }
+  const int count = cardQuality == CardQuality::High ? 5 : 3;
   songs = SongTable::Instance().GetUnLockADSongByCount(count);
   if (static_cast<int>(songs.size()) < count) songs.clear();
   return !songs.empty();

@@ -5,7 +5,9 @@
 #include "guests/comingBack/BackWnd.h"
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
+#include "shell/core/GameLog.h"
 #include "shell/core/GameUtil.h"
+#include "shell/util/StringUtil.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/UIWidget.h"
 
@@ -59,6 +61,9 @@ class ComingBack : public Component {
       state.IsBack = away && !state.IsBackUser() ? 1 : 0;
       if (state.IsBackUser()) state.BackTime = now;
     }
+    constexpr std::int64_t kTicks = 10'000'000;  // a second
+    GameLog::Debug("Away for {0}",
+                   StringUtil::DeltaTimeFormat((now - state.LastPlayTime.Get()).count() * kTicks));
     state.LastPlayTime = now;
   }
 

@@ -18,6 +18,7 @@
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/debug/Commands.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -62,7 +63,7 @@ void Fever::Hear(Landing landing) {
   if (IsOn() && (perfect || landing == Landing::Good)) {
     const Vec3 at = BallCtrl::Instance().object().Position();
     Object* burst = engine().pool->Spawn(engine().templates->Load("song/effects/Fever_HitEffect"),
-                                         nullptr, {at.x, 0, at.z});
+                                         nullptr, VectorUtil::ChangeY(at, 0));
     auto* look = burst ? burst->Get<PlayHitEffect>() : nullptr;
     if (look) perfect ? look->PlayAnim() : look->ResetState();
     return;

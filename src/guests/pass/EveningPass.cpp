@@ -62,7 +62,8 @@ class PassOffer : public Component {
  public:
   void OnCreated() override {
     engine().messages->Answer(MessageNames::HomeStands, *this, [] {
-      if (!IsOffered() || std::exchange(gameState().autoOpenVipPanel, true) || !NeedShowVIPWnd())
+      if (!IsOffered() || !gameState().IsPopWnd ||
+          std::exchange(gameState().autoOpenVipPanel, true) || !NeedShowVIPWnd())
         return false;
       GameFlow::OpenWnd<SubscriptionWnd>();
       return true;

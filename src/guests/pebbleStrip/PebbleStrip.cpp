@@ -1,5 +1,7 @@
 #include "guests/pebbleStrip/PebbleStrip.h"
 
+#include <algorithm>
+
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/ShopTables.h"
@@ -41,7 +43,9 @@ void PebbleStrip::MakeRoom() {
 void PebbleStrip::OnStarted() {
   MakeRoom();
   Object& content = *object().Get<ScrollArea>()->Content();
-  for (const auto& offer : ShopGroupTable::Instance().GetShopDataByType(ShopDataType::DanJi))
+  auto offers = ShopGroupTable::Instance().GetShopDataByType(ShopDataType::DanJi);
+  std::ranges::stable_sort(offers, ShopGroupComparer());
+  for (const auto& offer : offers)
     UIWidget::Create<UIEquItem>(&content).SetData(offer);
   auto& row = *object().Get<UIAutoCenteredScrollView>();
   row.ShowList([](Object&, int) { GameFlow::PlaySound(GameConst::Sound_Click); });

@@ -4,6 +4,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/state/RecordStore.h"
 #include "data/tables/SongTable.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Messages.h"
@@ -28,6 +29,7 @@
 #include "shell/debug/Commands.h"
 #include "shell/doors/Resources.h"
 #include "shell/doors/Screens.h"
+#include "shell/util/MathUtil.h"
 
 namespace skip {
 
@@ -65,6 +67,7 @@ Sequence SplashScene::Start() {
   const double began = engine().clock.Now();
   engine().frameRate = ChooseFrameRate();
   gameState().InSplash = true;
+  RecordStore::Instance().InitRecordData();
   Reports::Event(AnalyticsEventId::qv_sound);
   resources().ApplySoundSwitches(gameState().IsMusicOn == 1, gameState().IsSoundOn == 1);
   Reports::Event(AnalyticsEventId::qv_language);
@@ -168,7 +171,7 @@ Sequence SplashScene::FadeOut() {
 void SplashScene::ShowProgress(int percent) {
   percent = std::min(percent, 100);
   loadBar->SetValue(static_cast<float>(percent));
-  showTipObject->SetText(std::to_string(percent) + "%");
+  showTipObject->SetText(MathUtil::ToPercent(static_cast<float>(percent) / 100));
 }
 
 // The days after the first one on which it matters whether a player is back.

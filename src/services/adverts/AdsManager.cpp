@@ -2,6 +2,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/state/RecordStore.h"
 #include "engine/core/Log.h"
 #include "hub/GameFlow.h"
 #include "services/adverts/HouseCards.h"
@@ -9,7 +10,6 @@
 #include "shell/GameSettings.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
-#include "shell/core/GameUtil.h"
 #include "shell/debug/DebugSettings.h"
 #include "shell/doors/Screens.h"
 #include "shell/util/CommonUtil.h"
@@ -20,7 +20,8 @@ static const Behind<Adverts, AdsManager> door;
 
 namespace {
 
-constexpr const char* kRewarded = "Adverts.Rewarded";  // when the last one ended
+constexpr const char* kRewarded = "Adverts.Rewarded";       // when the last one ended
+constexpr const char* kToday = "Adverts.DailyRewardCount";  // how many there were
 }  // namespace
 
 bool AdsManager::AreOffered() const { return gameSettings().Flag(SettingNames::HouseCards); }
@@ -43,7 +44,8 @@ void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
                                  {"success", stayed}});
     if (!stayed) return refuse(TextKeys::AdvertNotAvailable);
     CommonUtil::RecordTime(kRewarded, true);
-    if (!gameState().NativeReplaceADV) DailyRewardCount += 1;
+    if (!gameState().NativeReplaceADV)
+      RecordStore::Instance().SetRecordDataForDayInt(kToday, RewardsToday() + 1);
     if (source)
       source.Get()->OnAdRewarded();
     else
@@ -57,13 +59,8 @@ bool AdsManager::IsTooSoon() const {
   return !CommonUtil::CheckTime(kRewarded, gameState().advcoldtime, true);
 }
 
-bool AdsManager::IsOverRewardAstrict() {
-  if (GameUtil::IsNewerDay(Now(), AdCountDate)) {
-    AdCountDate = Now();
-    DailyRewardCount = 0;
-  }
-  return DailyRewardCount >= kMostADay;
-}
+int AdsManager::RewardsToday() { return RecordStore::Instance().GetRecordDataForDayInt(kToday, 0); }
+bool AdsManager::IsOverRewardAstrict() { return RewardsToday() >= kMostADay; }
 
 void AdsManager::ReportRequest(const std::string& place) {
   const std::string window = screens().ActiveWindowName();

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "shell/doors/Adverts.h"
-#include "shell/prefs/Saved.h"
 
 namespace skip {
 
@@ -19,11 +18,9 @@ class AdsManager : public Adverts {
 
  private:
   bool IsTooSoon() const;
-  bool IsOverRewardAstrict();  // enough for today
+  static int RewardsToday();
+  static bool IsOverRewardAstrict();  // enough for today
   static void ReportRequest(const std::string& place);
-
-  Saved<int> DailyRewardCount{"Adverts.DailyRewardCount", 0};
-  SavedDay AdCountDate{"Adverts.AdCountDate", kLongAgo};  // the day that is counted
 };
 
 }  // namespace skip

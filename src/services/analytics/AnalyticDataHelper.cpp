@@ -9,12 +9,15 @@
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/core/Reports.h"
+#include "shell/util/CommonUtil.h"
 
 namespace skip {
 
 static const Registered<AnalyticDataHelper> registered{"AnalyticDataHelper"};
 
 namespace {
+
+constexpr const char* kSession = "Analytics.SessionDuration";
 
 // Takes the reports of the rooms below.
 class FromBelow : public Reports::Receiver {
@@ -32,7 +35,7 @@ const Behind<Reports::Receiver, FromBelow> door;
 
 bool AnalyticDataHelper::OpenTrack() {
   struct Switch {
-    const bool on = SecurePrefs::GetInt("Analytics.Open", 1) == 1;  // as it stood at the start
+    const bool on = CommonUtil::GetBool("Analytics.Open", true);  // as it stood at the start
   };
   return engine().Own<Switch>().on;
 }
@@ -102,7 +105,9 @@ void AnalyticDataHelper::OnStarted() {
   analyticsService().SetUserOnce(
       {{"first_open", SecurePrefs::GetString(SavedKeys::FirstOpenDate, ShortDateText(Now()))}});
   analyticsService().LogAttribution("start", {});
-  Track("game_start");
+  // How long the player stayed the last time.
+  Track("game_start",
+        {{"last_session", double{RecordStore::Instance().GetRecordDataFloat(kSession, 0, 0)}}});
 }
 
 void AnalyticDataHelper::OnPause(bool paused) {
@@ -114,7 +119,7 @@ void AnalyticDataHelper::RecordGameTime() {
   const double seconds = engine().clock.RealNow() - stretchBegan;
   stretchBegan += seconds;
   sessionDuration += seconds;
-  SecurePrefs::SetFloat("Analytics.SessionDuration", static_cast<float>(sessionDuration));
+  RecordStore::Instance().SetRecordDataFloat(kSession, static_cast<float>(sessionDuration), 0);
   Track("play_time", {{"seconds", seconds}});
   SetAddTotalGameTime(seconds);
 }

@@ -2,11 +2,6 @@
 
 namespace skip {
 
-void DebugSettings::OnStarted() {
-  Screen_width = engine().Width();
-  Screen_height = engine().Height();
-}
-
 void DebugSettings::SetFPSMin(int value) {
   FPSMin() = value;
   fpsMin = value;

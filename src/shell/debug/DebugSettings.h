@@ -24,8 +24,7 @@ class DebugSettings : public ComponentSingleton<DebugSettings> {
   Vec3 shakeVector3{0, 0.5f, 0};
 
   std::string hitSoundName = "Sound_Hit";
-  int fpsMin = 0;  // slower frames are logged
-  int Screen_width = 0, Screen_height = 0;
+  int fpsMin = 0;               // slower frames are logged
   bool waitsForFinger = false;  // a song stands still while no finger steers
   int NeedLag = 0;              // things that each stone brings along unseen
   bool netsShown = true;        // over the road of gems, of those that are made from now on
@@ -38,8 +37,6 @@ class DebugSettings : public ComponentSingleton<DebugSettings> {
   void SetFPSMin(int value);
   // The catalogue goes by language alone, not by country.
   static Saved<bool> IpSim() { return Saved<bool>("Debug.IpSim", false); }
-
-  void OnStarted() override;
 };
 
 }  // namespace skip

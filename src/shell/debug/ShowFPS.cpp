@@ -1,9 +1,8 @@
 #include "shell/debug/ShowFPS.h"
 
-#include <cmath>
-
 #include "shell/core/GameLog.h"
 #include "shell/debug/DebugSettings.h"
+#include "shell/util/MathUtil.h"
 
 namespace skip {
 
@@ -24,7 +23,7 @@ void ShowFPS::OnFrame() {
   intervalStart = now;
 
   if (!DebugSettings::showFps()) return;
-  const std::string text = NumberText(std::round(rate * 10) / 10);
+  const std::string text = MathUtil::ToF2(rate);
   if (show) show(text);
   if (rate >= static_cast<float>(DebugSettings::Instance().fpsMin)) return;
   const float time = songTime ? songTime() : -1;

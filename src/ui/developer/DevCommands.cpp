@@ -8,6 +8,7 @@
 #include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
 #include "shell/GameTuning.h"
+#include "shell/core/EventBus.h"
 #include "shell/core/GameLog.h"
 #include "shell/debug/Commands.h"
 #include "shell/debug/DebugSettings.h"
@@ -125,6 +126,14 @@ const RegisteredCommand commands[] = {
      }},
     {56, "slowest", [](int rate) { debug().SetFPSMin(rate); }, Panel::Stays},
 
+    // --- songs
+    {107, "listen", [](int song) { EventBus::Publish(EventNames::LevelUpTryPlay, song); }},
+    {108, "perform",
+     [](const std::string& name) {
+       if (const SongRef song = SongTable::Instance().GetSongByName(name))
+         GameFlow::QuickPlay(song->SongId);
+     }},
+
     // --- what the player owns
     {27, "gems", [](int count) { Give(&PlayerAccount::Gem, &PlayerAccount::TotalGem, count); }},
     {35, "coins",
@@ -134,14 +143,17 @@ const RegisteredCommand commands[] = {
        for (const SongRef& song : SongTable::Instance().GetAllItem())
          if (song->IsUnLock() != 1) song->SetIsUnLock(1);
      }},
+    {109, "unlearn", [](const std::string& value) { SecurePrefs::DeleteKey(value); }},
     {64, "forgetall", ForgetAll, Panel::Hides},
 
     // --- tests and reports
     {20, "whichtable",
      [] {
-       GameLog::Error("Songs come from {0}; the country is known to the card: {1}, the system: {2}",
-                      SongTable::TableName(), AndroidTool::HaveSimToGetIP(),
-                      AndroidTool::DeviceToGetIP());
+       GameLog::Error(
+           "Songs come from {0}, everybody's: {3}; the country is known to the card: {1}, the "
+           "system: {2}",
+           SongTable::TableName(), AndroidTool::HaveSimToGetIP(), AndroidTool::DeviceToGetIP(),
+           SongTable::ISCopyTable());
      }},
     {23, "between", [] { GameFlow::ShowIntersAd([] {}); }, Panel::Stays},
     {28, "tests", [](const std::vector<int>& numbers) { gameState().FPSlist = numbers; }},

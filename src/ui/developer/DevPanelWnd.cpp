@@ -255,8 +255,9 @@ Sequence DevPanelWnd::MakeCharts() {
 }
 
 void DevPanelWnd::BuildRows() {
-  for (const SongRef& song : SongTable::Instance().GetAllItem())
-    songRows->AddItem(song, song->Name);
+  SongList songs = SongTable::Instance().GetAllItem();
+  std::ranges::sort(songs, SongTable::SortUnlock);
+  for (const SongRef& song : songs) songRows->AddItem(song, song->Name);
   for (const WeaponRef& pebble : WeaponTable::Instance().GetAllItem())
     if (pebble->UnlockType == 6 || pebble->UnlockType == 7) weaponRows->AddItem(pebble);
 }

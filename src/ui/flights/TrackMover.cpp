@@ -8,6 +8,7 @@
 #include "engine/core/Registered.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Rect.h"
+#include "shell/util/MathUtil.h"
 #include "shell/util/VectorUtil.h"
 
 namespace skip {
@@ -78,7 +79,7 @@ void TrackMover::OnFrame() {
   const float step = speed * elapsed;
   const Vec3 place = object().LocalPosition();
   object().SetLocalPosition(place + Vec3(direction * step, 0));
-  direction = Turned(direction, std::clamp(angle, -most, most));
+  direction = Turned(direction, MathUtil::Clamp(angle, -most, most));
 
   const float distance = glm::length(WayToTarget());
   if (distance > lastDistance)

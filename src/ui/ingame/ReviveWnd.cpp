@@ -136,7 +136,6 @@ Sequence ReviveWnd::CountDown() {
   }
   co_await NextFrame{};
   OnClickNoThanks();
-  gameState().isclicknothanks = false;
 }
 
 void ReviveWnd::ShowSecond(int second) {
@@ -228,8 +227,8 @@ void ReviveWnd::PlayNextSong() {
 
 void ReviveWnd::OnClickRetry() {
   if (mAdRequested) return;
-  AnalyticDataHelper::Track("retry");
   gameState().ReviveRetryNum += 1;
+  AnalyticDataHelper::Track("retry", {{"times", gameState().ReviveRetryNum.Get()}});
   gameState().ReplayTime -= 1;
   gameState().isRetry = true;
   Close();
@@ -239,7 +238,6 @@ void ReviveWnd::OnClickRetry() {
 
 void ReviveWnd::OnClickNoThanks() {
   if (mAdRequested) return;
-  gameState().isclicknothanks = true;
   Close();
   GameScene::Instance()->ShowGameOver();
   AnalyticHelper::QVFireEvent(btn_revive_back);

@@ -48,6 +48,7 @@ void StartSong() {
   engine().messages->Send(MessageNames::InputIsEnable, true);
   engine().messages->Send(MessageNames::LevelStart);
   RunTuning::Instance().IsPauseBtn = false;
+  EventBus::Publish(EventNames::ResetAmount);
   EventBus::Publish(EventNames::PlayerAnimator, "start");
 }
 

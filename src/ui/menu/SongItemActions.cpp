@@ -32,13 +32,14 @@ void UISongItem::OnClickCostEnter() {
   const SongRef song = Data();
   if (IsOpen(*song)) return EnterSong(song);  // never paid twice
   const bool paid = GameFlow::PayCost(CostType::Gem, song->GetUnlockNum(0));
-  AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_goldunlock, {{"result", paid}});
+  if (paid) gameState().GemUnlockTime += 1;
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_goldunlock,
+                              {{"result", paid}, {"times", gameState().GemUnlockTime.Get()}});
   if (!paid)
     return GameFlow::OpenWnd<NotEnoughDiamondWnd>([song] {
       NotEnoughDiamondWnd::Instance().InitData(NotEnoughDiamondWnd::Song, song->SongId);
     });
   Open(song);
-  gameState().GemUnlockTime += 1;
   EnterSong(song);
 }
 

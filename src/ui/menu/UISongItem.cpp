@@ -66,6 +66,11 @@ void UISongItem::Initialize() {
   EventBus::Subscribe(EventNames::LevelUpTryPlay, *this, &UISongItem::LevelUpTryPlay);
 }
 
+void UISongItem::OnDestroyed() {
+  GameFlow::RemoveISong(this);
+  DataWidget::OnDestroyed();
+}
+
 void UISongItem::OnUpdate() {
   const SongRef& song = Data();
   if (!song) return;

@@ -27,6 +27,7 @@ class UISongItem : public DataWidget<SongRef>,
 
   void OnSongBehavior() override;  // the music of the menu has changed
   void OnAdRewarded() override;
+  void OnDestroyed() override;
 
   // It shows its song anew. Guests may add a way to open it.
   Listeners<> drawn;

@@ -98,7 +98,6 @@ Sequence SongImport::Import(std::string path, bool calm) {
   record.WriteToPresis();
   AudioClipLoader::Instance().SetDIYAudio(file.clip, record.audioPath);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::Custom_song_start, {{"result", true}});
-  gameState().DIYADIsAlreadyPlay = 0;
   EnterSong(SongTable::CreatOneDIYData(record));
 }
 

@@ -62,9 +62,8 @@ void Predown(const SongData& song) {
 SongList GetRecommendedSongList3() {
   GameState& state = gameState();
   const SongList all = SongTable::Instance().GetAllItem();
-  SongList recommended, result;
-  std::ranges::copy_if(all, std::back_inserter(recommended),
-                       [](const SongRef& song) { return song->Recommend == 1; });
+  const SongList recommended = SongTable::Instance().GetAllRecommendItem();
+  SongList result;
   const auto add = [&result](auto first, auto last, auto wanted) {
     for (; first != last && result.size() < recommendCount; ++first)
       if (wanted(*first) && std::ranges::find(result, *first) == result.end())

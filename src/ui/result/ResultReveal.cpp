@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
 #include "ui/flights/TrackMoverManager.h"
@@ -79,6 +80,7 @@ void SettlementWndNew::CountFinish() {
   GameFlow::NotifyResourcesChanged();  // the purse counts up
   if (std::exchange(finishCounted, true)) return;
   gameState().SettlementOccurCount += 1;
+  AnalyticDataHelper::SetUserProperty("results", gameState().SettlementOccurCount.Get());
 }
 
 }  // namespace skip

@@ -77,7 +77,7 @@ void SongOutcome::ComputeOutcome() {
   ComputeGrade(song);
 
   const bool landed = run.PrefectCount + run.GoodCount > 0;
-  const float reward = gameTuning().AddGoldGetRate *
+  const float reward = gameTuning().AddGoldGetRate * gameState().hasGetDiamonds *
                        static_cast<float>(run.DiamondGainCount + (landed ? grade * 100 : 0));
   gems = static_cast<int>(reward);
   if (reward - static_cast<float>(gems) > 0.01f) gems = static_cast<int>(std::ceil(reward));
@@ -160,7 +160,8 @@ void SongOutcome::Report(const SongData& song) const {
 
 int SongOutcome::TripleReward() {
   const int found = PlayStats::Instance().DiamondGainCount;
-  return 3 * static_cast<int>(std::ceil(gameTuning().AddGoldGetRate * static_cast<float>(found)));
+  return 3 * static_cast<int>(std::ceil(gameTuning().AddGoldGetRate * gameState().hasGetDiamonds *
+                                        static_cast<float>(found)));
 }
 
 void SongOutcome::PayTripleReward() {

@@ -107,7 +107,6 @@ void SettingsWnd::OnHitSoundToggle() {
   const int on = Flip(gameState().IsHitSoundOn);
   ShowSwitch("hitSound", on);
   AudioManager::Instance().hitSoundVolume = static_cast<float>(on);
-  gameState().HitSoundTouched = 1;
 }
 
 void SettingsWnd::OnVibrateToggle() {

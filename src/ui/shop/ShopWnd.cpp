@@ -44,6 +44,7 @@ void ShopWnd::OnCreate() {
     Need<UIEquGroup>("pebbles").Refresh(previous, worn);
     RefshRandomBtn();
   });
+  engine().messages->Listen(MessageNames::UpdataAllSkinAndWeapon, Host(), [this] { OnShow(); });
 
   UIWidget::Attach<UIWornPebble>(Need("worn"));
   UIWidget::Attach<UIShopTabMenus>(Need("tabs")).onToggleChange = [this](int tab) {
@@ -113,7 +114,6 @@ void ShopWnd::OnRandomClick() {
     return GameFlow::OpenWnd<NotEnoughDiamondWnd>(
         [] { NotEnoughDiamondWnd::Instance().InitData(NotEnoughDiamondWnd::Surprise, kSurprise); });
   PebbleDeals::Keep(found, kSurprise);
-  GameFlow::notes().RanDomUnlockId = found->Id;
   AnalyticHelper::QVEquipEvent(btn_shop_random, std::to_string(found->Id));
   GameFlow::OpenWnd<DiscoverBallWnd>([found] { DiscoverBallWnd::Instance().Init(found); });
 }

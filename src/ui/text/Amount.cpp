@@ -15,7 +15,7 @@ std::string AmountText(int amount) {
 std::string ClockText(std::chrono::seconds left) {
   const int seconds = MathUtil::Positive(static_cast<int>(left.count()));
   const int hours = seconds / 3600;
-  return hours > 0 ? std::to_string(hours) + ":" + MathUtil::ToMinute(seconds)
+  return hours > 0 ? MathUtil::ToHour(seconds)
                    : std::to_string(seconds / 60) + ":" + MathUtil::ToD2(seconds % 60);
 }
 

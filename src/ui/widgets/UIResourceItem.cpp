@@ -29,7 +29,6 @@ void UIResourceItem::Watch(ValueGetter value) {
 void UIResourceItem::Refresh() {
   const int previous = std::exchange(curValue, getter ? getter() : 0);
   if (previous == curValue || previous == 0) return Show(static_cast<float>(curValue));
-  engine().messages->Send(MessageNames::ResourceChanged);
   Animate(
       *this, [this] { return shown; }, [this](float number) { Show(number); },
       static_cast<float>(curValue), kRun);

@@ -5,6 +5,7 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiTweens.h"
+#include "shell/core/GameUtil.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/widgets/EventTriggerListener.h"
 #include "ui/widgets/UIWidget.h"
@@ -52,7 +53,7 @@ void PutBehind(Object& backdrop, const Ref<Window>& window) {
 }
 
 void SetCovered(Object& object, bool covered) {
-  object.SetLayerOfAll(covered ? RenderLayer::Hidden : RenderLayer::UI);
+  GameUtil::ChangeChildrenLayer(object, covered ? RenderLayer::Hidden : RenderLayer::UI);
   auto* touches = object.Get<RayCaster>();
   if (!touches) touches = &object.Add<RayCaster>();
   touches->SetEnabled(!covered);

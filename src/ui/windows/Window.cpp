@@ -12,6 +12,7 @@
 #include "shell/GameTuning.h"
 #include "shell/core/UpdateDispatcher.h"
 #include "shell/prefs/SecurePrefs.h"
+#include "shell/util/CommonUtil.h"
 #include "ui/widgets/CommonWidgets.h"
 #include "ui/widgets/UIMainMenu.h"
 #include "ui/widgets/UIResourceBar.h"
@@ -97,9 +98,9 @@ void Window::GotoPrevWindow() {
 
 void Window::OnActive() {
   if (UIRoot::Instance()->CommonComponentExists()) ArrangeCompanions();
-  if (SecurePrefs::GetInt(CounterKey("IsFirstShow"), 1) == 1) {
+  if (CommonUtil::GetBool(CounterKey("IsFirstShow"), true)) {
     AnalyticHelper::FirstShowWndEvnet(PrefabName());
-    SecurePrefs::SetInt(CounterKey("IsFirstShow"), 0);
+    CommonUtil::SetBool(CounterKey("IsFirstShow"), false);
   }
   AnalyticHelper::SetLocaltion(PrefabName());
 }

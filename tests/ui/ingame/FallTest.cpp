@@ -42,7 +42,6 @@ TEST_F(FallTest, TheOfferCountsEachSecondOnceAndThenEndsTheRun) {
   }
   EXPECT_THAT(seen, testing::ElementsAre("5", "4", "3", "2", "1", "0"));
   EXPECT_EQ(Place(), "result ");
-  EXPECT_FALSE(gameState().isclicknothanks);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
