@@ -8,16 +8,13 @@
 
 namespace skip {
 
-// Who somebody is to others: a name and what they have reached, by name. The ids,
-// times and the saved game are for a service that knows the player; there is none yet.
+// Who somebody is to others: a name, since when, and what they have reached, by name.
 struct PlayerProfile {
-  std::string authId, gpId, fbId;
-  std::string nickName;
-  std::map<std::string, int> scores, ranks;
-  std::string createdData, lastLoginData, gameData, profileKey;
+  std::string nickName, createdData;
+  std::map<std::string, int> scores;
 };
 
-// The profile of whoever plays now.
+// The profile that is looked at.
 class PlayerProfileHolder : public PlainSingleton<PlayerProfileHolder> {
  public:
   const std::optional<PlayerProfile>& Data() const { return profile; }

@@ -83,12 +83,11 @@ class SongConfigTable : public ConfigTable<SongConfig, SongConfigTable> {
   Held<SongConfig> GetItem(const std::string& region) const;
 };
 
-// The ways in which a song card can open its song, and what it hides.
+// The ways in which a song card can open its song.
 class SongStyle {
  public:
   static constexpr int adUnlock = 1, gemUnlock = 2, tryPlayUnlock = 4, starsUnlock = 8,
-                       snowUnlock = 16, hideIndex = 32, hideDiamonds = 64, crownsUnlock = 128,
-                       VIP = 256;
+                       snowUnlock = 16, crownsUnlock = 128;
   explicit SongStyle(int option = 0) : option(option) {}
   int option;
 

@@ -30,9 +30,8 @@ class UISongItemChris : public UISongItem, public ISnowflakeNumListener {
     if (earned) return Shine();
     SetShown("snow", Waits());
     if (!Waits()) return;
-    for (const char* way : {"mBtnCostEnter", "mBtnAdEnter", "condition"}) SetShown(way, false);
+    ShowWaysIn(SongStyle(SongStyle::snowUnlock));
     SetShown("CardTyteText", false);  // the ways in take its room
-    SetShown("mBtnTryEnter", true);
     SetText("snowNum", std::to_string(have) + "/" + std::to_string(need));
   }
 

@@ -115,7 +115,7 @@ void UISongItem::ShowWaysIn(const SongStyle& style) {
   const SongData& song = *Data();
   SetShown("mBtnAdEnter", style.Contains(SongStyle::adUnlock));
   SetShown("mBtnCostEnter", style.Contains(SongStyle::gemUnlock));
-  SetShown("mBtnTryEnter", style.Contains(SongStyle::tryPlayUnlock));
+  SetShown("mBtnTryEnter", style.Contains(SongStyle::tryPlayUnlock | SongStyle::snowUnlock));
   if (style.Contains(SongStyle::gemUnlock)) SetText("price", AmountText(song.GetUnlockNum(0)));
 
   const bool waits = style.Contains(SongStyle::starsUnlock | SongStyle::crownsUnlock);

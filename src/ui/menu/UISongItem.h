@@ -38,6 +38,7 @@ class UISongItem : public DataWidget<SongRef>,
   // What keeps the song closed, by the catalogue. Some cards have a rule of their own.
   virtual SongLockType Lock() const;
   virtual void ShowLock();
+  void ShowWaysIn(const SongStyle& style);
   // Its edge, while it has nothing else to say. Those of an event come with it.
   virtual std::string_view Background() const;
   void Shine();
@@ -45,7 +46,6 @@ class UISongItem : public DataWidget<SongRef>,
  private:
   // --- what it shows (UISongItem.cpp)
   bool OpenIfEarned();
-  void ShowWaysIn(const SongStyle& style);
   void KeepNameClear();
   void ShowTimeLeft();
   void SetBackground(bool plays);

@@ -38,6 +38,15 @@ std::vector<WeaponRef> ShelfPebbles() {
 
 bool IsOwned(const WeaponRef& pebble) { return pebble->IsUnlock() == 1 || pebble->UnlockType == 0; }
 
+PlayerProfile ProfileOf(const PlayerAccount& account, const std::vector<WeaponRef>& pebbles) {
+  return {account.Name,
+          ShortDateText(gameState().FirstOpenDate),
+          {{"stars", account.TotalStar},
+           {"crowns", account.TotalCrown},
+           {"songs", SongTable::Instance().GetUnLockSongsNum()},
+           {"pebbles", static_cast<int>(std::ranges::count_if(pebbles, IsOwned))}}};
+}
+
 }  // namespace
 
 void ProfileWnd::OnCreate() {
@@ -47,23 +56,19 @@ void ProfileWnd::OnCreate() {
 
   PlayerAccount& account = *gameState().mAccount;
   if (account.Name == AccountRecord::Read().Name) account.Name = MakeRandomName();
-  const SongTable& songs = SongTable::Instance();
-  PlayerProfile profile;
-  profile.nickName = account.Name.Get();
-  const auto show = [&](const char* row, int value, int most) {
-    profile.scores[row] = value;
-    ShowRow(row, std::min(value, most), most);
-  };
-  SetText("name", "# " + profile.nickName);
-  show("stars", account.TotalStar, 3 * songs.GetAllCount());
-  show("crowns", account.TotalCrown, 3 * songs.GetAllCount());
-  show("songs", songs.GetUnLockSongsNum(), songs.GetAllCount());
   const std::vector<WeaponRef> pebbles = ShelfPebbles();
-  show("pebbles", static_cast<int>(std::ranges::count_if(pebbles, IsOwned)),
-       static_cast<int>(pebbles.size()));
+  PlayerProfileHolder::Instance().OnPlayerData(ProfileOf(account, pebbles));
+  const PlayerProfile& profile = *PlayerProfileHolder::Instance().Data();
+  SetText("name", "# " + profile.nickName);
+  SetWords("status", "profile_status", profile.createdData);
+  const int songs = SongTable::Instance().GetAllCount(), all = static_cast<int>(pebbles.size());
+  for (const auto& [row, most] : {std::pair("stars", 3 * songs), std::pair("crowns", 3 * songs),
+                                  std::pair("songs", songs), std::pair("pebbles", all)})
+    ShowRow(row, std::min(profile.scores.at(row), most), most);
   ShowShelf(pebbles);
-  PlayerProfileHolder::Instance().OnPlayerData(std::move(profile));
 }
+
+void ProfileWnd::OnClose() { PlayerProfileHolder::Instance().ClearAll(); }
 
 void ProfileWnd::ShowRow(const std::string& row, int value, int most) {
   SetText(row + "Count", AmountText(value) + " / " + AmountText(most));

@@ -10,6 +10,7 @@ namespace skip {
 class ProfileWnd : public WindowBase<ProfileWnd> {
  protected:
   void OnCreate() override;
+  void OnClose() override;
 
  private:
   void ShowRow(const std::string& row, int value, int most);
