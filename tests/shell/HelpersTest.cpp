@@ -38,6 +38,12 @@ TEST(VectorUtilTest, KnowsAnglesAndLines) {
   EXPECT_EQ(Project(Vec2(3, 4), Vec2(0)), Vec2(0));
   EXPECT_TRUE(IsPointOnLine(Vec3(0), Vec3(0), {2, 0, 0}));
   EXPECT_FALSE(IsPointOnLine({3, 0, 0}, Vec3(0), {2, 0, 0}));
+  EXPECT_EQ(Reflect(Vec2(1, -1), Vec2(0, 1)), Vec2(1, 1));
+  EXPECT_EQ(ClampMagnitude(Vec2(3, 4), 5), Vec2(3, 4));
+  EXPECT_EQ(ClampMagnitude(Vec2(0, 8), 2), Vec2(0, 2));
+  EXPECT_FALSE(NotZero(Vec3(0.0001f)));
+  Random random(1);
+  EXPECT_FLOAT_EQ(glm::length(RandomUnitVector3(random)), 1);
 }
 
 TEST(StringUtilTest, ReadsWhatPeopleWriteAndWritesShortNumbers) {

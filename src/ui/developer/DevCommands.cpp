@@ -15,6 +15,7 @@
 #include "shell/device/SDKManager.h"
 #include "shell/doors/Leaderboards.h"
 #include "shell/prefs/SecurePrefs.h"
+#include "shell/util/CommonUtil.h"
 #include "ui/popups/MessageBoxWnd.h"
 #include "ui/windows/UIRoot.h"
 
@@ -156,7 +157,11 @@ const RegisteredCommand commands[] = {
            SongTable::ISCopyTable());
      }},
     {23, "between", [] { GameFlow::ShowIntersAd([] {}); }, Panel::Stays},
-    {28, "tests", [](const std::vector<int>& numbers) { gameState().FPSlist = numbers; }},
+    {28, "tests",
+     [](const std::vector<int>& numbers) {
+       gameState().FPSlist = numbers;
+       GameLog::Error("Tests that run: {0}", CommonUtil::JoinList(numbers, ','));
+     }},
     {31, "borders", [] { DebugSettings::IpSim() = !DebugSettings::IpSim(); }},
     {36, "group", SetGroup, Panel::Closes},
     {38, "players", SetGroup, Panel::Closes},

@@ -16,6 +16,7 @@
 #include "shell/debug/DebugSettings.h"
 #include "shell/prefs/SecurePrefs.h"
 #include "shell/util/FileUtil.h"
+#include "shell/util/StringUtil.h"
 #include "ui/developer/TestComponent.h"
 #include "ui/windows/UIRoot.h"
 
@@ -62,10 +63,9 @@ const RegisteredCommand shake[] = {
 
 // "0.2,0.1" for the two kinds of shake.
 bool ReadPair(const std::string& text, float& first, float& second) {
-  const auto parts = Split(text, ",");
-  const auto a = ParseFloat(parts.front()), b = ParseFloat(parts.back());
-  if (parts.size() != 2 || !a || !b) return false;
-  first = *a, second = *b;
+  const std::vector<float> values = StringUtil::ParseFloatList(text);
+  if (values.size() != 2) return false;
+  first = values[0], second = values[1];
   return true;
 }
 

@@ -142,7 +142,7 @@ void MainUIWnd::ShowTab(int tab) {
 
 void MainUIWnd::ShowCurrentSong() {
   GameState& state = gameState();
-  SongRef song = SongTable::Instance().GetSongBySongId(state.mBackgroundId());
+  SongRef song = SongTable::Instance().GetSongBySongId2(state.mBackgroundId());
   // One that was free yesterday or lent for a card is closed again.
   if (!song || (!IsOpen(*song) && song->LockType() != SongLockType::OPEN)) {
     song = SongTable::Instance().GetFirstSong();

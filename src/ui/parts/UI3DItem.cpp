@@ -4,6 +4,7 @@
 #include "engine/core/Prototype.h"
 #include "resources/loaders/WeaponModelLoader.h"
 #include "shell/FixedKeys.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -40,7 +41,7 @@ void UI3DItem::SetObject(const WeaponData& pebble) {
     part->SetActive(part->Name() == SharedTexts::BallBody ||
                     part->Name() == SharedTexts::BallRider);
   if (mModel->Find(SharedTexts::BallRider)) mModel->SetLocalScale(kWithRider);
-  if (pebble.ShowType == 1) mModel->SetLocalRotation(FromEuler({0, 0, -45}));
+  if (pebble.ShowType == 1) mModel->SetLocalRotation(VectorUtil::ToQuaternion({0, 0, -45}));
   if (auto* turning = mModel->GetBelow<Rotator>()) turning->ShopRun();
 }
 
