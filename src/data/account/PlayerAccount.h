@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <memory>
 
 #include "data/Held.h"
 #include "shell/prefs/Saved.h"
@@ -8,6 +9,7 @@
 namespace skip {
 
 class LevelExpData;
+class Texture;
 
 // What a new player starts with.
 struct AccountRecord {
@@ -57,6 +59,7 @@ class PlayerAccount {
 
   // --- the player
   Saved<std::string> Name{"Account.Name", record.Name};
+  std::shared_ptr<Texture> HightHead;  // the player's picture; may be none
   Saved<int> Vip{"Account.Vip", record.Vip};
   Saved<std::string> FirstOpenGameTime{"Account.FirstOpenGameTime"};
   Saved<int> XJGuide{"Account.XJGuide", 0};  // the first song's hints: 1 running, 2 done

@@ -7,7 +7,9 @@ namespace skip {
 // The test groups for which the game plays differently (OtherChannel). A player gets into
 // one by the table ChannelData, a developer by the word "channel"; other names change nothing.
 namespace TestGroups {
-inline constexpr std::string_view Calm = "calm";           // the finger moves the pebble less
+inline constexpr std::string_view Calm = "calm";  // the finger moves the pebble less
+// From the second day on songs that were never played before want a network.
+inline constexpr std::string_view Connected = "connected";
 inline constexpr std::string_view Cups = "cups";           // well-known songs start as cup runs
 inline constexpr std::string_view LastSong = "last song";  // the start leads into it, not home
 inline constexpr std::string_view MovingStones = "moving stones";  // in some songs

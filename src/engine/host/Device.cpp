@@ -128,6 +128,11 @@ bool Device::OpenAddress(const std::string& url) {
   return web && clean && SDL_OpenURL(url.c_str()) == 0;
 }
 
+std::string Device::UserPicture() const {
+  const char* home = std::getenv("HOME");
+  return home ? std::string(home) + "/.face" : "";
+}
+
 std::string Device::MusicFolder() const {
   const char* homeFolder = std::getenv("HOME");
   const std::string home = homeFolder ? homeFolder : "";

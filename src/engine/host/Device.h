@@ -29,6 +29,7 @@ class Device {
   // http(s) only; started with an argument list, never through a shell.
   virtual bool OpenAddress(const std::string& url);
   virtual std::string MusicFolder() const;
+  virtual std::string UserPicture() const;  // the one of the login screen: its path, or empty
   // The desktop's own dialog for choosing a music file, where it has one. It stands beside
   // the game, which asks from time to time what came of it: empty as long as nothing has.
   virtual bool HasMusicPicker() const;

@@ -15,6 +15,7 @@ class TestDevice : public Device {
   bool online = true;
   int notch = 0;
   std::string clipboard, openedAddress, musicFolder;
+  std::string userPicture;
   std::string applications;  // the desktop's menu
   std::string pickedMusic;   // what the player will choose; empty: there is no dialog
 
@@ -32,6 +33,7 @@ class TestDevice : public Device {
     return true;
   }
   std::string MusicFolder() const override { return musicFolder; }
+  std::string UserPicture() const override { return userPicture; }
   bool HasMusicPicker() const override { return !pickedMusic.empty(); }
   void PickMusic() override { picking = true; }
   std::string PickedMusic() override {

@@ -54,6 +54,7 @@ TestHost::TestHost(const Options& options) : heard(std::tmpfile()) {
   auto device = std::make_unique<TestDevice>();
   device->musicFolder = options.music.empty() ? setup.dataFolder + "/Music" : options.music;
   device->notch = options.notch;
+  device->userPicture = setup.dataFolder + "/.face";
   device->applications = setup.dataFolder + "/applications";
   game->device = std::move(device);
   game->audio->KeepHeard(heard != nullptr);

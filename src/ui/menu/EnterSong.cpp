@@ -2,6 +2,7 @@
 
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
+#include "engine/host/Device.h"
 #include "gameplay/notes/NoteData.h"
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioManager.h"
@@ -11,6 +12,7 @@
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
+#include "shell/core/GameUtil.h"
 #include "shell/doors/Leaderboards.h"
 #include "shell/doors/Screens.h"
 #include "ui/menu/MainUIWnd.h"
@@ -21,11 +23,21 @@
 #include "ui/windows/WindowManager.h"
 
 namespace skip {
+
+class NoNetworkWnd;
+
 namespace {
 
 struct Starting {
   SequenceHandle sequence;
 };
+
+bool WaitsForNetwork(const SongData& song) {
+  return gameState().OtherChannel == TestGroups::Connected && song.SongId > 0 &&
+         !engine().device->NetworkReachable() && gameState().IsVIP != 1 &&
+         GameUtil::IsNewerDay(Now(), gameState().FirstOpenDate) &&
+         gameState().GetUnlockAndPlayedSongID(song.SongId) < 0;
+}
 
 // How players come to their songs: each time that they take another way than before.
 void ReportStyle(const SongData& song) {
@@ -81,6 +93,7 @@ bool IsOpen(const SongData& song) { return song.IsUnLock() == 1 || song.IsDailyF
 void EnterSong(const SongRef& song) {
   SequenceHandle& starting = engine().Own<Starting>().sequence;
   if (starting.Running()) return;
+  if (WaitsForNetwork(*song)) return GameFlow::OpenWnd<NoNetworkWnd>();
   GameFlow::PlaySound(GameConst::Sound_Click);
   screens().SetInputMask(true);  // the song's scene lowers it
   engine().messages->Send(MessageNames::SetInsertEquipActive, false);

@@ -5,6 +5,8 @@
 #include "data/tables/SongData.h"
 #include "effects/riders/GunController.h"
 #include "engine/core/Messages.h"
+#include "engine/files/Files.h"
+#include "engine/host/Device.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
@@ -14,6 +16,7 @@
 #include "gameplay/song/GameScene.h"
 #include "hub/GameFlow.h"
 #include "hub/PebbleFlow.h"
+#include "resources/audio/CoverPicture.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
@@ -107,9 +110,21 @@ void PrepareWnd::ShowSong() {
   SetShown("mLeaderboardImage", leaderboards().Available() && !song.LeaderBoardId.empty());
   OnClick("mLeaderboardImage",
           [board = song.LeaderBoardId] { GameFlow::ShowTotalLeaderboard(board); });
+  SetHighthead();
   Need<UIStarList>("stars").SetNum(song.StarNum());
   Need<UIStarList>("crowns").SetNum(song.CrownNum());
   Need<UIStarList>("cups").SetNum(song.CupNum());
+}
+
+// The player's own picture stands beside the best score.
+void PrepareWnd::SetHighthead() {
+  std::shared_ptr<Texture>& head = gameState().mAccount->HightHead;
+  const std::string file = engine().device->UserPicture();
+  const auto content = head || file.empty() ? std::nullopt : Files::ReadPath(file);
+  if (const std::string picture = content ? CoverPicture(*content) : ""; !picture.empty())
+    head = Texture::Read({reinterpret_cast<const std::uint8_t*>(picture.data()), picture.size()});
+  SetShown("mAvatarImage", head != nullptr);
+  if (head) Need<RawImage>("mAvatarImage").SetTexture(head);
 }
 
 void PrepareWnd::ChooseMode(int mode) {

@@ -13,6 +13,7 @@ class PrepareWnd : public WindowBase<PrepareWnd> {
 
  private:
   void ShowSong();
+  void SetHighthead();
   void ChooseMode(int mode);
   void OnTapToStart();
   void OnClickHome();

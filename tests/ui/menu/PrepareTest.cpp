@@ -1,6 +1,7 @@
 #include "data/tables/SongTable.h"
 #include "engine/PngFile.h"
 #include "engine/files/Files.h"
+#include "engine/host/TestDevice.h"
 #include "engine/ui/Toggle.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/PrepareWnd.h"
@@ -43,6 +44,17 @@ TEST_F(PrepareTest, TheWayHomeEndsTheLesson) {
   Tap("mBackButton");
   EXPECT_EQ(gameState().NeedTutorial, 0);
   EXPECT_EQ(Unreachable("playArea"), "");  // home
+}
+
+TEST_F(PrepareTest, ThePlayersOwnPictureIsSeenWhereThereIsOne) {
+  engine().device = std::make_unique<TestDevice>();
+  static_cast<TestDevice&>(*engine().device).userPicture = data.path + "/face";
+  for (const bool there : {false, true}) {
+    if (there) data.Write("face", PngFile(1, 1, {90, 140, 60}));
+    PrepareWnd::Instance().Open();
+    EXPECT_EQ(PrepareWnd::Instance().Need("mAvatarImage").ActiveSelf(), there);
+    PrepareWnd::Instance().Close();
+  }
 }
 
 TEST_F(PrepareTest, APictureThatIsDroppedOnTheWindowBecomesTheSkyWhereOneIs) {

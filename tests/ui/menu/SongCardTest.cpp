@@ -1,3 +1,4 @@
+#include "engine/host/TestDevice.h"
 #include "engine/render/ParticleSystem.h"
 #include "services/adverts/HouseCards.h"
 #include "ui/UiFixture.h"
@@ -5,6 +6,9 @@
 #include "ui/popups/NotEnoughDiamondWnd.h"
 
 namespace skip {
+
+class NoNetworkWnd;
+
 namespace {
 
 using testing::ElementsAre;
@@ -122,6 +126,28 @@ TEST_F(SongCardTest, GemsOpenASongOnceAndStartIt) {
     EXPECT_EQ(Started(), opens ? song->SongId : 0) << price;
     GameFlow::Close<NotEnoughDiamondWnd>();
   }
+}
+
+TEST_F(SongCardTest, OneTestGroupPlaysOnlyWhatItKnowsWithoutANetwork) {
+  engine().device = std::make_unique<TestDevice>();
+  bool& online = static_cast<TestDevice&>(*engine().device).online;
+  gameState().OtherChannel = std::string(TestGroups::Connected);
+  gameState().FirstOpenDate = Now();
+  const auto starts = [&](const SongRef& song) {
+    Show(song).OnClickCard();
+    return Started() == song->SongId;
+  };
+  online = false;
+  EXPECT_TRUE(starts(Song(SongLockType::OPEN, "1"))) << "the first day is everybody's";
+  game->Frame(24 * 3600);
+  Wait(1);
+  const SongRef unknown = Song(SongLockType::OPEN, "1");
+  EXPECT_FALSE(starts(unknown));
+  EXPECT_TRUE(GameFlow::Exist<NoNetworkWnd>());
+  gameState().SetUnlockAndPlayedSongID(unknown->SongId);
+  EXPECT_TRUE(starts(unknown));
+  online = true;
+  EXPECT_TRUE(starts(Song(SongLockType::OPEN, "1")));
 }
 
 TEST_F(SongCardTest, AQuietPauseOpensASongOnlyAtItsEnd) {
