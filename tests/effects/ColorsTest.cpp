@@ -4,8 +4,12 @@
 #include "effects/colors/ColorBlend.h"
 #include "effects/colors/ColorController.h"
 #include "effects/colors/MaterialColorRecord.h"
+#include "effects/colors/MoodTargets.h"
 #include "engine/EngineFixture.h"
+#include "engine/core/Messages.h"
 #include "engine/render/MeshRenderer.h"
+#include "gameplay/road/BlockTrigger.h"
+#include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 
 namespace skip {
@@ -146,6 +150,32 @@ TEST_F(ColorsTest, WhoComesAfterTheFirstTakesItsOtherLookAtTheNextMood) {
   Frames(1);
   follower->SetActive(true);
   EXPECT_EQ(record.meshRenderer->SharedMaterial(), dark);
+}
+
+TEST_F(ColorsTest, AFlameFlaresAtAPerfectLandingAndDiesDownAfterAnyOther) {
+  Follow("Flame");
+  auto& record = *follower->Get<MaterialColorRecord>();
+  const MaterialRef burns = std::make_shared<Material>(), fades = burns->Copy(),
+                    flares = burns->Copy();
+  record.meshRenderer = follower->Get<MeshRenderer>();
+  record.materials = {burns, fades, flares};
+  follower->Add<LandingLook>();
+  const auto look = [&] { return record.meshRenderer->SharedMaterial(); };
+  const auto land = [](Landing landing) {
+    engine().messages->Send(MessageNames::LevelPopText, 1, landing);
+  };
+  land(Landing::Perfect);
+  EXPECT_EQ(look(), flares);
+  Frames(20);
+  EXPECT_EQ(look(), burns);
+  land(Landing::Good);
+  Frames(40);
+  EXPECT_EQ(look(), fades);
+  EXPECT_EQ(fades->GetColor("color").a, 0);
+  land(Landing::Perfect);
+  Frames(20);
+  EXPECT_EQ(look(), burns);
+  EXPECT_EQ(fades->GetColor("color").a, 1) << "ready for the next time";
 }
 
 TEST_F(ColorsTest, AThemeMayHaveATableOfItsOwn) {

@@ -52,7 +52,7 @@ void ColorController::OnCreated() { engine().Own<Ref<ColorController>>() = this;
 // Where no song is on, the scene shows its first mood.
 void ColorController::OnStarted() {
   if (!colorConfigs.Empty() || table.empty()) return;
-  Init(table);
+  SetColorReaderDic(table);
   SetOriginalColor(0);
 }
 
@@ -67,7 +67,7 @@ void ColorController::Init(const std::string& sceneName) {
 
 void ColorController::ClearData() {
   colorConfigs.Clear();
-  colorChangers.clear();
+  OnCliercolorChangers();
 }
 
 int ColorController::GetNextIndex(int index) const {

@@ -8,6 +8,8 @@
 
 namespace skip {
 
+enum class Landing;
+
 // A line of the colour table, and the materials that it paints.
 struct MoodTarget {
   std::string line;
@@ -21,6 +23,16 @@ class MoodTargets : public Component {
  public:
   std::vector<MoodTarget> paints;
   void OnCreated() override;
+};
+
+// Lets the object's record answer landings: a perfect one makes it shine for a moment,
+// any other lets it fade until the next perfect one.
+class LandingLook : public Component {
+ public:
+  void OnCreated() override;
+
+ private:
+  void Answer(Landing landing);
 };
 
 }  // namespace skip
