@@ -71,8 +71,7 @@ void Painter::OnCreated() {
     FindSpriteRenderer();
     Findsi();
     FindWireframeRenderer();
-    if (!wireframeRenderer) FindC();  // its lines are all there is to paint
-    Finds();
+    if (!wireframeRenderer) FindC(), Finds();  // else its lines are all there is to paint
   }
   EventBus::Subscribe(EventNames::ChangeColor, *this, &Painter::SetColor);
 }
