@@ -42,8 +42,4 @@ void RateUsWnd::OnRateDecline() {
   Close();
 }
 
-void RateUsWnd::OnClose() {
-  if (const auto closed = std::exchange(CloseEvent, {})) closed();
-}
-
 }  // namespace skip

@@ -8,13 +8,11 @@ namespace skip {
 // whoever has answered is not asked again that day.
 class RateUsWnd : public WindowBase<RateUsWnd> {
  public:
-  std::function<void()> CloseEvent;
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::MessageBox; }
   bool CanBeActiveWindow() const override { return false; }
 
  protected:
   void OnCreate() override;
-  void OnClose() override;
 
  private:
   void OnRatePicked(int stars);

@@ -41,12 +41,6 @@ void ChrisRankWnd::OnCreate() {
   });
 }
 
-void ChrisRankWnd::Close() {
-  const auto closed = std::exchange(CloseEvent, {});
-  Window::Close();
-  if (closed) closed();
-}
-
 // --- the gifts
 
 static const RegisteredWindow<XmasGiftWnd> gifts{"XmasGiftWnd"};
@@ -109,9 +103,9 @@ void XmasGiftWnd::OnClickBack() {
 
 void XmasGiftWnd::OnClickGift() {
   GameFlow::OpenWnd<ChrisRankWnd>([this] {
-    ChrisRankWnd::Instance().CloseEvent = [self = Ref(this)] {
+    ChrisRankWnd::Instance().SetCloseEvent([self = Ref(this)] {
       if (self) self->Show();
-    };
+    });
   });
   Hide();
   Reports::Event(AnalyticsEventId::xmas_btn_gift_press);

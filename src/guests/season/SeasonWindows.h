@@ -19,8 +19,6 @@ class ChristmasInfoWnd : public WindowBase<ChristmasInfoWnd> {
 // The snowflakes of this winter and, where there is a ranking, the way to it.
 class ChrisRankWnd : public WindowBase<ChrisRankWnd> {
  public:
-  std::function<void()> CloseEvent;  // once it is gone
-  void Close() override;
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::MessageBox; }
 
  protected:

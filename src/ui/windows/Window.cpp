@@ -68,6 +68,7 @@ void Window::Close() {
     WindowManager::Remove(*this);
     if (root) FadeAway(*std::exchange(root, {}));
   });
+  for (const auto& closed : std::exchange(closeEvents, {})) closed();
 }
 
 void Window::Show() {

@@ -45,6 +45,8 @@ class Window : public Mortal, public IWindow, public Controls {
   void GotoPrevWindow();
   // Fades the window; then closes it, if asked, and calls back.
   virtual void FadeClose(bool needClose = true, std::function<void()> fadeOverFunc = {});
+  // Runs once this window is gone, behind those that were set before.
+  void SetCloseEvent(std::function<void()> closed) { closeEvents.push_back(std::move(closed)); }
   void SetAsLastSibling();
 
   virtual ECanvasLayer CanvasLayer() const { return ECanvasLayer::SubWindow; }
@@ -92,6 +94,7 @@ class Window : public Mortal, public IWindow, public Controls {
 
   const WindowType* type;
   Ref<Object> root;
+  std::vector<std::function<void()>> closeEvents;
   bool closing = false;
 };
 
