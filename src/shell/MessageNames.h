@@ -84,7 +84,7 @@ inline constexpr Message<int> EquipWeapon{"EquipWeapon", GLOBAL};               
 inline constexpr Message<bool> VisualEffects{"VisualEffects", GLOBAL};  // turned on or off
 inline constexpr Message<> LanguagleChangeUI{"LanguagleChangeUI", GLOBAL};
 inline constexpr Message<bool> SetInsertEquipActive{"SetInsertEquipActive", GLOBAL};
-inline constexpr Message<> FirstGoNext{"FirstGoNext", GLOBAL};
+inline constexpr Message<> FirstGoNext{"FirstGoNext", GLOBAL};  // from a result to the next song
 inline constexpr Message<> RefreshCardFragmentCount{"RefreshCardFragmentCount", GLOBAL};
 inline constexpr Message<> RefreshSettlementSongData{"RefreshSettlementSongData", GLOBAL};
 inline constexpr Message<> LightMove{"LightMove", LEVEL};  // colours begin to change

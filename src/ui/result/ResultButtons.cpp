@@ -46,6 +46,13 @@ void SettlementWndNew::OnClickNextLevel() {
   card->OnClickAdEnter();
 }
 
+// Somebody else leads on. What comes next may have changed meanwhile.
+void SettlementWndNew::FirstGoNext() {
+  if (!Visible()) return;
+  nextSong = NextSongs::GetNextSongData();
+  OnClickNextLevel();
+}
+
 void SettlementWndNew::OnClickReplay(int mode) {
   Leave();
   AnalyticHelper::QVSongEvent(btn_result_replay, song->SongId);

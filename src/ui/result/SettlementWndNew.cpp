@@ -45,8 +45,9 @@ void SettlementWndNew::OnCreate() {
   ShowSong();
   ShowCounts();
   ShowWaysOut();
-  engine().messages->Listen(MessageNames::RefreshSettlementSongData, Host(),
-                            [this] { RefreshSongs(); });
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::RefreshSettlementSongData, Host(), [this] { RefreshSongs(); });
+  messages.Listen(MessageNames::FirstGoNext, Host(), [this] { FirstGoNext(); });
   RefreshSongs();
   GameFlow::ShowIntersAd([self = Ref(this)] {  // perhaps after a while
     if (self && self->WndObject()) self->In(0.1f, [self] { self->ShowResultTexts(); });

@@ -43,6 +43,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
 
   // --- ways out (ResultButtons.cpp)
   void Leave();
+  void FirstGoNext();
   void OnClickHome();
   void OnClickSeeMore();
   void OnClickFavorite();

@@ -1,4 +1,4 @@
-#include "ui/popups/UIRewardIcon.h"
+#include "guests/welcome/UIRewardIcon.h"
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"

@@ -1,11 +1,13 @@
-#include "ui/popups/WeaponPop.h"
+#include "guests/welcome/WeaponPop.h"
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/WeaponTable.h"
+#include "engine/core/Messages.h"
 #include "hub/GameFlow.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
 #include "shell/core/Reports.h"
 #include "ui/parts/UIBaseIcon.h"
 
@@ -37,6 +39,7 @@ void WeaponPop::Get() {
   GameFlow::PlaySound(GameConst::Sound_Unlock);
   Reports::Event(AnalyticsEventId::btn_newbies_reward_success);
   FadeClose();
+  engine().messages->Send(MessageNames::FirstGoNext);
 }
 
 }  // namespace skip

@@ -1,15 +1,15 @@
-#include "ui/popups/RewardListWnd.h"
+#include "guests/welcome/RewardListWnd.h"
 
 #include "data/state/GameState.h"
 #include "data/tables/SmallTables.h"
 #include "data/tables/WeaponTable.h"
+#include "guests/welcome/UIRewardIcon.h"
 #include "hub/GameFlow.h"
 #include "hub/SongFlow.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
 #include "shell/core/Reports.h"
 #include "shell/debug/Commands.h"
-#include "ui/popups/UIRewardIcon.h"
 
 namespace skip {
 
@@ -22,7 +22,12 @@ static const RegisteredCommand wellDone{49, "welldone", [] { RewardListWnd::Show
 namespace {
 enum Reward { kSong = 1, kPebble = 2, kCoins = 3, kGems = 4 };  // in a RewardData
 
-// For a good song something that the player does not own yet.
+bool HasWelcomePebble() {
+  const WeaponRef pebble = WeaponTable::Instance().GetItem(GameTuning::Newbies_Reward_Weapon_Id);
+  return pebble && pebble->IsUnlock() == 1;
+}
+
+// Something that the player does not own yet.
 RewardData StillMissing() {
   const int id = GameFlow::GetSettlementRewardId();
   if (id < 0) return {1, kPebble, GameTuning::Welldone_Reward_Weapon_Id, 1};
@@ -51,8 +56,9 @@ void RewardListWnd::Fill(bool isWelldone) {
   kind = isWelldone ? "well_done" : "newcomer";
   SetWords("headline", isWelldone ? "well_done_title" : "welcome_title");
   Reports::Event(isWelldone ? show_welldonereward : show_newbiesreward, {{"kind", kind}});
-  SetIconData(
-      0, isWelldone ? StillMissing() : RewardData{1, kPebble, Tuning::Newbies_Reward_Weapon_Id, 1});
+  SetIconData(0, isWelldone || HasWelcomePebble()
+                     ? StillMissing()
+                     : RewardData{1, kPebble, Tuning::Newbies_Reward_Weapon_Id, 1});
   SetIconData(
       1,
       {2, kSong, isWelldone ? Tuning::Welldone_Reward_Song_Id : Tuning::Newbies_Reward_Song_Id, 1});

@@ -4,7 +4,8 @@
 
 namespace skip {
 
-// A pebble as a welcome. Only after a moment it can be declined.
+// A pebble as a welcome. Only after a moment it can be declined. Who takes it on a
+// result throws it in the next song.
 class WeaponPop : public WindowBase<WeaponPop> {
  public:
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::MessageBox; }

@@ -11,7 +11,7 @@ class UIRewardIcon : public DataWidget<RewardIconData> {
  public:
   std::function<void()> onTaken;
 
-  void OnClickIcon();  // takes it
+  void OnClickIcon();           // takes it
   void SetUsable(bool usable);  // while another one has been chosen it is not
 
  protected:
