@@ -9,7 +9,6 @@
 #include "guests/adverts/AdvertService.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
-#include "shell/FixedKeys.h"
 #include "shell/core/GameLog.h"
 #include "shell/util/Format.h"
 
@@ -20,9 +19,11 @@ constexpr double kLarge = 1;     // an advert worth so much is news of its own
 constexpr double kLargeSum = 4;  // and so is such a sum
 constexpr int kSegment = 888;
 
-// Those that begin anew each time, and those that report once in a player's life. What
-// the evaluations compare with are numbers of single precision.
-constexpr float kRepeating[] = {0.01f, 0.05f, 0.1f, 0.001f};
+// The sum of all adverts reports at the first of these and begins anew, as the other
+// repeating ones do; the rest report once in a player's life. What the evaluations
+// compare with are numbers of single precision.
+constexpr float kTotal = 0.01f;
+constexpr float kRepeating[] = {0.05f, 0.1f, 0.001f};
 constexpr float kOnce[] = {0.1f, 0.15f, 0.2f, 0.25f, 0.3f, 0.35f, 0.4f, 0.45f,
                            0.5f, 0.55f, 0.6f, 0.65f, 0.7f, 0.75f, 0.8f};
 
@@ -45,6 +46,11 @@ ReportValues Worth(double value) { return {{"value", value}, {"currency", std::s
 void Report(const std::string& name, double value, bool attributed = true) {
   AnalyticHelper::QVFireEvent(name, Worth(value), true, attributed);
   AnalyticDataHelper::Track(name, Worth(value));
+}
+
+void ReportSum(const std::string& name, double sum) {
+  if (sum < kLargeSum) return Report(name, sum);
+  AnalyticDataHelper::Track("ad_revenue_large", Worth(sum));
 }
 
 void ReportImpression(const AdEvent& paid) {
@@ -75,22 +81,13 @@ void AdRevenue::CalRevenue(const AdEvent& paid) {
 
   ReportImpression(paid);
 
+  CalRevenue(more);
   for (const float limit : kRepeating) {
     const std::string name = Named("each", limit);
-    const bool first = limit == kRepeating[0];
-    const std::string key = first ? std::string(SavedKeys::Total_Ads_Revenue) : name;
-    const double sum = records.GrowRevenue(key, more);
+    const double sum = records.GrowRevenue(name, more);
     if (sum < limit) continue;
-    if (sum >= kLargeSum) {
-      AnalyticDataHelper::Track("ad_revenue_large", Worth(sum));
-    } else {
-      if (first) {
-        Report(name + "_80", sum * 0.8, false);
-        Report(name + "_90", sum * 0.9, false);
-      }
-      Report(name, sum);
-    }
-    records.SetRevenue(key, 0);
+    ReportSum(name, sum);
+    records.SetRevenue(name, 0);
   }
   for (const float limit : kOnce) {
     const std::string name = Named("all", limit);
@@ -100,6 +97,19 @@ void AdRevenue::CalRevenue(const AdEvent& paid) {
     Report(name, 1);
     records.SetRecordDataInt(name + "_told", 1, 0);
   }
+}
+
+void AdRevenue::CalRevenue(double more) {
+  RecordStore& records = RecordStore::Instance();
+  const double total = records.Total_Ads_Revenue() + more;
+  records.SetTotal_Ads_Revenue(total < kTotal ? total : 0);
+  if (total < kTotal) return;
+  const std::string name = Named("each", kTotal);
+  if (total < kLargeSum) {  // some campaigns bid by a part of it
+    Report(name + "_80", total * 0.8, false);
+    Report(name + "_90", total * 0.9, false);
+  }
+  ReportSum(name, total);
 }
 
 void AdRevenue::SetDayEcpm(double revenue) {

@@ -79,7 +79,8 @@ bool Interstitials::MayShow() {
 
 bool Interstitials::Show(const Onward& onward, bool withGift) {
   AdMax& adverts = AdMax::Instance();
-  if (adverts.OnScreen() || !MayShow()) return false;
+  // Who has rested to open this song is left alone until its result.
+  if (adverts.OnScreen() || gameState().ShowAdvEnterGame || !MayShow()) return false;
   AdReports::Placed("interstitial", adverts.CanShowNative());
   const std::string unit = NextUnit(), window = screens().ActiveWindowName();
   AnalyticHelper::QVFireEvent(adi_should_show, {{"window", window}});

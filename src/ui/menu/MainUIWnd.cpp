@@ -179,6 +179,7 @@ void MainUIWnd::SetBackToTop(bool toAllSongs) const {
 void MainUIWnd::OnActive() {
   Window::OnActive();
   UIRoot::Instance()->MainMenu().SetToggle(0, true);
+  gameState().ShowAdvEnterGame = false;  // what was opened is not played now
 }
 
 }  // namespace skip

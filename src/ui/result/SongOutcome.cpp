@@ -42,7 +42,7 @@ void CountResult() {
   PlayerAccount& account = *state.mAccount;
   state.ShowSettlementWndCount += 1;
   state.SettlementTimes += 1;
-  state.gameStart = false;
+  state.gameStart = state.ShowAdvEnterGame = false;
   ++state.PlayCount, ++state.TotalPlayCount, ++state.PlayCountForAd;
   if (account.XJGuide == 1) account.XJGuide = 2;
   account.ShowSettlement += 1;
