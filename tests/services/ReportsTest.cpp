@@ -165,6 +165,17 @@ TEST(RemoteConfigTest, KeepsWhatFitsForTheNextStartsToo) {
   EXPECT_EQ(gameState().ShowAdOnSwitchTab, 3);
   EXPECT_EQ(gameState().ShowAdOnBackMain, 0);
   EXPECT_EQ(gameState().GetBannerAdShow, 1);
+
+  using Pair = std::array<float, 2>;
+  for (const auto& [text, pair] :
+       std::initializer_list<std::pair<const char*, Pair>>{{"6|2", {6, 2}},
+                                                           {"6|2|late", {6, 2}},
+                                                           {"6", {0, 0}},
+                                                           {"6|", {0, 0}},
+                                                           {"6|2.5", {0, 0}}}) {
+    SecurePrefs::SetString("Remote.Revive_Text", text);
+    EXPECT_EQ(RemoteConfig::GetFloatArray("Revive_Text"), pair) << text;
+  }
   Door<RemoteSettingsService>::Put(before);
 }
 

@@ -4,6 +4,7 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
+#include "effects/screens/Flourishes.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "engine/render/Animator.h"
@@ -11,6 +12,7 @@
 #include "gameplay/song/GameScene.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "services/remote/RemoteConfig.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
@@ -54,6 +56,11 @@ void AdReviveWnd::OnCreate() {
   OnClick("continue", [this] { OnClickContinue(); });
   OnClick("back", [this] { OnBack(); });
   SetShown("AdIcon", !IsFree());
+  // The makers may give more time, or less.
+  if (const auto [seconds, wayOut] = RemoteConfig::GetFloatArray("Revive_Text"); seconds > 0) {
+    offer = seconds;
+    Need<DelayEnableAnim>("content").delay = wayOut;
+  }
   ShowOpeningAdvert();
 }
 
@@ -86,13 +93,13 @@ void AdReviveWnd::OnShow() {
 
 void AdReviveWnd::RestartCountDown() {
   mIeCountDown.Stop();
-  left = kOffer;
+  left = offer;
   mIeCountDown = Run(CountDown());
 }
 
 Sequence AdReviveWnd::CountDown() {
   for (int shown = 0; left > 0; left -= engine().clock.FrameTime()) {
-    Need<Image>("timeLeft").SetFillAmount(left / kOffer);
+    Need<Image>("timeLeft").SetFillAmount(left / offer);
     const int second = static_cast<int>(std::ceil(left));
     if (second != std::exchange(shown, second)) {
       SetText("seconds", std::to_string(second));

@@ -25,8 +25,7 @@ class AdReviveWnd : public WindowBase<AdReviveWnd>, public AdRewardReceiver {
   void OnBack();
   void Revive();
 
-  static constexpr float kOffer = 6;  // seconds
-  float left = kOffer;
+  float offer = 6, left = 0;  // seconds
   SequenceHandle mIeCountDown;
   bool asked = false;  // the run waits for the card
 };

@@ -34,6 +34,17 @@ void RemoteConfig::LoadRemoteConfig() {
       });
 }
 
+std::array<float, 2> RemoteConfig::GetFloatArray(std::string_view name) {
+  const std::string text = SecurePrefs::GetString(std::string(SavedKeys::Remote).append(name), "");
+  const std::size_t divider = text.find(SharedTexts::ListDivider);
+  if (divider == text.npos) return {};
+  const std::size_t end = text.find(SharedTexts::ListDivider, divider + 1);
+  const auto first = ParseInt(text.substr(0, divider));
+  const auto second = ParseInt(text.substr(divider + 1, end - divider - 1));
+  if (!first || !second) return {};
+  return {static_cast<float>(*first), static_cast<float>(*second)};
+}
+
 void RemoteConfig::MergeAllKeys(const RemoteSettingsService::Values& values) {
   for (const auto& [name, value] : values) {
     const auto known = kKnown.find(name);

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <map>
 #include <optional>
 #include <string>
+#include <string_view>
 
 #include "shell/core/ComponentSingleton.h"
 
@@ -24,6 +26,8 @@ class RemoteSettingsService {
 class RemoteConfig : public ComponentSingleton<RemoteConfig> {
  public:
   void LoadRemoteConfig();
+  // Two whole numbers kept as one text, "6|2". What is none, or not set, is two zeros.
+  static std::array<float, 2> GetFloatArray(std::string_view name);
 
  private:
   static void MergeAllKeys(const RemoteSettingsService::Values& values);
