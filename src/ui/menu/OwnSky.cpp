@@ -11,6 +11,8 @@
 #include "resources/download/BundleCache.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/TextKeys.h"
+#include "ui/popups/SmallWindows.h"
+#include "ui/text/LanguageManager.h"
 
 namespace skip {
 
@@ -31,8 +33,17 @@ void OwnSky::OnClickBackground() {
   Seen() = true;
   SetShown("mBackgroundDot", false);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_Custom_image);
-  if (gameState().mAccount->DIYBgPath == "") return GameFlow::ShowToast(TextKeys::OwnSkyHint);
+  if (gameState().mAccount->DIYBgPath == "") return AskForPicture();
   Use(!gameState().mAccount->UserDIYBg);
+}
+
+// The notice stays while the player looks for one.
+void OwnSky::AskForPicture() {
+  GameFlow::OpenWnd<TextTipWnd>([] {
+    const TextTipWnd& notice = TextTipWnd::Instance();
+    notice.SetTitle(Localization::Name(TextKeys::OwnSkyHint));
+    notice.SetBtnCancleContent(Localization::Name(TextKeys::Cancel));
+  });
 }
 
 void OwnSky::OnFrame() {
@@ -43,6 +54,7 @@ void OwnSky::Take(const std::string& file) {
   const auto content = Files::ReadPath(file);
   const std::string picture = content ? SkyPicture(*content) : "";
   if (picture.empty()) return GameFlow::ShowToast(TextKeys::OwnSkyHint);
+  if (TextTipWnd::Exist()) TextTipWnd::Instance().XFadeClose();
   gameState().mAccount->DIYBgPath = BundleCache::Instance().KeepOwn(kNoSong, picture);
   Use(true);
 }
