@@ -4,29 +4,42 @@
 #include "engine/render/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiTweens.h"
+#include "gameplay/song/GameScene.h"
 #include "shell/MessageNames.h"
 
 namespace skip {
 namespace {
 
 // A ring that fills with perfect landings and runs out while the lake glows. As long
-// as that lasts, the score pulses with every point.
+// as that lasts, the score pulses with every point, and a hint says how much more a
+// landing brings.
 class FeverGauge : public Component {
  public:
   Ref<Image> ferverImg;
-  Ref<Animator> glow, score;
+  Ref<Animator> glow, score, doubleScoreTips;
 
   void OnCreated() override {
     Messages& messages = *engine().messages;
     messages.Listen(MessageNames::LevelFeverRate, *this, [this](float percent) {
       filling.Kill();
       filling = FillTo(*ferverImg, percent / 100, 0.2f);
-      if (percent == 0) glow->Play("rest");
+      if (percent > 0) return;
+      glow->Play("rest");
+      doubleScoreTips->Play("rest");
     });
-    messages.Listen(MessageNames::LevelFeverPop, *this, [this] { glow->Play("glow"); });
+    messages.Listen(MessageNames::LevelFeverPop, *this, [this] {
+      glow->Play("glow");
+      doubleScoreTips->Play("float");
+    });
     messages.Listen(MessageNames::LevelUpdateText, *this, [this](int) {
       if (glow->IsIn("glow")) score->Play("pulse");
     });
+  }
+
+  // In a pause all of it stands still.
+  void OnFrame() override {
+    const GameScene* song = GameScene::Instance();
+    glow->speed = doubleScoreTips->speed = song && song->IsPlaying ? 1 : 0;
   }
 
  private:
@@ -35,7 +48,7 @@ class FeverGauge : public Component {
 const Registered<FeverGauge> registered{
     "FeverGauge",
     {Field("ferverImg", &FeverGauge::ferverImg), Field("glow", &FeverGauge::glow),
-     Field("score", &FeverGauge::score)}};
+     Field("score", &FeverGauge::score), Field("doubleScoreTips", &FeverGauge::doubleScoreTips)}};
 
 }  // namespace
 }  // namespace skip
