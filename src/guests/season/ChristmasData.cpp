@@ -1,5 +1,6 @@
 #include "guests/season/ChristmasData.h"
 
+#include <algorithm>
 #include <array>
 #include <cstdio>
 #include <nlohmann/json.hpp>
@@ -40,7 +41,7 @@ void TaskBase::SetData(const TaskConfigData& row) {
 }
 
 void TaskBase::TryFinish(TaskType type, TaskSubType) {
-  if (type != Type) return;
+  if (type != Type || IsFinished) return;
   NowCount += 1;
   if (NowCount < FinishCount) return;
   IsFinished = true;
@@ -87,9 +88,7 @@ void ChristmasData::InitDailyTask() {
     TailyTaskChestReceived = 0;
     ShouldPopUpTask = true;
     LastDailyTaskCreateTime = Now();
-    for (const auto& row : TaskTable::Instance().GetAllItem())
-      if (static_cast<TaskType>(row->Type) != TaskType::WatchAd || adverts().AreOffered())
-        taskList.emplace_back().SetData(*row);
+    DrawTasks();
     return DailyTaskPersistence();
   }
   const auto text = SaveFileIO::ReadFileSerializable(GameTuning::dataDirPath, kFile, kKind);
@@ -101,14 +100,30 @@ void ChristmasData::InitDailyTask() {
   }
 }
 
+// A handful of the table each day, the next ones on the next day.
+void ChristmasData::DrawTasks() {
+  constexpr std::size_t kADay = 3;
+  const auto rows = TaskTable::Instance().GetAllItem();
+  const std::size_t first = static_cast<std::size_t>(DayOfYear(Now())) * kADay;
+  for (std::size_t i = 0; i < std::min(kADay, rows.size()); ++i) {
+    const auto& row = rows[(first + i) % rows.size()];
+    if (static_cast<TaskType>(row->Type) != TaskType::WatchAd || adverts().AreOffered())
+      taskList.emplace_back().SetData(*row);
+  }
+}
+
 void ChristmasData::DailyTaskPersistence() const {
   SaveFileIO::WriteToFileSerializable(GameTuning::dataDirPath, kFile, kKind,
                                       nlohmann::json(taskList).dump());
 }
 
 void ChristmasData::TryFinishDailyTask(TaskType type) {
-  for (TaskBase& task : taskList) task.TryFinish(type, TaskSubType::Normal);
-  DailyTaskPersistence();
+  for (TaskBase& task : taskList) {
+    if (task.Type != type || task.IsFinished) continue;
+    task.TryFinish(type, TaskSubType::Normal);
+    GameLog::Debug("A task of today, {0}", task.ToString());
+    DailyTaskPersistence();
+  }
 }
 
 std::optional<int> ChristmasData::OnlyZeroOrOne(int assigned) {

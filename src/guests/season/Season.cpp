@@ -1,5 +1,6 @@
 // Where the season is seen on the game's own screens.
 
+#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
 #include "engine/core/World.h"
@@ -29,6 +30,9 @@ const RegisteredCommand moreSnow{58, "snow", [](int count) {
                                    season.SetSnowNum(season.SnowNum() + count);
                                  }};
 
+// On some days, when the makers say so, a song brings three times as many.
+int Times() { return gameState().IsXmasTripleSnowflakesget ? 3 : 1; }
+
 // Two stars or more in an open song bring snowflakes, and count for today's tasks.
 class Snowflakes : public Component {
  public:
@@ -38,13 +42,36 @@ class Snowflakes : public Component {
       const SongRef& song = gameState().playSong;
       season.found = 0;
       if (stars < 2 || !season.DuringChristmas()) return;
-      if (song->IsUnLock() == 1) season.found = song->SnowflakeNum();
+      if (song->IsUnLock() == 1) season.found = song->SnowflakeNum() * Times();
       season.SetSnowNum(season.SnowNum() + season.found);
       season.TryFinishDailyTask(TaskType::PlaySongSuccess);
+      if (stars == 3) season.TryFinishDailyTask(TaskType::ThreeStarSong);
     });
   }
 };
 const Registered<Snowflakes> snowflakes{"Snowflakes"};
+
+// What else counts for today's tasks, wherever the player is.
+class TaskCounter : public Component {
+ public:
+  void OnCreated() override {
+    Messages& messages = *engine().messages;
+    messages.Listen(MessageNames::UnlockEquipUI, *this, [] { Count(TaskType::UnlockWeapon); });
+    messages.Listen(MessageNames::LevelStart, *this, [this] { coins = Coins(); });
+    messages.Listen(MessageNames::LevelRevive, *this, [this] {
+      const int before = std::exchange(coins, Coins());
+      if (coins < before) Count(TaskType::UseReviveCoin);
+    });
+    constexpr float kMinute = 60;
+    Every(kMinute, kMinute, [] { Count(TaskType::Online); });
+  }
+
+ private:
+  static void Count(TaskType type) { ChristmasData::Instance().TryFinishDailyTask(type); }
+  static int Coins() { return gameState().mAccount->ResCoin; }
+  int coins = 0;  // of the player, before the pebble sank
+};
+const Registered<TaskCounter> taskCounter{"TaskCounter"};
 
 // Off season, or once its ranking is closed, its object is not there.
 class TimeOverAutoDisable : public Component {
@@ -93,11 +120,33 @@ class SnowflakeCount : public Component, public ISnowflakeNumListener {
     Text& text = *object().GetBelow<Text>(true);
     text.SetText(ofLastSong ? "+" + std::to_string(season.found)
                             : std::to_string(season.SnowNum()));
-    if (ofLastSong) object().SetActive(season.found > 0);
+    if (!ofLastSong) return;
+    object().SetActive(season.found > 0);
+    object().Find("triple")->SetActive(Times() > 1);
   }
 };
 const Registered<SnowflakeCount> count{"SnowflakeCount",
                                        {Field("ofLastSong", &SnowflakeCount::ofLastSong)}};
+
+// For a quiet pause the last song brings as many snowflakes once more.
+class SnowflakeOffer : public UIWidget, public AdRewardReceiver {
+ public:
+  void OnCreated() override {
+    SetText("doubled", "+" + std::to_string(2 * ChristmasData::Instance().found));
+    OnClick("double", [this] {
+      GameFlow::ShowRewardAd(RewardAdType::DoubleReward, {}, this, "snowflakes");
+      Reports::Event(AnalyticsEventId::xmas_click__snowflakes_double);
+    });
+  }
+  void OnAdRewarded() override {
+    ChristmasData& season = ChristmasData::Instance();
+    const int again = season.found;
+    season.found *= 2;
+    season.SetSnowNum(season.SnowNum() + again);
+    SetShown("double", false);
+  }
+};
+const Registered<SnowflakeOffer> offer{"SnowflakeOffer"};
 
 // How long the season still lasts.
 class UITimeView : public Component {
