@@ -41,7 +41,9 @@ void ShopWnd::OnCreate() {
   BackgroundExtWnd::Setbg(nullptr);
   GameFlow::TryWeaponOver();  // what was lent may have run out meanwhile
   engine().messages->Listen(MessageNames::UpdataShop, Host(), [this](int previous, int worn) {
-    Need<UIEquGroup>("pebbles").Refresh(previous, worn);
+    auto& shelf = Need<UIEquGroup>("pebbles");
+    shelf.Refresh(previous, worn);
+    if (CurrenPage == kGems) shelf.Movefresh(worn);  // it was won there, and is no longer closed
     RefshRandomBtn();
   });
   engine().messages->Listen(MessageNames::UpdataAllSkinAndWeapon, Host(), [this] { OnShow(); });

@@ -25,6 +25,13 @@ void UIEquGroup::SortEquipment() {
     if (card->Pebble() && card->Pebble()->IsUnlock() != 1) card->object().SetSiblingIndex(place++);
 }
 
+void UIEquGroup::Movefresh(int id) {
+  constexpr int kOfSeason = 5;  // these keep their place
+  for (const Ref<UIEquItem>& card : cards)
+    if (card->GetProductId() == id && card->Pebble()->UnlockType != kOfSeason)
+      card->object().SetAsLastSibling();
+}
+
 void UIEquGroup::Refresh(int preId, int curId) {
   for (const Ref<UIEquItem>& card : cards)
     if (card->GetProductId() == preId || card->GetProductId() == curId) card->ShowWeaponView();

@@ -11,6 +11,7 @@ class UIEquGroup : public DataWidget<std::vector<Held<ShopGroupData>>> {
   // Another pebble is worn: only these two cards have changed.
   void Refresh(int preId, int curId);
   void SortEquipment();
+  void Movefresh(int id);  // behind all others
 
  protected:
   void OnUpdate() override;
