@@ -28,6 +28,7 @@ void PlayStats::ResetData() {
   *this = {};
   fixedData = kept;
   SetPerfectCombo(0);
+  ModifyStarCount(0);
   ModifyDiamondCount(0);
 
   const int hp = gameState().playSong->HP;
@@ -75,6 +76,7 @@ void PlayStats::SetPerfectCombo(int combo) {
 void PlayStats::ModifyStarCount(int delta) {
   StarCount += delta;
   Score = std::max(Score + delta * GameTuning::HitStarScore, 0);
+  messages().Send(MessageNames::LevelStarActive);
 }
 
 void PlayStats::ModifyDiamondCount(int delta) {

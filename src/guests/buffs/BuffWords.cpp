@@ -5,6 +5,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
+#include "engine/render/Animator.h"
 #include "engine/ui/Text.h"
 #include "shell/MessageNames.h"
 #include "ui/text/LanguageManager.h"
@@ -33,6 +34,16 @@ class BuffWords : public Component {
   }
 };
 const Registered<BuffWords> registered{"BuffWords"};
+
+// Beside a "Perfect" that the pebble has made of a good landing.
+class BuffSpark : public Component {
+ public:
+  void OnCreated() override {
+    engine().messages->Listen(MessageNames::BuffNormalToPerfect, *this,
+                              [this] { object().Get<Animator>()->Play("pop"); });
+  }
+};
+const Registered<BuffSpark> spark{"BuffSpark"};
 
 }  // namespace
 }  // namespace skip

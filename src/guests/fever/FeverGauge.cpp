@@ -3,6 +3,7 @@
 #include "engine/core/Registered.h"
 #include "engine/render/Animator.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/UiTweens.h"
 #include "gameplay/song/GameScene.h"
 #include "shell/MessageNames.h"
@@ -11,8 +12,8 @@ namespace skip {
 namespace {
 
 // A ring that fills with perfect landings and runs out while the lake glows. As long
-// as that lasts, the score pulses with every point, and a hint says how much more a
-// landing brings.
+// as that lasts, the score pulses with every point, and a hint says how much the last
+// landing has brought.
 class FeverGauge : public Component {
  public:
   Ref<Image> ferverImg;
@@ -31,6 +32,13 @@ class FeverGauge : public Component {
       glow->Play("glow");
       doubleScoreTips->Play("float");
     });
+    messages.Listen(MessageNames::BuffAddScore, *this, [this](int points) {
+      doubleScoreTips->object().Get<Text>()->SetText("+" + std::to_string(points));
+    });
+    // It is there once the pebble is on its way.
+    object().SetActive(false);
+    messages.Listen(MessageNames::LevelActiveFeverIcon, *this,
+                    [this] { object().SetActive(true); });
     messages.Listen(MessageNames::LevelUpdateText, *this, [this](int) {
       if (glow->IsIn("glow")) score->Play("pulse");
     });

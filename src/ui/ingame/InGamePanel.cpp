@@ -42,6 +42,8 @@ static const Registered<InGamePanel> registered{
         Field("roundAni", &InGamePanel::roundAni),
         Field("TextRond", &InGamePanel::TextRond),
         Field("Kuang", &InGamePanel::Kuang),
+        Field("coins", &InGamePanel::coins),
+        Field("coinNum", &InGamePanel::coinNum),
         Field("judgeResultQueue", &InGamePanel::judgeResultQueue),
         Field("lives", &InGamePanel::lives),
     }};
@@ -71,8 +73,17 @@ void InGamePanel::TickProgress() {
   if (!song) return;
   lastProgress = song->GetProgress();
   processBar->SetValue(lastProgress);
+}
+
+void InGamePanel::ActiveStar() {
   for (int star = 0; star < static_cast<int>(stars.size()); ++star)
     stars[star]->ActiveStar(PlayStats::Instance().StarCount > star);
+}
+
+void InGamePanel::SetCoinNum() {
+  const int found = PlayStats::Instance().DiamondGainCount;
+  coinNum->SetText(AmountText(found));
+  coins->Play(found > 0 ? "pass" : "rest");
 }
 
 void InGamePanel::SetColor(int) { Kuang->Play("shine"); }
@@ -103,7 +114,11 @@ void InGamePanel::ShowText(int combo, Landing landing) {
   Combo->Play(combo > 1 ? "again" : combo > 0 ? "pop" : "rest");
 }
 
+void InGamePanel::ShowNotMissLine() { missAllScreen->Play("lifeLost"); }
+
 void InGamePanel::HideAllScreen() { missAllScreen->Play("rest"); }
+
+void InGamePanel::ShowReviveMASK() { Kuang->Play("revive"); }
 
 void InGamePanel::ShowSpeedUp() { speedUpBanner->Play("pass"); }
 

@@ -23,8 +23,12 @@ class InGamePanel : public Component {
   void UpdateScoreText(int score);
   void ShowText(int combo, Landing landing);
   void RefreshHp(int lives, int total);
-  void HideAllScreen();  // the red edges, once there are lives again
+  void ShowNotMissLine();  // a life is gone, but not the last one
+  void HideAllScreen();    // the red edges, once there are lives again
+  void ShowReviveMASK();   // light ones, as the pebble comes back
   void SetStarPos(int index, float share);
+  void ActiveStar();  // those that the run has brought so far
+  void SetCoinNum();  // a gem more: for a moment one sees how many there are
   void ShowSpeedUp();
   void PlayRoundTransition(int round);  // the song begins once more
 
@@ -42,10 +46,10 @@ class InGamePanel : public Component {
   // --- authored
   Ref<Slider> processBar;
   std::vector<Ref<ComStar>> stars;
-  Ref<Text> scoreText, ScoreMultipleTxt, ComboNum, countDownText, TextRond;
+  Ref<Text> scoreText, ScoreMultipleTxt, ComboNum, countDownText, TextRond, coinNum;
   Ref<Object> pauseBtn, countDownPanel, UpPausePanel;
   Ref<Object> CloseCountDown;  // in the pause button's place while it counts down: go on now
-  Ref<Animator> Combo, missAllScreen, speedUpBanner, roundAni, Kuang;
+  Ref<Animator> Combo, missAllScreen, speedUpBanner, roundAni, Kuang, coins;
   Ref<JudgeResultQueue> judgeResultQueue;
   Ref<LivesDisplay> lives;
 

@@ -19,6 +19,10 @@ void InGameWnd::OnCreate() {
   messages.Listen(MessageNames::LevelUpdateText, *panel, &InGamePanel::UpdateScoreText);
   messages.Listen(MessageNames::LevelPopText, *panel, &InGamePanel::ShowText);
   messages.Listen(MessageNames::LevelReduceHp, *panel, &InGamePanel::RefreshHp);
+  messages.Listen(MessageNames::BuffMissToNormal, *panel, &InGamePanel::ShowNotMissLine);
+  messages.Listen(MessageNames::LevelRevive, *panel, &InGamePanel::ShowReviveMASK);
+  messages.Listen(MessageNames::LevelStarActive, *panel, &InGamePanel::ActiveStar);
+  messages.Listen(MessageNames::SetCoinNum, *panel, &InGamePanel::SetCoinNum);
   messages.Listen(MessageNames::LevelActivePauseBtn, *panel, &InGamePanel::ShowPauseButton);
   messages.Listen(MessageNames::EndLessSpeedBannerMove, *panel, &InGamePanel::ShowSpeedUp);
   messages.Listen(MessageNames::LevelRoundTransition, *panel, &InGamePanel::PlayRoundTransition);
