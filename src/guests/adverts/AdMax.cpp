@@ -11,6 +11,7 @@
 #include "guests/adverts/OpenAdManager.h"
 #include "guests/adverts/RevenueTable.h"
 #include "guests/adverts/RewardedAds.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 
 namespace skip {
@@ -51,6 +52,7 @@ void AdMax::Init() {
     });
   };
   started = advertService().Start(tell);
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::ad_sdk_initialize, {{"started", started}});
   if (!started) return;
   RevenueTable::Load();
   object().Add<RewardedAds>();

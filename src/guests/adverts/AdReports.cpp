@@ -36,6 +36,8 @@ constexpr struct {
     {Interstitial, AdEvent::ShowFailed, adi_request_fail},
     {Interstitial, AdEvent::Shown, adi_show_success},
     {Interstitial, AdEvent::Clicked, adi_click},
+    {AppOpen, AdEvent::Loaded, open_ads_Loaded},
+    {AppOpen, AdEvent::Shown, open_ads_show_success},
 };
 
 void KeepNetwork(const AdEvent& event) {

@@ -5,6 +5,7 @@
 #include "engine/core/Registered.h"
 #include "guests/adverts/AdMax.h"
 #include "guests/adverts/AdReports.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 
 namespace skip {
@@ -32,6 +33,7 @@ bool OpenAdManager::CanShowOpenAd() {
 
 void OpenAdManager::ShowOpenAd() {
   if (!CanShowOpenAd()) return;
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::open_ads_shouldshow);
   AdMax& adverts = AdMax::Instance();
   const std::string native = adverts.NativeSDKPriceHigh(false, false, false);
   AdReports::Placed("native", !native.empty());

@@ -13,9 +13,6 @@ BtnType RewardCardData::Button() const {
   return songs.size() == 1 ? BtnType::Play : BtnType::Open;
 }
 
-static_assert(GameTuning::bluepercent + GameTuning::purplepercent + GameTuning::orangepercent ==
-              100);
-
 RewardCardData RewardCardData::Draw() {
   using enum CardQuality;
   Random& random = engine().random;

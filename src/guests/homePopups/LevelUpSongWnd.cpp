@@ -26,11 +26,14 @@ void LevelUpSongWnd::OnCreate() {
   GameFlow::PlaySound(GameConst::Sound_LevelUp);
 }
 
+void LevelUpSongWnd::Report(AnalyticsEventId event) const {
+  AnalyticHelper::QVFireEvent(
+      event, {{"level", gameState().mAccount->Level.Get()}, {"song", song->SongId}});
+}
+
 void LevelUpSongWnd::initWnd(const SongRef& opened) {
   song = opened;
-  AnalyticHelper::QVFireEvent(
-      AnalyticsEventId::show_levelup_unlocksong,
-      {{"level", gameState().mAccount->Level.Get()}, {"song", song->SongId}});
+  Report(AnalyticsEventId::show_levelup_unlocksong);
   auto& card = Need<UISongItem>("songItem");
   card.SetData(song);
   card.UnLockSongUI();
@@ -41,6 +44,7 @@ void LevelUpSongWnd::OnClickPlay() {
   const SongRef chosen = song;
   Close();
   if (!chosen) return;
+  Report(AnalyticsEventId::btn_levelup_unlocksong_play);
   EnterSong(chosen);
 }
 

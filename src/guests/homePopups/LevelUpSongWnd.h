@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/tables/SongTable.h"
+#include "shell/core/AnalyticsEventId.h"
 #include "ui/windows/Window.h"
 
 namespace skip {
@@ -17,6 +18,7 @@ class LevelUpSongWnd : public WindowBase<LevelUpSongWnd> {
 
  private:
   void OnClickPlay();
+  void Report(AnalyticsEventId event) const;
   SongRef song;
 };
 

@@ -37,7 +37,7 @@ void ChrisRankWnd::OnCreate() {
   if (!leaderboards().Available()) SetShown("ranking", false);
   OnClick("ranking", [] {
     GameFlow::ShowTotalLeaderboard(std::string(GameTuning::Rank_String_Android));
-    Reports::Event("ci_xmas_click_ranking_gamecenter");
+    Reports::Event(AnalyticsEventId::xmas_click_ranking_gamecenter);
   });
 }
 

@@ -6,6 +6,7 @@
 #include "data/tables/WeaponTable.h"
 #include "engine/ui/Groups.h"
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
@@ -76,7 +77,11 @@ void UIRewardIcon::SetUsable(bool usable) {
 }
 
 void UIRewardIcon::OnQuickEventBtn() {
-  if (Data().mIconType == Song) return EnterSong(SongOf(Data()));
+  if (Data().mIconType == Song) {
+    AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_originalreward_play, Data().mId);
+    return EnterSong(SongOf(Data()));
+  }
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_originalreward_equip, {{"pebble", Data().mId}});
   gameState().mAccount->SelectedWeaponId = Data().mId;
   GameFlow::PlaySound(GameConst::Sound_Unlock);
   SetShown("quickButton", false);

@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/remote/CloudServices.h"
+#include "shell/core/GameLog.h"
 #include "shell/prefs/SecurePrefs.h"
 #include "shell/util/DateTime.h"
 #include "shell/util/Numbers.h"
@@ -85,6 +86,10 @@ void AnalyticHelper::QVMilestone(int number, Milestones events) {
   for (const auto& [milestone, event] : events)
     if (number == milestone) QVFireEvent(event, {}, true, true);
 }
+
+void AnalyticHelper::StartLevel(int songId) { GameLog::Debug("Song {0} begins", songId); }
+void AnalyticHelper::FinishLevel(int songId) { GameLog::Debug("Song {0} went well", songId); }
+void AnalyticHelper::FailLevel(int songId) { GameLog::Debug("Song {0} did not go well", songId); }
 
 void AnalyticHelper::SetLocaltion(std::string_view window) {
   player().currentLocation = "page_" + LowerCase(window);

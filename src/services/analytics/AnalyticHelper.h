@@ -32,6 +32,11 @@ class AnalyticHelper {
   using Milestones = std::initializer_list<std::pair<int, AnalyticsEventId>>;
   static void QVMilestone(int number, Milestones events);
 
+  // A song has begun, was played well, or was not. Only the log hears of these.
+  static void StartLevel(int songId);
+  static void FinishLevel(int songId);
+  static void FailLevel(int songId);
+
   // The player is on this screen now; and the first time ever that this one came up.
   static void SetLocaltion(std::string_view window);
   static void FirstShowWndEvnet(std::string_view window);

@@ -35,10 +35,11 @@ void RemoteConfig::LoadRemoteConfig() {
 }
 
 std::array<float, 2> RemoteConfig::GetFloatArray(std::string_view name) {
+  constexpr char kDivider = '|';
   const std::string text = SecurePrefs::GetString(std::string(SavedKeys::Remote).append(name), "");
-  const std::size_t divider = text.find(SharedTexts::ListDivider);
+  const std::size_t divider = text.find(kDivider);
   if (divider == text.npos) return {};
-  const std::size_t end = text.find(SharedTexts::ListDivider, divider + 1);
+  const std::size_t end = text.find(kDivider, divider + 1);
   const auto first = ParseInt(text.substr(0, divider));
   const auto second = ParseInt(text.substr(divider + 1, end - divider - 1));
   if (!first || !second) return {};

@@ -18,6 +18,7 @@ constexpr const char* kOwnSong = "own";  // what the player's own songs are call
 
 void ReportStart(const SongData& song, int mode) {
   using enum AnalyticsEventId;
+  AnalyticHelper::StartLevel(song.SongId);
   if (gameState().InTutorial()) {
     AnalyticHelper::QVFireEvent(gt_open);
     AnalyticHelper::QVFireEvent(btn_tutorial_taptoplay);

@@ -151,6 +151,7 @@ void SongOutcome::Report(const SongData& song) const {
     AnalyticHelper::QVSongEvent(show_settlement_endless, song.SongId, {{"mode", mode}});
   AnalyticDataHelper::Track("result", {{"song", song.SongId}, {"stars", stars}});
   if (stars == 3) AnalyticHelper::QVSongEvent(finish, song.SongId);
+  stars >= 2 ? AnalyticHelper::FinishLevel(song.SongId) : AnalyticHelper::FailLevel(song.SongId);
   if (gameState().IsFirstSong) {
     AnalyticHelper::QVFireEvent(show_firstsong_result);
     AnalyticHelper::QVFireEvent(miss_firstsong, {{"count", gameState().FiristSongMissNum}});

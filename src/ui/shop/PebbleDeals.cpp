@@ -65,7 +65,10 @@ void PebbleDeals::Keep(const WeaponRef& pebble, int gems) {
 void PebbleDeals::Buy(const WeaponRef& pebble) {
   if (pebble->IsUnlock() == 1) return;  // a second tap
   const int price = pebble->GetUnlockNum(0);
-  if (GameFlow::PayCost(CostType::Gem, price)) return Keep(pebble, price);
+  if (GameFlow::PayCost(CostType::Gem, price)) {
+    AnalyticHelper::QVEquipEvent(btn_shop_diamondunlock, std::to_string(pebble->Id));
+    return Keep(pebble, price);
+  }
   GameFlow::OpenWnd<NotEnoughDiamondWnd>([pebble] {
     NotEnoughDiamondWnd::Instance().InitData(NotEnoughDiamondWnd::Weapon, pebble->Id);
   });
@@ -110,7 +113,11 @@ void PebbleDeals::CountPause(const WeaponRef& pebble) {
 void PebbleDeals::Lend(const WeaponRef& pebble) {
   pebble->TryTimes() += 1;
   pebble->LastTryDateTime() = Now();
-  if (pebble->TryTimes() >= Needed(*pebble)) return Keep(pebble);
+  AnalyticHelper::QVFireEvent(btn_diamondsword_try_success);
+  if (pebble->TryTimes() >= Needed(*pebble)) {
+    AnalyticHelper::QVFireEvent(unlock_diamondsword);
+    return Keep(pebble);
+  }
   gameState().mAccount->SelectedWeaponId = pebble->Id;
 }
 

@@ -9,6 +9,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
@@ -45,7 +46,7 @@ bool Contains(std::initializer_list<PebbleState> states, PebbleState state) {
 
 void UIEquItem::Initialize() {
   OnClick("blockCast", [this] { OnClickBlockCast(); });
-  OnClick("equip", [this] { gameState().mAccount->SelectedWeaponId = pebble->Id; });
+  OnClick("equip", [this] { Equip(); });
   OnClick("cost", [this] { PebbleDeals::Instance().Buy(pebble); });
   OnClick("advert", [this] { PebbleDeals::Instance().Ask(pebble, PebbleDeals::Reward::Unlock); });
   OnClick("try", [this] { PebbleDeals::Instance().Ask(pebble, PebbleDeals::Reward::Trial); });
@@ -77,11 +78,16 @@ void UIEquItem::OnUpdate() {
 void UIEquItem::OnClickBlockCast() {
   if (!pebble || pebble->isWenHao()) return;
   if (Need("equip").ActiveSelf())
-    gameState().mAccount->SelectedWeaponId = pebble->Id;
+    Equip();
   else if (Need("cost").ActiveSelf())
     PebbleDeals::Instance().Buy(pebble);
   else if (Need("advert").ActiveSelf())
     PebbleDeals::Instance().Ask(pebble, PebbleDeals::Reward::Unlock);
+}
+
+void UIEquItem::Equip() {
+  gameState().mAccount->SelectedWeaponId = pebble->Id;
+  AnalyticHelper::QVEquipEvent(AnalyticsEventId::btn_shop_equip, std::to_string(pebble->Id));
 }
 
 void UIEquItem::ShowWeaponView() {

@@ -22,6 +22,7 @@ class UIEquItem : public UIListItem<Held<ShopGroupData>> {
   void OnUpdate() override;
 
  private:
+  void Equip();
   void ShowState(PebbleState state);
   void ShowBonus();
   void ShowTrial(PebbleState state);
