@@ -93,6 +93,11 @@ double RecordStore::GrowRevenue(std::string_view key, double by) {
   SetRevenue(key, sum);
   return sum;
 }
+double RecordStore::Total_Ads_Revenue() { return GetRevenue(SavedKeys::Total_Ads_Revenue); }
+void RecordStore::SetTotal_Ads_Revenue(double value) {
+  SetRevenue(SavedKeys::Total_Ads_Revenue, value);
+}
+
 double RecordStore::PlayerRevenue() {
   const std::string today = GetRecordDataForDayStr(SavedKeys::AdPlayerRevenue);
   if (!today.empty()) return Amount(today);

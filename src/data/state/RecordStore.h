@@ -33,6 +33,8 @@ class RecordStore : public PlainSingleton<RecordStore> {
   double GetRevenue(std::string_view key);
   void SetRevenue(std::string_view key, double value);
   double GrowRevenue(std::string_view key, double by);  // the new sum
+  double Total_Ads_Revenue();                           // since it was last reported
+  void SetTotal_Ads_Revenue(double value);
   // Today's. Each new total reports at most one milestone of the player's group.
   double PlayerRevenue();
   void SetPlayerRevenue(double total);
