@@ -56,6 +56,11 @@ std::string ShopAdRecords::GetAdTimes(std::string_view productId) const {
   return FormatText("{0}/{1}", record->playerAdTimes, record->NeedAdTimes);
 }
 
+int ShopAdRecords::TimesNeeded(std::string_view productId) const {
+  const auto record = Find(shopAdDatas, productId);
+  return record == shopAdDatas.end() ? 0 : record->NeedAdTimes;
+}
+
 bool ShopAdRecords::AddAdTimes(std::string_view productId) {
   const auto record = Find(shopAdDatas, productId);
   if (record == shopAdDatas.end()) return false;

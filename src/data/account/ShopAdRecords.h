@@ -22,6 +22,7 @@ class ShopAdRecords {
 
   // "1/4" for the card; a single advert and an unknown product have texts of their own.
   std::string GetAdTimes(std::string_view productId) const;
+  int TimesNeeded(std::string_view productId) const;  // 0 for an unknown one
   // One more advert. True when it was the last one needed; the count then starts again.
   bool AddAdTimes(std::string_view productId);
 

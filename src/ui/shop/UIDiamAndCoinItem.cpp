@@ -6,11 +6,13 @@
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "shell/TextKeys.h"
 #include "shell/doors/Screens.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/shop/UIResPromItem.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/text/Amount.h"
+#include "ui/text/LanguageManager.h"
 
 namespace skip {
 
@@ -39,6 +41,9 @@ void UIDiamAndCoinItem::OnUpdate() {
   SetText("amount", "+" + AmountText(pack->amount));
   Need<Image>("picture").SetSprite(SpriteManager::GetSprite(pack->imageName));
   SetShown("hot", pack->isHot == 1);
+  const int times = gameState().mshopInChina->TimesNeeded(pack->productID);
+  if (times > 1)
+    SetText("how", FormatText("{0} × {1}", times, Localization::Name(TextKeys::HouseCard)));
   ShowProgress();
 }
 
