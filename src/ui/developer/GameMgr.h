@@ -9,14 +9,17 @@
 
 namespace skip {
 
-// A road without a chart file, for developers: its first stones, and what hangs on
-// the arcs on which a pebble would hop from one to the next. The camera keeps its
-// distance to the pebble.
+class RotateController;
+
+// A road without a chart file, for developers. A pebble hops along it by itself,
+// through what hangs on the arcs from one stone to the next; a finger leads it aside.
+// Stones are laid ahead of it and taken up behind, and the camera glides after it.
 class GameMgr : public ComponentSingleton<GameMgr, SingletonLife::Scene> {
  public:
   float DownSpeed = 0;  // by how much the road rises in a second of the song
-  Template stone, airBlock;
+  Template stone, airBlock, ring;
   Ref<Object> ball, camera, groundRoot, airRoot;
+  Ref<RotateController> playerRotater;  // how far aside the finger has led the pebble
 
   void OnStarted() override;
   void OnFrame() override;
@@ -24,12 +27,21 @@ class GameMgr : public ComponentSingleton<GameMgr, SingletonLife::Scene> {
 
  private:
   Vec3 PlaceOf(const Block& block, float x) const;
+  // Where a hop is in this second of the song.
+  Vec3 OnArc(const Vec3& from, const Vec3& to, float time) const;
+  void LayGround();
+  void LayRing(const Block& block);
   void LayAirBlock(const Block& block);
+  void Hop();
+  void Steer();
 
   float mPassedTime = 0;
-  float cameraOffset = 0;                   // along the road
-  std::map<int, Vec3> stones;               // by their place in the chart
-  std::vector<Block>::const_iterator next;  // not looked at yet
+  float ballspeed = 0;        // of the road, in a second
+  float cameraOffset = 0;     // along the road
+  float lastX = 0;            // where the finger was, pixels
+  std::map<int, Vec3> tiles;  // by their place in the chart
+  using Next = std::vector<Block>::const_iterator;
+  Next nextGround, nextAir;  // not looked at yet
 };
 
 }  // namespace skip

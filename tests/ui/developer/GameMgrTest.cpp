@@ -4,7 +4,7 @@
 namespace skip {
 namespace {
 
-TEST_F(EngineTest, ABuiltInRoadHangsItsAirBlocksOnTheArcsBetweenItsStones) {
+TEST_F(EngineTest, ABuiltInRoadIsHoppedAlongThroughWhatHangsOnItsArcs) {
   package.Write("templates/thing.json", R"({ "name": "thing" })");
   package.Write("templates/demo.json", R"({
     "name": "demo",
@@ -17,22 +17,27 @@ TEST_F(EngineTest, ABuiltInRoadHangsItsAirBlocksOnTheArcsBetweenItsStones) {
   Frames(1);
   const Object& stones = *demo.Find("ground");
   const Object& air = *demo.Find("air");
-  ASSERT_EQ(stones.Children().size(), 6);
+  const Object& ball = *demo.Find("ball");
   const float expected[] = {10.08f, 26.4f, 34.32f, 42.36f, 50.52f, 58.32f};
+  ASSERT_EQ(stones.ChildCount(), 6);
   for (int i = 0; i < 6; ++i) EXPECT_NEAR(stones.Child(i).Position().z, expected[i], 1e-4f);
 
-  ASSERT_EQ(air.Children().size(), 3);
-  EXPECT_NEAR(air.Child(0).Position().z, 18, 1e-4f);
-  EXPECT_NEAR(air.Child(0).Position().y, 5.899f, 1e-3f);
-  const float way = 0.66f / 1.36f;
-  EXPECT_NEAR(air.Child(0).Position().x,
-              Lerp(stones.Child(0).Position().x, stones.Child(1).Position().x, way), 1e-4f);
+  // The first air block hangs at 1.5 s, on the arc from the stone at 0.84 s to that at 2.2 s.
+  ASSERT_EQ(air.ChildCount(), 3);
+  const Vec3 first = air.Child(0).Position();
+  EXPECT_NEAR(first.z, 18, 1e-4f);
+  EXPECT_NEAR(first.y, 5.899f, 1e-3f);
+  while (ball.Position().z < first.z) Frames(1);
+  EXPECT_LT(glm::distance(ball.Position(), first), 0.25f);
 
-  // Behind the last stone nobody hops, so nothing hangs there.
-  demo.Find("ball")->SetPosition({0, 0, 20});
-  Frames(300);
-  EXPECT_EQ(air.Children().size(), 5);
-  EXPECT_NEAR(demo.Find("camera")->Position().z, 11, 0.01f);
+  // What has been passed goes, and the road never ends before the song does.
+  Frames(60 * 20);
+  EXPECT_EQ(air.ChildCount(), 0);
+  EXPECT_GT(stones.Child(stones.ChildCount() - 1).Position().z, ball.Position().z + 30);
+  EXPECT_LT(stones.ChildCount(), 10);
+  EXPECT_NEAR(demo.Find("camera")->Position().z, ball.Position().z - 9 - 12 / 3.0f, 0.2f);
+  Frames(60 * 200);
+  EXPECT_NEAR(ball.Position().z, 212 * 12, 1e-2f) << "it rests on the last stone";
 }
 
 }  // namespace
