@@ -4,6 +4,7 @@
 #include "engine/audio/Clip.h"
 #include "engine/audio/WavFile.h"
 #include "engine/core/World.h"
+#include "engine/render/Camera.h"
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
 #include "shell/TextKeys.h"
@@ -72,6 +73,20 @@ TEST_F(LoadingTest, TheChosenSongIsPutIntoItsSurroundings) {
   Frames(2);
   EXPECT_FALSE(GameScene::Instance());
   EXPECT_FALSE(BallCtrl::Find());
+}
+
+TEST_F(LoadingTest, ANewPlayerSeesTheLakeOnceTheRoadLies) {
+  Restart();
+  gameState().NeedTutorial = 2;
+  GameFlow::LoadScene(std::string(SceneNames::Song));
+  bool wasDark = false;
+  for (int frame = 0; frame < 120 && !GameScene::Instance(); ++frame) {
+    Frames(1);
+    wasDark |= Camera::Main() && Camera::Main()->layers == 0;
+  }
+  EXPECT_TRUE(wasDark);
+  EXPECT_EQ(Camera::Main()->layers, 513);
+  EXPECT_EQ(Camera::Main()->clear, ClearMode::Depth);
 }
 
 TEST_F(LoadingTest, ASongGoesToItsPlaceOrToTheLakeWhenThatIsNotWhole) {

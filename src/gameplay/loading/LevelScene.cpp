@@ -13,6 +13,7 @@
 #include "engine/core/Schedule.h"
 #include "engine/core/World.h"
 #include "engine/host/Device.h"
+#include "engine/render/Camera.h"
 #include "gameplay/SongEffects.h"
 #include "gameplay/SongScreens.h"
 #include "gameplay/loading/GameSceneSetup.h"
@@ -37,6 +38,31 @@ constexpr int kLesson = 1001;      // the song that teaches how to play
 constexpr int kLastInTurn = 4008;  // of the pebbles that a test group wears one after another
 constexpr float kPatience = 20;    // seconds for a packaged song
 constexpr float kUntilReturn = 5;  // after which the player may turn back
+
+// A new player sees the game's title until the road lies, and nothing half made behind
+// it: the evening's plain colour where the picture of the lake is missing.
+class ClosedEye {
+ public:
+  ClosedEye() {
+    // That of the title is still there, too.
+    const std::vector<Camera*> eyes = engine().world->FindComponents<Camera>();
+    if (!gameState().InTutorial() || eyes.empty()) return;
+    camera = eyes.back();
+    layers = std::exchange(camera->layers, 0);
+    clear = std::exchange(camera->clear, ClearMode::Color);
+  }
+  ~ClosedEye() {
+    if (!camera) return;
+    camera->layers = layers;
+    camera->clear = clear;
+  }
+  ClosedEye(const ClosedEye&) = delete;
+
+ private:
+  Ref<Camera> camera;
+  int layers = 0;
+  ClearMode clear{};
+};
 
 }  // namespace
 
@@ -100,6 +126,7 @@ Sequence LevelScene::LoadPlace() {
 }
 
 Sequence LevelScene::LoadSong() {
+  const ClosedEye untilItStands;
   resources().StopDownloads();
   ChooseSong();
   const SongRef song = gameState().playSong;
