@@ -8,9 +8,7 @@ namespace skip {
 class Button : public Selectable, public ClickTaker {
  public:
   Listeners<> clicked;
-  void OnClick(const PointerEvent&) override {
-    if (IsUsable()) clicked.Tell();
-  }
+  void OnClick(const PointerEvent&) override { clicked.Tell(); }
 };
 
 }  // namespace skip

@@ -1,7 +1,6 @@
 #include "engine/ui/Canvas.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
@@ -12,9 +11,7 @@ namespace skip {
 
 struct Canvas::Authoring {
   static inline const Registered<Canvas> type{
-      "Canvas",
-      {Field("order", &Canvas::order), Field("match", &Canvas::match),
-       Field("above", &Canvas::above)}};
+      "Canvas", {Field("order", &Canvas::order), Field("above", &Canvas::above)}};
 };
 
 void Canvas::SetOrder(int value) {
@@ -25,11 +22,6 @@ void Canvas::SetOrder(int value) {
 void Canvas::SetAboveCanvas(std::string name) {
   above = std::move(name);
   Rect::NoteChange(object());
-}
-
-void Canvas::SetMatch(float value) {
-  match = value;
-  Fit(Vec2(engine().Width(), engine().Height()));
 }
 
 Canvas& Canvas::Top() {
@@ -46,8 +38,7 @@ void Canvas::OnDisabled() { engine().ui->Leave(*this); }
 void Canvas::Fit(const Vec2& window) {
   if (&Top() != this) return;
   const Vec2 factors = window / Vec2(1080, 1920);
-  scale = match < 0 ? std::min(factors.x, factors.y)
-                    : std::exp2((1 - match) * std::log2(factors.x) + match * std::log2(factors.y));
+  scale = std::min(factors.x, factors.y);
   Rect& rect = object().EnsureRect();
   rect.SetAnchors(Vec2(0.5f), Vec2(0.5f));
   rect.SetPivot(Vec2(0.5f));

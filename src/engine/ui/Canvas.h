@@ -8,15 +8,12 @@
 namespace skip {
 
 // A layer of screens over the whole window, laid out in units of the 1080 × 1920
-// reference; higher orders are drawn later. Below another canvas it only gives
-// its object an order of its own.
+// reference, all of which is in view; higher orders are drawn later. Below another canvas it only
+// gives its object an order of its own.
 class Canvas : public Component {
  public:
   int Order() const { return order; }
   void SetOrder(int value);
-  // 0: the reference's width fills the window's, 1: its height does, between: a mix.
-  void SetMatch(float value);
-  float Match() const { return match; }
   // The top canvas of that name: this one is drawn no earlier.
   const std::string& AboveCanvas() const { return above; }
   void SetAboveCanvas(std::string name);
@@ -36,7 +33,6 @@ class Canvas : public Component {
   void Fit(const Vec2& window);
 
   int order = 0;
-  float match = -1;  // below 0: whatever shows the whole reference
   std::string above;
   float scale = 1;
 };

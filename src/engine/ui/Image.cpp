@@ -50,10 +50,6 @@ void Image::SetSprite(std::string_view name) {
   SetSprite(found ? found : all.Missing());
 }
 
-void Image::SetNativeSize() {
-  if (sprite) object().EnsureRect().SetSize(SpriteSize());
-}
-
 void Image::SetFillAmount(float value) {
   value = Clamp01(value);
   if (amount == value) return;

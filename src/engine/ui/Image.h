@@ -17,8 +17,6 @@ class Image : public Graphic, public LayoutSource {
   void SetSprite(SpriteRef value);
   // Of that name; a missing one shows as such.
   void SetSprite(std::string_view name);
-  // Makes the rectangle as large as the sprite.
-  void SetNativeSize();
 
   // The part that shows, 0 to 1, when `fill` is not None.
   float FillAmount() const { return amount; }

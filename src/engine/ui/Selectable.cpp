@@ -10,19 +10,14 @@ namespace skip {
 struct Selectable::Authoring {
   static inline const Registered<Selectable> type{
       "Selectable",
-      {Field("usable", &Selectable::usable), Field("look", &Selectable::look),
-       Field("give", &Selectable::give), Field("body", &Selectable::body)}};
+      {Field("look", &Selectable::look), Field("give", &Selectable::give),
+       Field("body", &Selectable::body)}};
 };
 
 namespace {
-constexpr float kPressedShade = 0.8f, kUnusableShade = 0.55f;
+constexpr float kPressedShade = 0.8f;
 constexpr float kDown = 0.07f, kUp = 0.22f;  // seconds
 }  // namespace
-
-void Selectable::SetUsable(bool value) {
-  usable = value;
-  ShowPressed(false);
-}
 
 void Selectable::OnEnabled() { ShowPressed(false); }
 void Selectable::OnDisabled() { ShowPressed(false); }
@@ -30,7 +25,7 @@ void Selectable::OnDisabled() { ShowPressed(false); }
 void Selectable::OnPress(const PointerEvent&) {
   engine().ui->Select(&object());
   ShowPressed(true);
-  if (pressed && give != 1) ScaleTo(body ? *body : object(), give, kDown).In(Ease::OutQuad);
+  if (give != 1) ScaleTo(body ? *body : object(), give, kDown).In(Ease::OutQuad);
 }
 
 void Selectable::OnRelease(const PointerEvent&) {
@@ -39,9 +34,9 @@ void Selectable::OnRelease(const PointerEvent&) {
 }
 
 void Selectable::ShowPressed(bool now) {
-  pressed = now && usable;
+  pressed = now;
   Graphic* shaded = look ? look.Get() : object().Get<Graphic>();
-  if (shaded) shaded->shade = !usable ? kUnusableShade : pressed ? kPressedShade : 1;
+  if (shaded) shaded->shade = pressed ? kPressedShade : 1;
 }
 
 }  // namespace skip

@@ -6,13 +6,10 @@
 
 namespace skip {
 
-// What all controls share: they darken a little under the finger, become the
-// selected one, and can be switched off while they still stand there.
+// What all controls share: they darken a little under the finger and become the
+// selected one.
 class Selectable : public Component, public PressTaker, public SelectTaker {
  public:
-  bool IsUsable() const { return usable; }
-  void SetUsable(bool value);
-
   void OnEnabled() override;
   void OnDisabled() override;
   void OnPress(const PointerEvent& event) override;
@@ -22,8 +19,7 @@ class Selectable : public Component, public PressTaker, public SelectTaker {
   struct Authoring;
 
  private:
-  void ShowPressed(bool pressed);
-  bool usable = true;
+  void ShowPressed(bool now);
   bool pressed = false;
   Ref<Graphic> look;  // darkens; none: the graphic of this object
   float give = 1;     // its size under the finger; then it springs back

@@ -38,13 +38,6 @@ void Slider::SetValue(float wanted) {
   changed.Tell(value);
 }
 
-void Slider::SetRange(float low, float high) {
-  min = low;
-  max = high;
-  SetValue(value);
-  Show();
-}
-
 void Slider::OnPress(const PointerEvent& event) {
   Selectable::OnPress(event);
   Follow(event.position);
@@ -52,7 +45,7 @@ void Slider::OnPress(const PointerEvent& event) {
 
 void Slider::Follow(const Vec2& position) {
   const Rect* rect = object().GetRect();
-  if (readOnly || !IsUsable() || !rect) return;
+  if (readOnly || !rect) return;
   const Box box = rect->Local();
   if (box.Size().x <= 0) return;
   const float share = Clamp01((rect->FromPixels(position).x - box.min.x) / box.Size().x);

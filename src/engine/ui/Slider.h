@@ -12,7 +12,6 @@ class Slider : public Selectable, public DragTaker {
   void SetValue(float wanted);
   float Min() const { return min; }
   float Max() const { return max; }
-  void SetRange(float low, float high);
   Listeners<float> changed;
 
   void OnCreated() override;

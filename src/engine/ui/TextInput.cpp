@@ -48,7 +48,7 @@ void TextInput::SetText(std::string_view text) {
 }
 
 void TextInput::Focus() {
-  if (focused || !IsUsable()) return;
+  if (focused) return;
   engine().ui->Select(&object());
   focused = engine().input->textFocus = true;
   at = value.size();

@@ -29,9 +29,7 @@ class Toggle : public Selectable, public ClickTaker {
   Listeners<bool> changed;
 
   void OnCreated() override;
-  void OnClick(const PointerEvent&) override {
-    if (IsUsable()) SetOn(!on);
-  }
+  void OnClick(const PointerEvent&) override { SetOn(!on); }
 
  private:
   struct Authoring;

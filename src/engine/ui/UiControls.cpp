@@ -8,7 +8,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Pointer.h"
-#include "engine/ui/Selectable.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiState.h"
 
@@ -21,10 +20,7 @@ constexpr float kSeen = 0.05f;  // fainter things are as good as hidden
 bool IsControl(const Object& object) {
   for (const auto& component : object.Components()) {
     if (!component->IsActiveAndEnabled()) continue;
-    const auto* selectable = component->As<Selectable>();
-    if (selectable ? selectable->IsUsable()
-                   : component->As<ClickTaker>() || component->As<PressTaker>())
-      return true;
+    if (component->As<ClickTaker>() || component->As<PressTaker>()) return true;
   }
   return false;
 }

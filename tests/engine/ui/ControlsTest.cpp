@@ -77,31 +77,25 @@ TEST_F(ScreenTest, ASliderTellsNewValuesOnly) {
   Press({270, 480});
   Move({271, 480});
   Release({0, 480});
-  slider.SetRange(30, 40);
+  slider.SetValue(30);
   slider.SetValue(NAN);
-  EXPECT_THAT(told, ElementsAre(45, 34, testing::FloatNear(34.11f, 0.01f), 23, 30));
+  EXPECT_THAT(told, ElementsAre(45, 34, testing::FloatNear(34.11f, 0.01f), 23, 30, 23));
 }
 
-TEST_F(ScreenTest, AButtonThatIsSwitchedOffStillHoldsItsPlace) {
-  Object& main = Show(
-      R"({"name": "below", "Graphic": {}, "Button": {}}, {"name": "b", "Graphic": {}, "Button": {}})");
-  int below = 0, clicks = 0;
-  main.Find("below")->Get<Button>()->clicked.Add(main, [&] { ++below; });
+TEST_F(ScreenTest, AnErrorEndsOnlyTheHandlerItComesFrom) {
+  Object& main = Show(R"({"name": "b", "Graphic": {}, "Button": {}})");
+  int clicks = 0;
   auto& button = *main.Find("b")->Get<Button>();
   button.clicked.Add(main, [&] {
     ++clicks;
-    throw std::runtime_error("an error ends only the handler it comes from");
+    throw std::runtime_error("thrown by a handler");
   });
   button.clicked.Add(main, [&] { ++clicks; });
   Tap({270, 480});
   EXPECT_EQ(clicks, 2);
-  button.SetUsable(false);
-  Tap({270, 480});
-  button.SetUsable(true);
   button.clicked.Clear();
   Tap({270, 480});
   EXPECT_EQ(clicks, 2);
-  EXPECT_EQ(below, 0);
 }
 
 class TextInputTest : public ScreenTest {

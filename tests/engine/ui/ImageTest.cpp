@@ -97,8 +97,6 @@ TEST_F(ImageTest, ASpriteWithBordersKeepsItsCorners) {
   object->GetRect()->SetSizeDelta({20, 100});
   Frames(1);
   EXPECT_FLOAT_EQ(AreaOf(mesh), 2000) << "smaller than its corners";
-  image.SetNativeSize();
-  EXPECT_EQ(object->GetRect()->Size(), Vec2(60, 50));
 }
 
 TEST_F(ImageTest, AMeshIsMadeOnlyWhenSomethingHasChanged) {

@@ -110,8 +110,6 @@ TEST_F(LayoutTest, CanvasesFollowTheWindow) {
   EXPECT_EQ(main.Find("whole")->GetRect()->Size(), Vec2(2140, 1900))
       << "the whole reference stays in view";
   EXPECT_EQ(corner(), Vec2(540, 480));
-  main.Get<Canvas>()->SetMatch(0);
-  EXPECT_EQ(main.Find("whole")->GetRect()->Size(), Vec2(1060, 940));
 }
 
 TEST_F(LayoutTest, ARectangleWithoutAParentMeasuresAsOnACanvas) {
