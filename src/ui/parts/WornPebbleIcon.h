@@ -14,4 +14,10 @@ class WornPebbleIcon : public Component {
   void Show();
 };
 
+// Beside a LocalizationTextMesh: what that pebble is called.
+class WornPebbleName : public Component {
+ public:
+  void OnEnabled() override;
+};
+
 }  // namespace skip

@@ -3,6 +3,7 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/UiSystem.h"
 #include "engine/ui/UiTweens.h"
+#include "shell/debug/Commands.h"
 #include "ui/widgets/EventTriggerListener.h"
 
 namespace skip {
@@ -13,6 +14,15 @@ static const RegisteredWindow<MessageBoxWnd1> registeredPlain{"MessageBoxWnd1"};
 namespace {
 constexpr float kReadIn = 2;  // seconds until a box without buttons closes
 constexpr float kFade = 1;
+
+// To see the boxes with words of any length.
+const RegisteredCommand ask{141, "ask", [](const std::string& words) {
+                              MessageBoxWnd::Show({.content = words, .topLayer = true});
+                            }};
+const RegisteredCommand tell{
+    142, "tell", [](const std::string& words) {
+      MessageBoxWnd::Show({.content = words, .border = BorderStyle::Alpha, .topLayer = true});
+    }};
 }  // namespace
 
 void MessageBoxWnd::Show(Question question) {
