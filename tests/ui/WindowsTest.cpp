@@ -125,6 +125,36 @@ TEST_F(WindowsTest, WhatLiesBehindAPageIsNeitherSeenNorTouched) {
   EXPECT_EQ(B::Instance().WndObject()->Layer(), RenderLayer::UI);
 }
 
+TEST_F(WindowsTest, ASoftBackgroundClearsUpBelowWhatWantsAClearView) {
+  A::style = B::style = WindowStyle::BackgroundBlur;
+  C::style = WindowStyle::IgnoreBlur;
+  const auto soft = [](Window& window) {
+    return window.WndObject()->Find("stillWater")->IsActive();
+  };
+  A::Instance().Open();
+  C::Instance().Open();
+  EXPECT_TRUE(soft(A::Instance()));
+  B::Instance().Open();
+  EXPECT_TRUE(soft(B::Instance()));
+  EXPECT_FALSE(soft(A::Instance())) << "one is enough";
+  D::Instance().Open();
+  EXPECT_FALSE(soft(B::Instance()));
+  D::Instance().Close();
+  B::Instance().Hide();
+  EXPECT_TRUE(soft(A::Instance()));
+}
+
+TEST_F(WindowsTest, WhatBringsGemsShowsOnlyThePurse) {
+  A::style = WindowStyle::ShowResources;
+  B::style = WindowStyle::ShowResources | WindowStyle::HideProfile;
+  A::Instance().Open();
+  B::Instance().Open();
+  EXPECT_EQ(Unreachable("gem"), "");
+  EXPECT_NE(Unreachable("level"), "");
+  B::Instance().Close();
+  EXPECT_EQ(Unreachable("level"), "");
+}
+
 TEST_F(WindowsTest, ACutShortEntranceGivesTouchesBack) {
   MessageBoxWnd::Show({.content = "Well?"});
   Frames(2);

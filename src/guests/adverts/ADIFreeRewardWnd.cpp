@@ -4,7 +4,6 @@
 #include "data/state/GameState.h"
 #include "engine/core/Tween.h"
 #include "engine/render/ParticleSystem.h"
-#include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
 #include "hub/SongFlow.h"
@@ -86,7 +85,7 @@ void ADIFreeRewardWnd::ShowOffer(bool given) {
   if (offeredSkin) ShowRank(Need("ranks"), *offeredSkin);
   SetShown("listen", offeredSong != nullptr);
   if (given && offeredSong) Listen();
-  Need<AlphaGroup>("offer").alpha = given ? 1 : 0.5f;
+  UIWidget::SetGray(Need("offer"), !given);
   SetShown("equip", given && offeredSkin);
   SetShown("play", given && offeredSong);
 }

@@ -33,7 +33,7 @@ constexpr int kTimes = 5;         // so many times the gems for a house card
 }  // namespace
 
 void CardRewardWnd::OnCreate() {
-  WinStyle = WindowStyle::ShowResources | WindowStyle::BackgroundBlur;
+  WinStyle = WindowStyle::ShowResources | WindowStyle::HideProfile | WindowStyle::BackgroundBlur;
   Reports::Event("cards_show", {{"count", std::to_string(CardRecord().OpenCardPanelCount)}});
   const auto openAll = [this] { AskFor(RewardAdType::RewardGetAll, [this] { OpenAll(); }); };
   for (int number = 0; number <= kOthers; ++number) {

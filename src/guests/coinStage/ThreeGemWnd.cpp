@@ -30,7 +30,7 @@ class ThreeGemWnd : public WindowBase<ThreeGemWnd>, public AdRewardReceiver {
 
  protected:
   void OnCreate() override {
-    WinStyle = WindowStyle::ShowResources | WindowStyle::BackgroundBlur;
+    WinStyle = WindowStyle::ShowResources | WindowStyle::HideProfile | WindowStyle::BackgroundBlur;
     const int found = PlayStats::Instance().DiamondGainCount;
     if (found == 0) {
       GameFlow::ShowIntersAd(CoinStage::GoHome);

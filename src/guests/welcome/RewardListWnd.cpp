@@ -40,7 +40,7 @@ void RewardListWnd::ShowWnd(bool isWelldone) {
 }
 
 void RewardListWnd::OnCreate() {
-  WinStyle = WindowStyle::ShowResources;
+  WinStyle = WindowStyle::ShowResources | WindowStyle::HideProfile;
   GameFlow::PlaySound(GameConst::Sound_LevelUp);
   ScaleShow();
   for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });

@@ -7,7 +7,6 @@
 #include "engine/ui/UiTweens.h"
 #include "services/adverts/HouseCards.h"
 #include "shell/core/UpdateDispatcher.h"
-#include "ui/windows/UIRoot.h"
 
 namespace skip {
 
@@ -18,12 +17,12 @@ constexpr float kFade = 0.3f;
 }
 
 void HouseCardWnd::OnCreate() {
-  WinStyle = WindowStyle::InRootLayer;  // above what keeps all other touches back
+  // In the root layer it lies above what keeps all other touches back.
+  WinStyle = WindowStyle::InRootLayer | WindowStyle::CullingMask;
   OnClick("leave", [] { HouseCards::Instance().Leave(); });
   UpdateDispatcher::Attach(WndObject())->OnUpdate.Add(*this, [this] { CountDown(); });
   Alpha().alpha = 0;
   FadeTo(Alpha(), 1, kFade).Delay(kFade);
-  FadeOthers(0);
   Camera* main = Camera::Main();
   if (!main || !main->IsEnabled()) return;
   scene = main;
@@ -32,15 +31,6 @@ void HouseCardWnd::OnCreate() {
 
 void HouseCardWnd::OnClose() {
   if (scene) scene->SetEnabled(true);
-  FadeOthers(1);
-}
-
-void HouseCardWnd::FadeOthers(float alpha) {
-  for (int layer = 0; layer < static_cast<int>(ECanvasLayer::unknown); ++layer) {
-    Object& screens = UIRoot::Instance()->SafeLayer(static_cast<ECanvasLayer>(layer));
-    auto* group = screens.Get<AlphaGroup>();
-    FadeTo(group ? *group : screens.Add<AlphaGroup>(), alpha, kFade);
-  }
 }
 
 void HouseCardWnd::CountDown() {

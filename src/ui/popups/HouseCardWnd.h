@@ -17,7 +17,6 @@ class HouseCardWnd : public WindowBase<HouseCardWnd> {
   void OnClose() override;
 
  private:
-  void FadeOthers(float alpha);
   void CountDown();
 
   Ref<Camera> scene;  // looks away meanwhile

@@ -7,12 +7,12 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
-#include "engine/ui/UiTweens.h"
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
 #include "shell/TextKeys.h"
 #include "shell/util/CommonUtil.h"
 #include "ui/sprites/SpriteManager.h"
+#include "ui/windows/Backgrounds.h"
 #include "ui/windows/UIRoot.h"
 
 namespace skip {
@@ -65,7 +65,7 @@ void LoadingWnd::OnHide() {
   picture.SetName("fading");
   picture.Add<RayCaster>().SetEnabled(false);
   picture.SetActive(true);
-  FadeTo(picture.Add<AlphaGroup>(), 0, kFade).OnComplete([&picture] { picture.Destroy(); });
+  BackgroundExtWnd::FadeVisiable(picture, kFade);
 }
 
 void LoadingWnd::ShowNumber(int value) { SetWords("label", TextKeys::Loading, value); }

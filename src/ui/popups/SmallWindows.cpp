@@ -32,12 +32,13 @@ void LockedSongInfoWnd::OnCreate() {
 }
 
 void NoNetworkWnd::OnCreate() {
+  WinStyle = WindowStyle::IgnoreBlur;
   ScaleShow();
   for (const char* control : {"ok", "veil"}) OnClick(control, [this] { Close(); });
 }
 
 void TextTipWnd::OnCreate() {
-  WinStyle = WindowStyle::KeepOriginal;
+  WinStyle = WindowStyle::KeepOriginal | WindowStyle::IgnoreBlur;
   ScaleShow();
   for (const char* control : {"cancel", "veil"}) OnClick(control, [this] { XFadeClose(); });
 }

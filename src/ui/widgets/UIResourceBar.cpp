@@ -20,6 +20,7 @@ namespace skip {
 class DevPanelWnd;
 class ProfileWnd;
 
+static const Registered<UIProfile> registeredProfile{"UIProfile"};
 static const Registered<UIResourceBar> registered{
     "UIResourceBar",
     {Field("level", &UIResourceBar::level), Field("star", &UIResourceBar::star),
@@ -33,26 +34,33 @@ constexpr float kGainStays = 5;  // seconds
 constexpr int kSecretTaps = 8;
 }  // namespace
 
-void UIResourceBar::Initialize() {
-  Messages& messages = *engine().messages;
-  messages.Listen(MessageNames::UpdateResource, *this, &UIResourceBar::Refresh);
-  messages.Listen(MessageNames::ShowExpText, *this, &UIResourceBar::ShowExpText);
-
-  const Held<PlayerAccount>& account = gameState().mAccount;
-  level->Watch([account] { return account->Level.Get(); });
-  gem->Watch([account] { return account->Gem.Get(); });
-  star->Watch([account] { return account->NewStar.Get(); });
-  OnClick(level->object().Name(), [] { OnClickPlayerIcon(); });
-  OnClick(star->object().Name(), [this] { CountTap(); });
-  OnClick(gem->object().Name(), [this] {
-    Reports::Event(AnalyticsEventId::btn_topdiamond);
-    gem->AddGemOrStarTween();
+void UIProfile::Initialize() {
+  OnClick("level", [] {
+    Reports::Event(AnalyticsEventId::btn_profile);
+    GameFlow::OpenWnd<ProfileWnd>();
   });
   OnClick("pebble", [] {
     UIRoot& ui = *UIRoot::Instance();
     if (!ui.HasMainMenu() || !ui.MainMenu().object().IsActive()) return;  // not after a song
     ui.MainMenu().SetToggle(static_cast<int>(MainMenuTab::SHOP), true);
     Reports::Event(AnalyticsEventId::btn_main_weapon);
+  });
+}
+
+void UIResourceBar::Initialize() {
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::UpdateResource, *this, &UIResourceBar::Refresh);
+  messages.Listen(MessageNames::ShowExpText, *this, &UIResourceBar::ShowExpText);
+
+  Profile = &UIWidget::Attach<UIProfile>(Need("profile"));
+  const Held<PlayerAccount>& account = gameState().mAccount;
+  level->Watch([account] { return account->Level.Get(); });
+  gem->Watch([account] { return account->Gem.Get(); });
+  star->Watch([account] { return account->NewStar.Get(); });
+  OnClick(star->object().Name(), [this] { CountTap(); });
+  OnClick(gem->object().Name(), [this] {
+    Reports::Event(AnalyticsEventId::btn_topdiamond);
+    gem->AddGemOrStarTween();
   });
   ShowExpFill();
 }
@@ -83,11 +91,6 @@ void UIResourceBar::ShowExpText() {
     if (popup) popup->SetActive(false);
   });
   gain = 0;
-}
-
-void UIResourceBar::OnClickPlayerIcon() {
-  Reports::Event(AnalyticsEventId::btn_profile);
-  GameFlow::OpenWnd<ProfileWnd>();
 }
 
 void UIResourceBar::CountTap() {

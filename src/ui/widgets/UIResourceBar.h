@@ -4,14 +4,21 @@
 
 namespace skip {
 
-class Image;
 class Text;
+
+// Who plays, on the left of the bar: the level leads to the player's page, the worn
+// pebble to the shelf.
+class UIProfile : public UIWidget {
+ protected:
+  void Initialize() override;
+};
 
 // The player's level, stars and gems at the top of a screen. It reads the
 // account anew whenever the message UpdateResource comes.
 class UIResourceBar : public UIWidget {
  public:
   Object& GetDiamondTF() const { return gem->Icon(); }  // where flying gems land
+  void ShowProfile(bool shown) { Profile->SetActive(shown); }
 
   // --- authored
   Ref<UIResourceItem> level, star, gem;
@@ -26,8 +33,8 @@ class UIResourceBar : public UIWidget {
   void Refresh();
   void ShowExpFill();
   void ShowExpText();
-  static void OnClickPlayerIcon();
   void CountTap();
+  Ref<UIProfile> Profile;
   int cheatNum = 0;  // taps on the stars in a row
 };
 

@@ -57,12 +57,6 @@ void UIWidget::Fade(std::function<void()> callback) {
   if (callback) fade.OnComplete(std::move(callback));
 }
 
-void UIWidget::SetGray(bool value) {
-  if (gray == value) return;
-  gray = value;
-  SetGray(object(), value);
-}
-
 // Panels of glass and others with a material of their own stay as they are.
 void UIWidget::SetGray(Object& target, bool value) {
   const MaterialRef grey = engine().renderer->materials.Load("Grey");

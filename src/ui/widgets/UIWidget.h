@@ -38,9 +38,7 @@ class UIWidget : public Component, public Controls {
   // Fades to nothing, then calls back; Show brings it back.
   void Fade(std::function<void()> callback = {});
 
-  // Grey, as what cannot be used.
-  bool Gray() const { return gray; }
-  void SetGray(bool value);
+  // Grey, as what cannot be had yet.
   static void SetGray(Object& target, bool value);
 
  protected:
@@ -53,7 +51,7 @@ class UIWidget : public Component, public Controls {
  private:
   Object* Root() const final { return &object(); }
   static UIWidget& Make(const ComponentType& type, Object* parent);
-  bool initialized = false, gray = false;
+  bool initialized = false;
 };
 
 // A widget that shows one thing: a song, a pebble, an amount.

@@ -1,5 +1,7 @@
 #include "ui/windows/Backgrounds.h"
 
+#include <ranges>
+
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
 #include "engine/ui/Groups.h"
@@ -99,6 +101,23 @@ void BackgroundExtWnd::Setbg() {
 void BackgroundExtWnd::PlayVisiable(bool visiable, float duration) {
   PartOfPicture<AlphaGroup>().alpha = visiable ? 0 : 1;
   FadeTo(PartOfPicture<AlphaGroup>(), visiable ? 1 : 0, duration);
+}
+
+void BackgroundExtWnd::FadeVisiable(Object& old, float duration) {
+  auto* group = old.Get<AlphaGroup>();
+  FadeTo(group ? *group : old.Add<AlphaGroup>(), 0, duration).OnComplete([&old] { old.Destroy(); });
+}
+
+void BackgroundBlurWnd::Locate() {
+  bool clear = true;
+  for (const Ref<Window>& window : std::views::reverse(WindowManager::AllWindows())) {
+    if (!window->Visible()) continue;
+    Object* water = window->WndObject()->Find("stillWater");
+    if (water) water->SetActive(clear);
+    if (water ||
+        (window->CanBeActiveWindow() && !window->WinStyle.Contains(WindowStyle::IgnoreBlur)))
+      clear = false;
+  }
 }
 
 }  // namespace skip

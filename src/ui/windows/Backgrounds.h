@@ -4,6 +4,8 @@
 
 namespace skip {
 
+class Object;
+
 // What stands behind windows with the style flag Background.
 //
 // Behind the topmost page it is a picture or, with none set, the lake itself;
@@ -17,6 +19,15 @@ class BackgroundExtWnd {
   static void Setbg(SpriteRef picture);                     // none: the lake
   static void Setbg();                                      // the scene of the chosen song
   static void PlayVisiable(bool visiable, float duration);  // fades the picture in or out
+  // What was seen until now fades away over what has come, and is gone.
+  static void FadeVisiable(Object& old, float duration);
+};
+
+// The soft water behind windows with the style flag BackgroundBlur. There is one at
+// a time, and none below a page that wants a clear view.
+class BackgroundBlurWnd {
+ public:
+  static void Locate();  // after every change of the windows
 };
 
 }  // namespace skip

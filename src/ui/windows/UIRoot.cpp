@@ -3,6 +3,8 @@
 #include "engine/core/Registered.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/UiTweens.h"
 #include "shell/GameSettings.h"
 #include "shell/core/GameLog.h"
 #include "shell/debug/Commands.h"
@@ -57,6 +59,15 @@ void UIRoot::PutOnCanvas(ECanvasLayer layer, UIWidget& widget) const {
   widget.object().SetParent(&SafeLayer(layer), Keep::Local);
 }
 
+void UIRoot::FadeScreens(float alpha) const {
+  constexpr float kFade = 0.3f;
+  for (int layer = 0; layer < static_cast<int>(ECanvasLayer::unknown); ++layer) {
+    Object& screens = SafeLayer(static_cast<ECanvasLayer>(layer));
+    auto* group = screens.Get<AlphaGroup>();
+    FadeTo(group ? *group : screens.Add<AlphaGroup>(), alpha, kFade);
+  }
+}
+
 UIResourceBar& UIRoot::ResourceBar() {
   if (!mResourceBar)
     mResourceBar = &UIWidget::Create<UIResourceBar>(&SafeLayer(ECanvasLayer::SubWindow));
@@ -86,8 +97,8 @@ void UIRoot::CreateCommonComponent() {
   mMask = &UIWidget::Create<UIMask>(&top);
   mFps = &UIWidget::Create<UIFps>(&top);
   mFps->SetActive(DebugSettings::showFps());
-  // These come at their first use else, in the middle of a result that opens.
-  for (const char* look : {"Outline", "Grey"}) engine().renderer->materials.Load(look);
+  // It comes at its first use else, in the middle of a result that opens.
+  engine().renderer->materials.Load("Outline");
 }
 
 void UIRoot::DestroyCommonComponent() {

@@ -24,6 +24,8 @@ class UIRoot : public Component {
   Object& RootLayer(ECanvasLayer layer) const;
   Canvas& LayerCanvas(ECanvasLayer layer) const;
   void PutOnCanvas(ECanvasLayer layer, UIWidget& widget) const;
+  // All that stands on the safe layers, away or back.
+  void FadeScreens(float alpha) const;
 
   // Made at their first use.
   UIResourceBar& ResourceBar();

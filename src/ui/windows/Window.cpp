@@ -35,6 +35,7 @@ void Window::Changing(Change change) {
     if (now) now->Active();
   }
   BackgroundExtWnd::Locate();
+  BackgroundBlurWnd::Locate();
 }
 
 void Window::Open() {
@@ -57,6 +58,7 @@ void Window::Open() {
     UIWidget::Copy("parts/StillWater", root.Get()).SetAsFirstSibling();
   if (WinStyle.Contains(WindowStyle::InRootLayer))
     root->SetParent(&ui.RootLayer(CanvasLayer()), Keep::Local);
+  if (WinStyle.Contains(WindowStyle::CullingMask)) ui.FadeScreens(0);
   Changing([this] { WindowManager::Add(*this); });
 }
 
@@ -64,6 +66,7 @@ void Window::Close() {
   closing = true;
   OnClose();
   if (!closing) return;
+  if (WinStyle.Contains(WindowStyle::CullingMask)) UIRoot::Instance()->FadeScreens(1);
   Changing([this] {
     WindowManager::Remove(*this);
     if (root) FadeAway(*std::exchange(root, {}));
@@ -121,6 +124,7 @@ void Window::ArrangeCompanions() {
     ui.PutOnCanvas(ECanvasLayer::Common, ui.ResourceBar());
     liftCommon();
     ui.ResourceBar().Show();
+    ui.ResourceBar().ShowProfile(!WinStyle.Contains(WindowStyle::HideProfile));
   } else if (WinStyle.Contains(WindowStyle::HideResources)) {
     ui.ResourceBar().Hide();
   } else if (WinStyle.Contains(WindowStyle::KeepOriginal)) {

@@ -11,9 +11,12 @@ class WindowStyle {
     Background = 4,     // the shared background behind it
     Return = 8,         // the common return button
     MainMenu = 16,      // the tab bar
+    CullingMask = 32,   // all other screens fade away while it is open
     HideResources = 64,
     InRootLayer = 128,     // reaches under notches and rounded corners
     BackgroundBlur = 256,  // all that lies below it stands still and soft
+    HideProfile = 512,     // of the resource bar only the purse
+    IgnoreBlur = 1024,     // may lie over a soft background, which else clears up below it
   };
 
   constexpr WindowStyle(int option = 0) : option(option) {}
