@@ -39,6 +39,7 @@ class UIWidget : public Component, public Controls {
   void Fade(std::function<void()> callback = {});
 
   // Grey, as what cannot be had yet.
+  void SetGray(bool value) { SetGray(object(), value); }
   static void SetGray(Object& target, bool value);
 
  protected:
