@@ -56,7 +56,7 @@ void Change() {
 const RegisteredCommand demo{77, "demo", Change, RegisteredCommand::Panel::Closes};
 
 Saved<float> Pace() { return Saved<float>("ballspeed", 12); }
-const RegisteredCommand pace{140, "demo-speed", [](float speed) { Pace() = speed; }};
+const RegisteredCommand pace{140, "trackpace", [](float speed) { Pace() = speed; }};
 
 }  // namespace
 

@@ -16,11 +16,11 @@ constexpr float kReadIn = 2;  // seconds until a box without buttons closes
 constexpr float kFade = 1;
 
 // To see the boxes with words of any length.
-const RegisteredCommand ask{141, "ask", [](const std::string& words) {
+const RegisteredCommand ask{141, "question", [](const std::string& words) {
                               MessageBoxWnd::Show({.content = words, .topLayer = true});
                             }};
 const RegisteredCommand tell{
-    142, "tell", [](const std::string& words) {
+    142, "notice", [](const std::string& words) {
       MessageBoxWnd::Show({.content = words, .border = BorderStyle::Alpha, .topLayer = true});
     }};
 }  // namespace
