@@ -110,6 +110,16 @@ TEST_F(FrogTest, TheReedChangesHandsAndTheFrogLeansWithTheFingerAsFarAsItsPebble
   EXPECT_FLOAT_EQ(frog.LocalPosition().x, 0);
 }
 
+TEST_F(FrogTest, ItLooksOverToAnAnimalUntilTheSongBegins) {
+  const Object& frog = Ride({Note(1), Note(9)}).object();
+  Object& fox = Object::Create("fox");
+  fox.SetPosition({-12, 0, 40});
+  EventBus::Publish(EventNames::RefDogPos, &fox);
+  EXPECT_NEAR(frog.LocalEuler().y, 50, 2);  // its back is towards the road ahead
+  Start();
+  EXPECT_NEAR(frog.LocalEuler().y, 355, 0.1f);
+}
+
 TEST_F(FrogTest, TheWordsOfALandingStandOverIt) {
   Object& eye = Object::Create("camera");
   eye.Add<Camera>().marked = true;

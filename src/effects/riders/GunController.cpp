@@ -1,6 +1,7 @@
 #include "effects/riders/GunController.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
@@ -34,6 +35,7 @@ static const Registered<FrogTools> registeredTools{
 namespace {
 constexpr float kFarthest = 20;    // units to either side
 constexpr float kRestYaw = -5;     // degrees
+constexpr float kCurious = 3;      // times as far as it would have to turn
 constexpr float kUsualSpeed = 35;  // of steering: there a screen's width is the whole way
 constexpr float kFollows = 0.6f;   // of what is left, each frame
 constexpr float kTurnsRight = 5, kTurnsLeft = 10;  // degrees a unit
@@ -57,6 +59,8 @@ void GunController::OnCreated() {
   EventBus::Subscribe(EventNames::FindGunAnimator, *this, &GunController::SetAnimator);
   EventBus::Subscribe(EventNames::RefPrefectText, *this, &GunController::RefPrefectText);
   EventBus::Subscribe(EventNames::restoration, *this, &GunController::restoration);
+  EventBus::Subscribe(EventNames::RefDogPos, *this, &GunController::LookOver);
+  engine().messages->Listen(MessageNames::LevelStart, *this, [this] { restoration(); });
 }
 
 void GunController::PlayerAnimator(std::string name) {
@@ -105,6 +109,12 @@ void GunController::ChangeGunPosDir() {
 void GunController::restoration() {
   target.reset();
   Lean(0, kRestYaw);
+}
+
+// An animal of the place is more interesting than a road that waits.
+void GunController::LookOver(Ref<Object> animal) {
+  const Vec3 way = animal->Position() - object().Position();
+  Lean(0, -kCurious * glm::degrees(std::atan2(way.x, way.z)));  // it sits with its back to it
 }
 
 void GunController::Lean(float x, float yaw) {

@@ -31,6 +31,7 @@ class GunController : public Component {
   void ChangeGunPosDir();
   void restoration();
   void RefPrefectText(Ref<Object> words) { perfectText = words; }
+  void LookOver(Ref<Object> animal);
   void PlaceWords();
   void PlaceWords(float x);
   void Drag();
