@@ -8,6 +8,7 @@
 #include "engine/core/Messages.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
@@ -59,6 +60,7 @@ void UIEquItem::Initialize() {
         Localization::Name(TextKeys::TryTips, PebbleDeals::Needed(*pebble), pebble->TryDuration));
   });
   Need<UITryTime>("tryTime").SetTimeOverEvent([this] { ShowWeaponView(); });
+  engine().messages->Listen(MessageNames::UpdateResource, *this, [this] { ShowPrice(); });
 }
 
 void UIEquItem::OnUpdate() {
@@ -70,8 +72,17 @@ void UIEquItem::OnUpdate() {
   Need<UI3DItem>("normal").SetObject(*pebble);
   SetWords("name", std::string(SharedTexts::WeaponNamePrefix) + std::to_string(pebble->Id));
   ShowRank(Need("ranks"), *pebble);
-  SetText("price", AmountText(pebble->GetUnlockNum(0)));
+  ShowPrice();
   ShowWeaponView();
+}
+
+// One that the purse does not hold yet is fainter.
+void UIEquItem::ShowPrice() {
+  if (!pebble) return;
+  const int gems = pebble->GetUnlockNum(0);
+  auto& price = Need<Text>("price");
+  price.SetText(AmountText(gems));
+  price.SetAlpha(gameState().mAccount->Gem >= gems ? 1 : 0.6f);
 }
 
 // The first of these that is there; a trial is asked for by its own button alone.

@@ -26,6 +26,7 @@ class UIEquItem : public UIListItem<Held<ShopGroupData>> {
   void ShowState(PebbleState state);
   void ShowBonus();
   void ShowTrial(PebbleState state);
+  void ShowPrice();
 
   WeaponRef pebble;
 };

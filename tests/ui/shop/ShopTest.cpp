@@ -1,5 +1,6 @@
 #include "engine/core/World.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
 #include "hub/GameFlow.h"
 #include "hub/PebbleFlow.h"
 #include "services/adverts/HouseCards.h"
@@ -83,6 +84,12 @@ TEST_F(ShopTest, GemsBuyAPebbleOnceAndItIsWornAtOnce) {
   EXPECT_TRUE(GameFlow::Exist<NotEnoughDiamondWnd>());
   EXPECT_EQ(Gems(), 200);
   EXPECT_EQ(Pebble(4005)->IsUnlock(), 0);
+
+  const auto price = [] { return Card(4005).Need<Text>("price").GetColor().a; };
+  EXPECT_LT(price(), 1);
+  gameState().mAccount->Gem = 1500;
+  GameFlow::NotifyResourcesChanged();
+  EXPECT_EQ(price(), 1);
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
