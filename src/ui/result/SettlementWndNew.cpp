@@ -9,7 +9,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/LastPicture.h"
 #include "engine/ui/Slider.h"
-#include "engine/ui/UiTweens.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
@@ -60,7 +59,7 @@ Sequence SettlementWndNew::LeaveRoad() {
   auto& road = Need<RawImage>("road");
   co_await KeepPicture(Camera::Main(), &road);
   ShowRoad(false);
-  FadeTo(road, 0, kLeaveRoad).In(Ease::InOutSine).OnComplete([&road] { road.object().Destroy(); });
+  BackgroundExtWnd::FadeVisiable(road.object(), kLeaveRoad);
 }
 
 // Without the road's camera the calm lake is seen.

@@ -105,7 +105,9 @@ void BackgroundExtWnd::PlayVisiable(bool visiable, float duration) {
 
 void BackgroundExtWnd::FadeVisiable(Object& old, float duration) {
   auto* group = old.Get<AlphaGroup>();
-  FadeTo(group ? *group : old.Add<AlphaGroup>(), 0, duration).OnComplete([&old] { old.Destroy(); });
+  FadeTo(group ? *group : old.Add<AlphaGroup>(), 0, duration)
+      .In(Ease::InOutSine)
+      .OnComplete([&old] { old.Destroy(); });
 }
 
 void BackgroundBlurWnd::Locate() {
