@@ -25,7 +25,8 @@ namespace {
 constexpr int kShown = 300, kBefore = 30;  // frames, and those of them that have been heard
 constexpr Color kLoudness{0.36f, 0.88f, 0.9f, 0.45f}, kTide{1, 0.82f, 0.4f, 0.9f};
 constexpr Color kOnset{1, 1, 1, 0.9f}, kBeat{1, 1, 1, 0.25f}, kSection{1, 0.42f, 0.42f, 0.9f};
-constexpr float kLine = 3;  // units
+constexpr float kLine = 3;     // units
+constexpr float kClosest = 6;  // frames between two marks of the beat
 
 void Fill(UiMesh& mesh, float left, float width, float bottom, float height, const Color& color) {
   mesh.Add({{left, bottom}, {left + width, bottom + height}}, Vec2(0), Vec2(0), color);
@@ -81,7 +82,9 @@ void HeardView::Build(UiMesh& mesh) {
       Fill(mesh, all.min.x + frame * static_cast<float>(place), kLine, all.min.y, all.Size().y,
            color);
   };
-  for (const Beat& beat : song.Beats().Beats()) mark(beat.index, kBeat);
+  for (int at = First(); at < First() + kShown; ++at)
+    if (const int part = song.Beats().IsBeat(at, kClosest))
+      mark(at, kBeat.WithAlpha(kBeat.a / static_cast<float>(part)));
   for (const SectionChange& change : song.Changes().Changes()) mark(change.index, kSection);
   mark(First() + kBefore, kTide);
 }

@@ -11,10 +11,10 @@ class Cadencer;
 
 // Draws what the game hears in the song that is played, ten seconds ahead: from the
 // basses at the bottom to all together at the top how loud it is, with a stroke where
-// a note sets in, taller the further it stands out. Beats run through all four, and
-// where a section begins a bright line does. Above it stand the tempo and the spectrum of
-// the moment. The developer's word "heard" shows it, and "onsets" without the beat, which
-// takes half the time of all that.
+// a note sets in, taller the further it stands out. Beats run through all four, with
+// fainter lines between them, and where a section begins a bright one does. Above it stand
+// tempo and spectrum of the moment. The developer's word "heard" shows it, and
+// "onsets" without the beat, which takes half the time of all that.
 class HeardView : public Graphic {
  public:
   static void Toggle(bool withBeat);
