@@ -4,6 +4,7 @@
 #include "engine/core/Messages.h"
 #include "guests/pass/SubscriptionWnd.h"
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 #include "shell/core/GameUtil.h"
@@ -40,6 +41,7 @@ class PassEntry : public UIWidget {
   void OnCreated() override {
     object().SetAsLastSibling();
     OnClick("entry", [this] {
+      if (MainUIWnd::Exist()) AnalyticHelper::QVFireEvent("btn_Subscription_main");
       const Ref<Window> screen = WindowManager::ActiveWindow();
       if (pauses && screen) screen->Hide();
       GameFlow::OpenWnd<SubscriptionWnd>();
@@ -57,34 +59,52 @@ class PassEntry : public UIWidget {
 };
 const Registered<PassEntry> entry{"PassEntry", {Field("pauses", &PassEntry::pauses)}};
 
-// Offers itself at home, once in a run of the game.
+// By itself it comes once in a run of the game.
+bool MayOfferItself() {
+  return IsOffered() && gameState().IsPopWnd && !gameState().autoOpenVipPanel;
+}
+
+void OfferItself() {
+  gameState().autoOpenVipPanel = true;
+  GameFlow::OpenWnd<SubscriptionWnd>();
+}
+
+// At home …
 class PassOffer : public Component {
  public:
   void OnCreated() override {
     engine().messages->Answer(MessageNames::HomeStands, *this, [] {
-      if (!IsOffered() || !gameState().IsPopWnd ||
-          std::exchange(gameState().autoOpenVipPanel, true) || !NeedShowVIPWnd())
-        return false;
-      GameFlow::OpenWnd<SubscriptionWnd>();
+      if (!MayOfferItself() || !NeedShowVIPWnd()) return false;
+      OfferItself();
       return true;
     });
   }
 };
 const Registered<PassOffer> offer{"PassOffer"};
 
-// And before a song that has been begun anew again and again.
-class PassAfterRetries : public Component {
+struct Retries {
+  int count = 0;  // of falls after which a song was begun anew
+};
+
+class PassRetries : public Component {
  public:
   void OnCreated() override {
-    engine().messages->Listen(MessageNames::LevelRePlay, *this, [this] {
-      constexpr int kMany = 3;
-      if (++retries % kMany == 0 && IsOffered())
-        In(0.5f, [] { GameFlow::OpenWnd<SubscriptionWnd>(); });
+    engine().messages->Listen(MessageNames::LevelRePlay, *this, [] {
+      if (gameState().isRetry) engine().Own<Retries>().count += 1;
     });
   }
+};
+const Registered<PassRetries> retries{"PassRetries"};
 
- private:
-  int retries = 0;
+// … or before a song, once there were many of them.
+class PassAfterRetries : public Component {
+ public:
+  void OnStarted() override {
+    In(0.5f, [] {
+      constexpr int kMany = 3;
+      if (engine().Own<Retries>().count >= kMany && MayOfferItself()) OfferItself();
+    });
+  }
 };
 const Registered<PassAfterRetries> afterRetries{"PassAfterRetries"};
 

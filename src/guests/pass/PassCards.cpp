@@ -20,7 +20,10 @@ class PassSong : public Component {
  public:
   void OnCreated() override {
     card = object().Get<UISongItem>();
-    card->OnClick("mBtnVIPEnter", [] { GameFlow::OpenWnd<SubscriptionWnd>(); });
+    card->OnClick("mBtnVIPEnter", [] {
+      AnalyticHelper::QVFireEvent("btn_main_vipsongs");
+      GameFlow::OpenWnd<SubscriptionWnd>();
+    });
     card->drawn.Add(*this, [this] {
       const SongData& song = *card->Data();
       card->SetShown("mBtnVIPEnter", song.LockType() == SongLockType::VIP && !IsOpen(song));
