@@ -107,6 +107,8 @@ void PrepareWnd::ShowSong() {
   const int best = std::max<int>(song.ScoreNum(), song.LocaHightScore());
   SetWords("mScoreText", TextKeys::BestScore, AmountText(best));
   SetShown("mScoreText", best > 0);
+  // The ranking may have been out of reach when it was won.
+  if (song.ScoreNum() > 0) leaderboards().ReportScore(song.LeaderBoardId, song.ScoreNum());
   SetShown("mLeaderboardImage", leaderboards().Available() && !song.LeaderBoardId.empty());
   OnClick("mLeaderboardImage",
           [board = song.LeaderBoardId] { GameFlow::ShowTotalLeaderboard(board); });

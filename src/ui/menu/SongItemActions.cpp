@@ -2,6 +2,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
@@ -63,7 +64,13 @@ void UISongItem::OnAdRewarded() {
   const SongRef song = std::exchange(asked, nullptr);
   if (!song) return;
   AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_newsong_unlock_success, song->SongId);
-  if (!forOnce) Open(song);
+  const ReportValues where{{"window", screens().ActiveWindowName()}, {"place", "song_card"}};
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::adv_show_success, where);
+  AnalyticDataHelper::Track("reward", where);
+  if (!forOnce) {
+    Open(song);
+    AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_adunlock, where);
+  }
   EnterSong(song);
 }
 
