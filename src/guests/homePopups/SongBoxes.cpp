@@ -23,6 +23,10 @@ void GlodFillPopWnd::OnCreate() {
   Messages& messages = *engine().messages;
   messages.Listen(MessageNames::UpdateResource, Host(), [this] { ShowGems(); });
   messages.Listen(MessageNames::SetInsertEquipActive, Host(), [this] { Close(); });
+  messages.Listen(MessageNames::UnlockSongUI, Host(), [](const std::string& song) {
+    if (const SongRef bought = SongTable::Instance().GetSongByName(song))
+      AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_coinsonglist_unlock, bought->SongId);
+  });
   ShowGems();
   GameFlow::PlaySound(GameConst::Sound_LevelUp);
 }

@@ -40,6 +40,7 @@ void UISongItem::OnClickCostEnter() {
     return GameFlow::OpenWnd<NotEnoughDiamondWnd>([song] {
       NotEnoughDiamondWnd::Instance().InitData(NotEnoughDiamondWnd::Song, song->SongId);
     });
+  song->IsOwn() = 1;
   Open(song);
   EnterSong(song);
 }

@@ -5,6 +5,7 @@
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/AudioManager.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
 
@@ -23,6 +24,7 @@ void TryPlaySong::Listen(const SongRef& song) {
   fetched = fetched == song->SongId ? -1 : song->SongId;
   GameFlow::ChangeMusicNotes();
   if (fetched != song->SongId) return;
+  AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_listen, song->SongId);
   progress = 0;
   AudioClipLoader& clips = AudioClipLoader::Instance();
   if (song->SongId < 0) {

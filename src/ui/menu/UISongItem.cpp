@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/EventBus.h"
@@ -61,7 +62,10 @@ void UISongItem::Initialize() {
   OnClick("mBtnTryEnter", [this] { OnClickTryEnter(); });
   OnClick("mBtnTryPlay", [this] { TryPlaySong::Instance().Listen(Data()); });
   OnClick("mLoadProgress", [this] { TryPlaySong::Instance().Listen(Data()); });
-  OnClick("mBtnTryPause", [] { TryPlaySong::Instance().EndListening(); });
+  OnClick("mBtnTryPause", [this] {
+    TryPlaySong::Instance().EndListening();
+    AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_listen_stop, GetSongId());
+  });
   GameFlow::AddISong(this);
   EventBus::Subscribe(EventNames::LevelUpTryPlay, *this, &UISongItem::LevelUpTryPlay);
 }
