@@ -5,7 +5,6 @@
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
-#include "shell/TextKeys.h"
 #include "shell/doors/Adverts.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/result/SongOutcome.h"
@@ -42,8 +41,7 @@ class ThreeGemWnd : public WindowBase<ThreeGemWnd>, public AdRewardReceiver {
     OnClick("close", [this] { TakeThem(show_coinslevl_Close); });
     OnClick("triple", [this] {
       if (paid) return;
-      const auto refused = [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); };
-      GameFlow::ShowRewardAd(RewardAdType::FreeDiamonds, refused, this, "coin_stage");
+      GameFlow::ShowRewardAd(RewardAdType::FreeDiamonds, {}, this, "coin_stage");
       AnalyticHelper::QVFireEvent(btn_coinslevel_X3);
     });
     AnalyticHelper::QVFireEvent(show_coinslevl_X3);

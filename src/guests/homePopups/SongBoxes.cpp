@@ -7,7 +7,6 @@
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
-#include "shell/TextKeys.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UISongList.h"
 #include "ui/text/Amount.h"
@@ -57,9 +56,7 @@ void SongRecommendWnd::initWnd(const SongList& recommended) {
 
 void SongRecommendWnd::OnClickWatchAd() {
   AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_ad_songrecommend);
-  GameFlow::ShowRewardAd(
-      RewardAdType::UnlockSong, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
-      "song_recommend");
+  GameFlow::ShowRewardAd(RewardAdType::UnlockSong, {}, this, "song_recommend");
 }
 
 void SongRecommendWnd::OnAdRewarded() {

@@ -15,7 +15,6 @@
 #include "services/remote/RemoteConfig.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
-#include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
 #include "ui/ingame/InGameWnd.h"
 #include "ui/ingame/ReviveWnd.h"
@@ -120,7 +119,6 @@ void AdReviveWnd::OnClickContinue() {
   AnalyticHelper::QVSongEvent(btn_revive_adrevive, gameState().playSong->SongId);
   const auto refused = [self = Ref(this)] {
     if (!self || !self->WndObject()) return;
-    GameFlow::ShowToast(TextKeys::AdvertNotAvailable);
     self->asked = false;
     self->RestartCountDown();
   };

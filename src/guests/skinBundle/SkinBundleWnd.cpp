@@ -6,7 +6,6 @@
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
-#include "shell/TextKeys.h"
 #include "shell/util/Format.h"
 #include "shell/util/MathUtil.h"
 #include "ui/menu/MainUIWnd.h"
@@ -71,9 +70,7 @@ void SkinBundleWnd::OnCountdownTick() {
 
 void SkinBundleWnd::OnClickGet() {
   AnalyticDataHelper::Track("bundle_get");
-  GameFlow::ShowRewardAd(
-      RewardAdType::RewardGetAll, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
-      "pebble_bundle");
+  GameFlow::ShowRewardAd(RewardAdType::RewardGetAll, {}, this, "pebble_bundle");
 }
 
 void SkinBundleWnd::OnAdRewarded() {

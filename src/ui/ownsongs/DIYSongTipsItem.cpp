@@ -3,7 +3,6 @@
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
-#include "shell/TextKeys.h"
 
 namespace skip {
 
@@ -17,9 +16,7 @@ void DIYSongTipsItem::Initialize() {
 void DIYSongTipsItem::BtnAdEnterClick() {
   if (!adverts().AreOffered()) return GameFlow::GetPerMissionScanning();
   AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_Custom_song_adv);
-  GameFlow::ShowRewardAd(
-      RewardAdType::UnlockSong, [] { GameFlow::ShowToast(TextKeys::AdvertNotAvailable); }, this,
-      "own_song");
+  GameFlow::ShowRewardAd(RewardAdType::UnlockSong, {}, this, "own_song");
 }
 
 void DIYSongTipsItem::OnAdRewarded() {
