@@ -102,6 +102,15 @@ TEST_F(AdvertsTest, ThirtyADay) {
   EXPECT_EQ(asker.paid, 31);
 }
 
+TEST_F(AdvertsTest, ASongThatWasRestedForStaysSoWhateverIsRestedForInIt) {
+  GameFlow::ShowRewardAd(RewardAdType::UnlockSong, {}, &asker);
+  Wait(36);
+  Ask(asker);  // to go on after a fall
+  Wait(6);
+  EXPECT_EQ(asker.paid, 2);
+  EXPECT_TRUE(gameState().ShowAdvEnterGame);
+}
+
 TEST_F(AdvertsTest, AScreenThatIsGoneGetsNothing) {
   {
     Asker closed;

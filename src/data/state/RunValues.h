@@ -72,7 +72,7 @@ class RunValues {
   double EcpmRevenue = 0, revenue = 0;
   std::string networkNameAdi, networkNameAdv, networkNameNative;
   bool NativeReplaceADV = false;  // the last reward was paid by another kind of advert
-  bool ShowAdvEnterGame = false;  // the last reward has opened a song that is still to be played
+  bool ShowAdvEnterGame = false;  // a reward has opened a song that is still to be played
 
   // --- the start and the machine
   bool InSplash = false;                        // the first scene still stands

@@ -53,9 +53,10 @@ Sequence RewardedAds::Wait(Request request) {
   constexpr float kWait = 3, kLookAgain = 2;
   AnalyticDataHelper::Track("advert_wait", {{"window", screens().ActiveWindowName()}});
   AdWaitWnd::Show(kWait);
+  AdMax::Instance().Load(AdUnits::Rewarded);
   do {
-    AdMax::Instance().Load(AdUnits::Rewarded);
     co_await Seconds{kLookAgain};
+    AdMax::Instance().Load(AdUnits::Rewarded);
   } while (Best().empty() && !AdWaitWnd::NeedClose());
   AdWaitWnd::SetClose();
   const std::string unit = Best();

@@ -46,7 +46,7 @@ void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
     CommonUtil::RecordTime(kRewarded, true);
     if (!gameState().NativeReplaceADV)
       RecordStore::Instance().SetRecordDataForDayInt(kToday, RewardsToday() + 1);
-    gameState().ShowAdvEnterGame = type == RewardAdType::UnlockSong;
+    if (type == RewardAdType::UnlockSong) gameState().ShowAdvEnterGame = true;
     if (source)
       source.Get()->OnAdRewarded();
     else
