@@ -32,8 +32,9 @@ struct Listening : AnalyticsService {
   }
   void Track(const std::string& name, const ReportValues&) override { tracked.push_back(name); }
   void SetUser(const ReportValues& values) override { known = values; }
+  void SetSuperProperties(const ReportValues& values) override { machine = values; }
   static inline std::vector<Report> events, attributed;
-  static inline ReportValues known;
+  static inline ReportValues known, machine;
   static inline bool works = true;
   static inline std::vector<std::string> tracked;
 };
@@ -139,6 +140,31 @@ TEST_F(ReportsTest, OneSwitchTurnsOffWhatIsKnownOfAPlayer) {
   game.Restart();
   AnalyticDataHelper::Track("two");
   EXPECT_THAT(Listening::tracked, ElementsAre("one"));
+}
+
+TEST_F(ReportsTest, TellLargeScreensFromSmallAndSlimOnes) {
+  struct Screen : TestDevice {
+    explicit Screen(float perInch) : dots(perInch) {}
+    float DotsPerInch() const override { return dots; }
+    float dots;
+  };
+  const struct {
+    int width, height;
+    float dots;
+    std::string kind;
+  } cases[] = {{2560, 1600, 320, "Pad"},
+               {1080, 1920, 400, "Phone"},
+               {2400, 1080, 160, "Phone"},
+               {2560, 1600, 0, "Phone"}};
+  for (const auto& [width, height, dots, kind] : cases) {
+    game.Restart();
+    game.engine->device = std::make_unique<Screen>(dots);
+    game.engine->Resize(width, height);
+    AnalyticDataHelper::Instance();
+    game.Frame();
+    EXPECT_THAT(Listening::machine, testing::Contains(std::pair("device", ReportValue(kind))))
+        << width << " x " << height << ", " << dots;
+  }
 }
 
 struct Screws : RemoteSettingsService {

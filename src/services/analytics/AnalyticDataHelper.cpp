@@ -1,5 +1,8 @@
 #include "services/analytics/AnalyticDataHelper.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "data/state/GameState.h"
 #include "data/state/RecordStore.h"
 #include "data/tables/SongTable.h"
@@ -30,6 +33,15 @@ class FromBelow : public Reports::Receiver {
   }
 };
 const Behind<Reports::Receiver, FromBelow> door;
+
+// By size and shape. The game itself goes by the size alone (isPad).
+std::string DeviceKind() {
+  const auto width = static_cast<float>(engine().Width());
+  const auto height = static_cast<float>(engine().Height());
+  const float dots = engine().device->DotsPerInch();
+  const bool slim = std::max(width, height) >= 2 * std::min(width, height);
+  return !slim && dots > 0 && std::hypot(width, height) / dots > 6.5f ? "Pad" : "Phone";
+}
 
 }  // namespace
 
@@ -95,7 +107,7 @@ void AnalyticDataHelper::OnCreated() {
 void AnalyticDataHelper::OnStarted() {
   if (!OpenTrack()) return;
   const Device& device = *engine().device;
-  analyticsService().SetSuperProperties({{"device", gameState().isPad == 1 ? "Pad" : "Phone"},
+  analyticsService().SetSuperProperties({{"device", DeviceKind()},
                                          {"model", device.Model()},
                                          {"version", std::string(GameConst::AppVersion)},
                                          {"memory", device.MemoryMb()},
