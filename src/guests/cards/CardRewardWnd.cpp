@@ -60,6 +60,7 @@ void CardRewardWnd::onClickOpenCard() {
 }
 
 void CardRewardWnd::ShowBigPrize(const WeaponRef& pebble) {
+  isGift = true;
   RewardCardData prize;
   prize.skinData = pebble;
   if (pebble->SkinRank == SharedTexts::RankS) prize.cardQuality = CardQuality::High;
@@ -119,8 +120,9 @@ void CardRewardWnd::OnClickCardButton(PrizeCard& card) {
     case BtnType::Equip: {
       gameState().mAccount->SelectedWeaponId = prize.skinData->Id;
       Reports::Event("cards_equip", {{"pebble", std::to_string(prize.skinData->Id)}});
-      return EnterSong(won.empty() ? GameFlow::GetNextUnlockMusic(gameState().playSong)
-                                   : won.front());
+      if (!won.empty()) return EnterSong(won.front());
+      return EnterSong(isGift ? GameFlow::GetNextUnlockMusic2()
+                              : GameFlow::GetNextUnlockMusic(gameState().playSong));
     }
     case BtnType::Open:
       return ShowSongCards(prize.songs);

@@ -36,6 +36,7 @@ class CardRewardWnd : public WindowBase<CardRewardWnd>, public AdRewardReceiver 
 
   std::function<void()> promised;
   SongList won;
+  bool isGift = false;
 };
 
 }  // namespace skip

@@ -56,7 +56,10 @@ class TaskCounter : public Component {
  public:
   void OnCreated() override {
     Messages& messages = *engine().messages;
-    messages.Listen(MessageNames::UnlockEquipUI, *this, [] { Count(TaskType::UnlockWeapon); });
+    // A surprise is told of twice: when it is found, and when it is taken.
+    messages.Listen(MessageNames::UnlockEquipUI, *this, [this](int id) {
+      if (std::exchange(pebble, id) != id) Count(TaskType::UnlockWeapon);
+    });
     messages.Listen(MessageNames::LevelStart, *this, [this] { coins = Coins(); });
     messages.Listen(MessageNames::LevelRevive, *this, [this] {
       const int before = std::exchange(coins, Coins());
@@ -69,7 +72,8 @@ class TaskCounter : public Component {
  private:
   static void Count(TaskType type) { ChristmasData::Instance().TryFinishDailyTask(type); }
   static int Coins() { return gameState().mAccount->ResCoin; }
-  int coins = 0;  // of the player, before the pebble sank
+  int coins = 0;   // of the player, before the pebble sank
+  int pebble = 0;  // won last
 };
 const Registered<TaskCounter> taskCounter{"TaskCounter"};
 
