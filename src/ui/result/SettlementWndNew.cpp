@@ -17,6 +17,7 @@
 #include "shell/TextKeys.h"
 #include "ui/lists/UIRandomGroupScrollView.h"
 #include "ui/menu/UISongItem.h"
+#include "ui/popups/HintBoxWnd.h"
 #include "ui/result/NextSongs.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
@@ -119,7 +120,8 @@ void SettlementWndNew::ShowWaysOut() {
     GameFlow::DoShareAppStore(Localization::Name(TextKeys::ShareText));
     AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_result_share);
   });
-  OnClick("tip", [] { GameFlow::ShowToast(TextKeys::ResultTip); });
+  constexpr float kToRead = 3;  // seconds
+  OnClick("tip", [] { HintBoxWnd::Show(Localization::Name(TextKeys::ResultTip), kToRead); });
 
   SetShown("tip", outcome.stars < 3);
   const bool triples = SongOutcome::TripleReward() > 0;

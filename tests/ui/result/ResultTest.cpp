@@ -116,6 +116,17 @@ TEST_F(ResultTest, OfTwoWaysOutTakenAtOnceOneHolds) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(ResultTest, PlayedAgainASongCountsItsRevivesAnew) {
+  Finish(1);
+  Play(1);
+  gameState().ShowReviveTimes = 2;
+  gameState().NativeReviveTimes = 1;
+  Tap("replay");
+  Play(0.5);
+  EXPECT_EQ(gameState().ShowReviveTimes, 0);
+  EXPECT_EQ(gameState().NativeReviveTimes, 0);
+}
+
 // --- a pebble that was found
 
 TEST_F(ResultTest, TheFirstPebbleIsAGiftAndLaterOnesAskForACard) {
