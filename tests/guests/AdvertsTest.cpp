@@ -6,6 +6,7 @@
 #include "engine/files/Files.h"
 #include "guests/adverts/AdMax.h"
 #include "guests/adverts/AdRevenue.h"
+#include "guests/adverts/Interstitials.h"
 #include "services/analytics/AnalyticsService.h"
 #include "shell/MessageNames.h"
 
@@ -113,6 +114,19 @@ TEST_F(AdvertsTest, ANativeOneComesFirstWhateverItPays) {
     Fill("native7", 0.01), Fill("native3", 0.01);
     EXPECT_EQ(adverts.NativeSDKPriceHigh(true, true, true), native ? "native3" : "inter2");
   }
+}
+
+TEST_F(AdvertsTest, BeforeEachThirdOfferAfterAFallComesOneAndWhatIsOwedDoesNotCount) {
+  Interstitials::Instance();
+  std::string offers;
+  for (const bool ready : {false, true, true, true, true, true}) {
+    if (ready) Fill(AdUnits::Inter, 1);
+    Service::shows.clear();
+    engine().messages->Ask(MessageNames::LevelEnding, true);
+    offers += Service::shows.empty() ? '-' : 'x';
+    Frames(2);
+  }
+  EXPECT_EQ(offers, "-x--x-");
 }
 
 TEST_F(AdvertsTest, WhoComesBackMeetsOneUnlessTheGameHadSentThemAway) {

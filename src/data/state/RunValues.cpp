@@ -12,10 +12,14 @@ namespace skip {
 
 void RunValues::SetPlaySong(Held<SongData> song) {
   GameLog::Debug("A song is chosen");
-  gameState().ShowReviveTimes = 0;
   playSong = std::move(song);
   // What is won in it counts, also where no list has shown it yet.
   if (playSong && playSong->LockType() == SongLockType::OPEN) playSong->SetIsUnLock(1);
+  ForgetRevives();
+}
+
+void RunValues::ForgetRevives() {
+  gameState().ShowReviveTimes = 0;
   NativeReviveTimes = 0;
 }
 

@@ -26,6 +26,7 @@ class RunValues {
   // --- the song
   Held<SongData> playSong;  // chosen for play; choose with SetPlaySong
   void SetPlaySong(Held<SongData> song);
+  void ForgetRevives();         // a song begins, not only a run
   float PlaySongLength = 0;  // seconds
   std::string ScenceName;    // the scene of the place it was played in last
   GamePhase Gamestate = GamePhase::INHOME;

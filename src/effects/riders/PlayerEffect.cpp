@@ -20,6 +20,7 @@ namespace {
 
 constexpr float kRingAlpha = 0.5f, kRingFade = 1;  // seconds
 constexpr Range kStone{40, 60}, kHeld{16, 24};     // drops of a splash
+constexpr Range kQuickStone{20, 30};               // where they come fast
 
 template <class Action>
 void EachSide(Side side, Action action) {
@@ -107,13 +108,13 @@ void PlayerEffect::SetBeatEffectLoop(std::size_t side, bool loops) {
 }
 
 void PlayerEffect::Answer(Side side, bool isPerfect, const Vec3& stone) {
-  const bool fewer = gameState().playSong->IsHard() == 1;  // stones come fast there
+  const bool quick = gameState().playSong->IsHard() == 1;
   for (const ClickPanel& panel : clickPanel) panel.spare->object().SetActive(false);
   EachSide(side, [&](std::size_t i) {
     (isPerfect ? clickPanel[i].perfect : clickPanel[i].good)->Play();
     if (beatEffect[i]->loop) return;  // it splashes at the drum
     ParticleSystem& splash = *beatEffect[isPerfect ? i + clickPanel.size() : i];
-    splash.bursts = {{0, fewer ? kHeld : kStone}};
+    splash.bursts = {{0, quick ? kQuickStone : kStone}};
     splash.object().SetPosition(stone);
     splash.Play();
   });

@@ -60,7 +60,7 @@ void Interstitials::OnCreated() {
   messages.Listen(MessageNames::LevelRePlay, *this, [this] {
     GameState& state = gameState();
     if (window != "ReviveWnd" || state.IsNewUser != 1) return;
-    if (++state.NativeReviveTimes % 2 == 1) Show([] {});
+    if (state.NativeReviveTimes % 2 == 1) Show([] {});
   });
 }
 
@@ -130,8 +130,12 @@ bool Interstitials::BeforeReviveOffer() {
   others = false;
   if (taken) return true;
   GameState& state = gameState();
-  state.ShowReviveTimes += 1;
-  if (state.ShowReviveTimes % kEvery != 1 && state.ShowReviveADi == 0) return false;
+  state.NativeReviveTimes += 1;
+  // Where one is owed it comes now, and this offer does not count.
+  if (state.ShowReviveADi == 0) {
+    state.ShowReviveTimes += 1;
+    if (state.ShowReviveTimes % kEvery != 1) return false;
+  }
   const auto offer = [] { GameFlow::OpenWnd<ReviveWnd>(); };
   state.ShowReviveADi = 0;
   if (Show(offer)) return true;

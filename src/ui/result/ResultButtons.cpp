@@ -60,6 +60,7 @@ void SettlementWndNew::OnClickReplay(int mode) {
   AnalyticDataHelper::Track("result_replay", {{"song", song->SongId}});
   Close();
   ShowRoad(true);
+  gameState().ForgetRevives();
   EventBus::Publish(EventNames::restoration);
   engine().messages->Send(MessageNames::LevelRePlay, mode);
 }
