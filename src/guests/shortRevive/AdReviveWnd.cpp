@@ -25,9 +25,6 @@ static const RegisteredWindow<AdReviveWnd> registered{"AdReviveWnd"};
 
 namespace {
 
-using enum AnalyticsEventId;
-
-constexpr int kExtraRevives = 2;  // today, from which on they are told apart
 constexpr int kEvery = 3;
 
 // Takes the place of the usual offer.
@@ -115,8 +112,7 @@ void AdReviveWnd::OnClickContinue() {
   if (IsFree()) return Revive();
   asked = true;
   mIeCountDown.Stop();
-  if (gameState().TodayReviveTimes == kExtraRevives) AnalyticHelper::QVFireEvent(btn_revive_extra);
-  AnalyticHelper::QVSongEvent(btn_revive_adrevive, gameState().playSong->SongId);
+  ReviveWnd::CountRequest();
   const auto refused = [self = Ref(this)] {
     if (!self || !self->WndObject()) return;
     self->asked = false;
@@ -126,11 +122,7 @@ void AdReviveWnd::OnClickContinue() {
 }
 
 void AdReviveWnd::OnAdRewarded() {
-  gameState().TodayReviveTimes += 1;
-  AnalyticHelper::QVFireEvent(adv_show_success, {{"place", "revive"}});
-  for (const AnalyticsEventId event : {REVIVE, AD, ADV_btn})
-    AnalyticHelper::QVFireEvent(event, {{"kind", "card"}});
-  AnalyticHelper::QVSongEvent(btn_revive_adrevive_success, gameState().playSong->SongId);
+  ReviveWnd::CountRevive();
   if (WndObject()) Revive();
 }
 
@@ -143,7 +135,7 @@ void AdReviveWnd::OnBack() {
   if (asked) return;
   Close();
   GameScene::Instance()->ShowGameOver();
-  AnalyticHelper::QVFireEvent(btn_revive_back);
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_revive_back);
 }
 
 }  // namespace skip

@@ -43,6 +43,11 @@ void ReportSong(AnalyticsEventId event) {
   AnalyticHelper::QVSongEvent(event, song.SongId, {{"mode", song.IsHard().Get()}});
 }
 
+void ReportRequest() {
+  ReportSong(btn_revive_adrevive);
+  if (gameState().IsFirstSong) AnalyticHelper::QVFireEvent(btn_firstsong_adrevive);
+}
+
 int PercentPlayed() { return static_cast<int>(PlayStats::Instance().GetGameProgress() * 100); }
 
 }  // namespace
@@ -154,17 +159,20 @@ bool ReviveWnd::IsFree() const { return gameState().InTutorial() || gameState().
 void ReviveWnd::OnClickContinue() {
   if (mAdRequested) return;
   if (IsFree()) return Revive();
+  CountRequest();
+  RequestRewardAd(kRevive);
+}
+
+void ReviveWnd::CountRequest() {
   if (gameState().playSong->IsHard() == 2) ReportSong(btn_revive_adrevive_endless);
   if (gameState().TodayReviveTimes == kExtraRevives) AnalyticHelper::QVFireEvent(btn_revive_extra);
-  RequestRewardAd(kRevive);
+  ReportRequest();
 }
 
 void ReviveWnd::RequestRewardAd(int reward) {
   mAdRequested = true;
   mCountDownRoutine.Stop();
   GameFlow::notes().adRewardType = reward;
-  ReportSong(btn_revive_adrevive);
-  if (gameState().IsFirstSong) AnalyticHelper::QVFireEvent(btn_firstsong_adrevive);
   const auto refused = [self = Ref(this)] {
     if (!self || !self->WndObject()) return;
     self->mAdRequested = false;
@@ -181,6 +189,11 @@ void ReviveWnd::OnAdRewarded() {
     mNextSong->SetIsUnLock(1);
     return PlayNextSong();
   }
+  CountRevive();
+  Revive();
+}
+
+void ReviveWnd::CountRevive() {
   gameState().TodayReviveTimes += 1;
   AnalyticHelper::QVFireEvent(adv_show_success, {{"place", "revive"}});
   if (gameState().InTutorial()) AnalyticHelper::QVFireEvent(gt_revivesuccess_guide);
@@ -189,7 +202,6 @@ void ReviveWnd::OnAdRewarded() {
   if (gameState().playSong->IsHard() == 2) ReportSong(btn_revive_adrevive_success_endless);
   ReportSong(btn_revive_adrevive_success);
   if (gameState().IsFirstSong) AnalyticHelper::QVFireEvent(btn_firstsong_adrevive_success);
-  Revive();
 }
 
 void ReviveWnd::OnClickReviveCoin() {
@@ -212,10 +224,9 @@ void ReviveWnd::Revive() {
 
 void ReviveWnd::OnClickNextSong() {
   if (mAdRequested) return;
-  if (gameState().hasInifRes == 1)
-    PlayNextSong();
-  else
-    RequestRewardAd(kNextSong);
+  if (gameState().hasInifRes == 1) return PlayNextSong();
+  ReportRequest();
+  RequestRewardAd(kNextSong);
 }
 
 void ReviveWnd::PlayNextSong() {

@@ -15,7 +15,10 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
  public:
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Common; }
   void OnAdRewarded() override;
-  static void CountOpening();  // of this offer or any other after a fall
+  // Of this offer and any other after a fall.
+  static void CountOpening();
+  static void CountRequest();  // to go on for a house card
+  static void CountRevive();   // for it
 
  protected:
   void OnCreate() override;

@@ -9,10 +9,12 @@
 #include "hub/GameFlow.h"
 #include "resources/download/BundleCache.h"
 #include "resources/loaders/ChartLoader.h"
+#include "services/adverts/HouseCards.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UISongList.h"
 #include "ui/ownsongs/DIYSearchWnd.h"
+#include "ui/ownsongs/DIYSongTipsItem.h"
 #include "ui/ownsongs/SongImportReceiver.h"
 #include "ui/popups/HintBoxWnd.h"
 
@@ -34,12 +36,12 @@ class OwnSongsTest : public UiTest {
   static ClipRef Silence(int seconds) {
     return Clip::FromSamples("", 1, 8000, std::vector<float>(8000 * seconds));
   }
-  static std::string Toast() {
-    std::string last;
+  static std::vector<std::string> Toasts() {
+    std::vector<std::string> all;
     if (HintBoxWnd::Exist())
       for (Object* toast : HintBoxWnd::Instance().WndObject()->Children())
-        if (toast->ActiveSelf()) last = toast->Control("text")->Get<Text>()->GetText();
-    return last;
+        if (toast->ActiveSelf()) all.push_back(toast->Control("text")->Get<Text>()->GetText());
+    return all;
   }
   // What the player reads when a file cannot become a song; empty: it has become one.
   std::string Make(const std::string& name) {
@@ -50,7 +52,7 @@ class OwnSongsTest : public UiTest {
       if (gameState().playSong) return "";
     }
     Wait(0.5);  // until it has come up
-    return Toast();
+    return Toasts().empty() ? "" : Toasts().back();
   }
 
   TemporaryFolder music;
@@ -78,6 +80,14 @@ TEST_F(OwnSongsTest, AFileIsFoundByAnyOfItsWords) {
     std::ranges::sort(names);
     EXPECT_THAT(names, testing::UnorderedElementsAreArray(found)) << typed;
   }
+}
+
+TEST_F(OwnSongsTest, WhoLeavesTheQuietPauseIsToldOnce) {
+  UIWidget::Create<DIYSongTipsItem>(nullptr);
+  Tap("enter");
+  HouseCards::Instance().Leave();
+  Wait(1);
+  EXPECT_EQ(Toasts().size(), 1u);
 }
 
 TEST_F(OwnSongsTest, WhoseFileCannotBecomeASongIsToldWhy) {
