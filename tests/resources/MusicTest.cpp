@@ -146,7 +146,8 @@ TEST_F(MusicTest, EffectsFollowTheirOwn) {
   EXPECT_NEAR(play("hitZs"), 0.2f, 1e-3) << "in the key of the song";
   audio().hitSoundVolume = 0;
   EXPECT_EQ(play("hitZs"), 0);
-  EXPECT_NEAR(play("Sound_Click"), 0.1f, 1e-3);
+  GameFlow::PlaySound("Sound_Click");
+  EXPECT_NEAR(play("Sound_Click"), 0.1f, 1e-3) << "one touch, one click";
   audio().SetSound(false);
   EXPECT_EQ(play("Sound_Click"), 0);
 }

@@ -1,6 +1,7 @@
 #include "resources/audio/AudioManager.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
@@ -169,6 +170,9 @@ std::vector<std::string> AudioManager::SoundsOf(const std::string& name) const {
 }
 
 void AudioManager::PlaySound(const std::string& name, float volume) {
+  // A button and what it leads to may both answer a touch. At once that is only louder.
+  const std::pair now(name, engine().clock.FrameNumber());
+  if (std::exchange(lastSound, now) == now) return;
   const auto group = std::ranges::find(soundGroups, name, &SoundGroup::Name);
   if (group != soundGroups.end() && !group->Sounds.empty())
     return PlaySound(group->Sounds[engine().random.Below(static_cast<int>(group->Sounds.size()))],

@@ -70,7 +70,8 @@ class AudioManager : public ComponentSingleton<AudioManager> {
   Tween fadeOutTweener;  // any other fade of the current source
   Tween retiring;        // the piece before goes, on the other source
   Ref<AudioSource> sfxSource;
-  std::map<std::string, ClipRef> tunedSounds;  // by their plain names
+  std::map<std::string, ClipRef> tunedSounds;      // by their plain names
+  std::pair<std::string, std::int64_t> lastSound;  // and its frame
 };
 
 }  // namespace skip

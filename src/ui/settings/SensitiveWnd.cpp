@@ -7,8 +7,6 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "gameplay/song/RunTuning.h"
-#include "hub/GameFlow.h"
-#include "shell/GameConst.h"
 #include "shell/TextKeys.h"
 #include "shell/util/Numbers.h"
 #include "ui/menu/MainUIWnd.h"
@@ -81,7 +79,6 @@ void SensitiveWnd::BindToggles() {
 void SensitiveWnd::ShowSpeed(float speed) const { SetText("speedText", NumberText(speed)); }
 
 void SensitiveWnd::OnClickClose() {
-  GameFlow::PlaySound(GameConst::Sound_Click);
   if (MainUIWnd::Exist()) UIRoot::Instance()->MainMenu().Show();
   if (SettingsWnd::Exist()) SettingsWnd::Instance().ResetAll();
   Close();
