@@ -45,7 +45,6 @@ class GameResources : public Resources {
     AudioManager::Instance().StopMusic();
   }
   void SetMusicSpeed(float speed) override { AudioManager::Instance().SetMusicSpeed(speed); }
-  void RefreshMusicVolume() override { AudioManager::Instance().SetMusic(); }
 
   void PlaySound(const std::string& name, std::function<void()> onPlay, float volume) override {
     const auto play = [name, onPlay = std::move(onPlay), volume](int) {

@@ -85,6 +85,9 @@ TEST_F(MusicTest, TheSamePieceBeginsAnewAndStays) {
   audio().FadeOutMusic(1);
   EXPECT_EQ(Hear(1.1), 0);
   EXPECT_NEAR(audio().GetMusicTime(), 14.2, 0.05) << "it runs on in silence";
+  Play("One");
+  EXPECT_LT(Hear(0.25), 0.03f) << "out of silence it comes in softly";
+  EXPECT_NEAR(Hear(0.5), 0.1f, 1e-3);
 }
 
 TEST_F(MusicTest, VolumesAndSwitchesHold) {

@@ -11,10 +11,11 @@ struct Mixer::Voice {
   Settings settings;
   double from = 0;             // second asked for
   std::optional<Time> since;   // it stood there then; its place is found at the next fetch
+  bool whole = false;          // nothing may be left out
   int wait = 0;                // frames of silence before it begins
   double at = 0;               // the clip's sample that is mixed next
   std::optional<float> heard;  // the volume reached
-  bool ended = false;
+  bool leaving = false, ended = false;
 
   float Pitch() const { return std::max(settings.pitch, 0.01f); }
   void Place(double second);
@@ -23,6 +24,8 @@ struct Mixer::Voice {
 };
 
 namespace {
+
+constexpr float kLeaving = 0.15f;  // seconds from full volume to silence
 
 double SecondsBetween(Mixer::Time from, Mixer::Time to) {
   return std::chrono::duration<double>(to - from).count();
@@ -74,8 +77,11 @@ void Mixer::Voice::Add(float* to, int frames, std::vector<std::int16_t>& samples
   Read(first - 1, static_cast<int>(begin + step * frames) + 4, samples);
 
   constexpr float kFull = 1 / 32768.0f;
-  const float volume = std::clamp(settings.volume, 0.0f, 1.0f) * clip->gain * kFull;
-  const float before = heard.value_or(volume), rise = (volume - before) / frames;
+  const float full = clip->gain * kFull;
+  float volume = std::clamp(settings.volume, 0.0f, 1.0f) * full;
+  const float before = heard.value_or(volume);
+  if (leaving) volume = std::max(before - full * frames / (kLeaving * kRate), 0.0f);
+  const float rise = (volume - before) / frames;
   heard = volume;
   if (step == 1 && begin == 0) {
     const std::int16_t* const next = &samples[2];
@@ -102,6 +108,7 @@ void Mixer::Voice::Add(float* to, int frames, std::vector<std::int16_t>& samples
     at = std::fmod(at, clip->count);
   else
     ended = at >= clip->count;
+  if (leaving && volume == 0) ended = true;
 }
 
 Mixer::Mixer(bool forSoundCard) : forSoundCard(forSoundCard) {}
@@ -113,12 +120,12 @@ Mixer::~Mixer() {
 
 Mixer::Voice* Mixer::Find(int number) const {
   for (const auto& voice : voices)
-    if (voice->number == number) return voice->ended ? nullptr : voice.get();
+    if (voice->number == number) return voice->ended || voice->leaving ? nullptr : voice.get();
   return nullptr;
 }
 
 int Mixer::Play(const ClipRef& clip, double fromSecond, const Settings& settings,
-                std::optional<Time> since) {
+                std::optional<Time> since, Time now) {
   if (!clip || clip->SampleCount() == 0) return 0;
   const std::lock_guard lock(mutex);
   if (settings.loop && fromSecond > 0) fromSecond = std::fmod(fromSecond, clip->Length());
@@ -129,8 +136,9 @@ int Mixer::Play(const ClipRef& clip, double fromSecond, const Settings& settings
   voice->clip = clip;
   voice->settings = settings;
   voice->from = fromSecond;
-  if (since && forSoundCard)
-    voice->since = since;
+  voice->whole = !since;
+  if (forSoundCard)
+    voice->since = since.value_or(now);
   else
     voice->Place(fromSecond);
   voices.push_back(std::move(voice));
@@ -141,8 +149,8 @@ void Mixer::Stop(int number) {
   const std::lock_guard lock(mutex);
   Voice* voice = Find(number);
   if (!voice) return;
-  voice->ended = true;
-  jumped = true;
+  voice->leaving = true;
+  if (voice->since || voice->wait > 0) voice->ended = true;  // nobody has heard it yet
 }
 
 void Mixer::Change(int number, const Settings& settings) {
@@ -162,12 +170,10 @@ double Mixer::Position(int number, Time now) const {
   if (!voice) return 0;
   const double pitch = voice->settings.pitch;
   if (voice->since) return voice->from + SecondsBetween(*voice->since, now) * pitch;
-  // A card plays one piece while it fetches the next, which is heard after that.
-  const double ahead =
-      forSoundCard && !paused ? std::max(2 * pieceSeconds - SecondsBetween(fetched, now), 0.0) : 0;
-  if (voice->wait > 0) return (-static_cast<double>(voice->wait) / kRate - ahead) * pitch;
-  const double mixed = voice->at / voice->clip->Rate();
-  return std::max(mixed - ahead * pitch, std::min(voice->from, mixed));
+  const double sinceFetched =
+      forSoundCard && !paused ? std::min(SecondsBetween(fetched, now), 2 * pieceSeconds) : 0;
+  if (voice->wait > 0) return (sinceFetched - static_cast<double>(voice->wait) / kRate) * pitch;
+  return voice->at / voice->clip->Rate() + sinceFetched * pitch;
 }
 
 void Mixer::SetVolume(float newVolume) {
@@ -179,6 +185,8 @@ void Mixer::SetPaused(bool now) {
   const std::lock_guard lock(mutex);
   if (paused != now) jumped = true;
   paused = now;
+  for (const auto& voice : voices)
+    if (voice->leaving) voice->ended = true;  // or its end would be heard when all goes on
 }
 
 void Mixer::RenderVoices(float* to, int frames) {
@@ -192,7 +200,7 @@ void Mixer::RenderVoices(float* to, int frames) {
 }
 
 // Leads from the last sample heard to the new ones within 3 ms, which takes the
-// click out of a sudden end.
+// click out of a pause.
 void Mixer::SmoothJump(float* to, int frames) {
   const int length = std::min(frames, kRate * 3 / 1000);
   const float step[2] = {last[0] - to[0], last[1] - to[1]};
@@ -202,11 +210,13 @@ void Mixer::SmoothJump(float* to, int frames) {
   jumped = false;
 }
 
+// All is heard two pieces after its moment: a card plays one while it fetches the
+// next, and what was asked for just after a fetch has to wait for another.
 void Mixer::PlaceDue(Time now) {
   for (const auto& voice : voices)
     if (voice->since && !voice->ended) {
-      const double late = SecondsBetween(*voice->since, now) + pieceSeconds;
-      voice->Place(voice->from + late * voice->settings.pitch);
+      const double late = SecondsBetween(*voice->since, now) - pieceSeconds;
+      voice->Place(voice->from + (voice->whole ? std::min(late, 0.0) : late) * voice->Pitch());
     }
 }
 
@@ -228,7 +238,7 @@ void Mixer::Mix(float* to, int frames, Time now) {
   if (jumped) SmoothJump(to, frames);
   std::transform(to, to + 2 * frames, to, Soften);
   std::copy_n(to + 2 * frames - 2, 2, last);
-  if (!paused) fetched = now;
+  fetched = now;
 }
 
 void Mixer::Collect() {

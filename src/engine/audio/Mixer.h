@@ -28,14 +28,16 @@ class Mixer {
   };
   // The number names the voice from then on; 0: there is nothing to play. A
   // negative second plays silence for that long first. With a moment, the voice
-  // counts as playing since then: whatever is heard, is heard when it is due.
+  // counts as playing since then, and what a sound card is late by is left out.
+  // A card is always late by the same time, so all that is played in one moment
+  // is heard in one moment.
   using Time = std::chrono::steady_clock::time_point;
   int Play(const ClipRef& clip, double fromSecond, const Settings& settings,
-           std::optional<Time> since = {});
-  void Stop(int voice);
+           std::optional<Time> since = {}, Time now = std::chrono::steady_clock::now());
+  void Stop(int voice);  // it fades away quickly
   void Change(int voice, const Settings& settings);
   bool IsPlaying(int voice) const;
-  // Seconds into the clip of what is heard now; below 0 while it waits; 0 when it has ended.
+  // Seconds into the clip of what is due now; below 0 while it waits; 0 when it has ended.
   double Position(int voice, Time now = std::chrono::steady_clock::now()) const;
 
   void SetVolume(float volume);
@@ -59,7 +61,7 @@ class Mixer {
   std::vector<std::int16_t> samples;  // of a clip, while they are mixed
   int nextNumber = 1;
   bool forSoundCard, paused = false;
-  bool jumped = false;  // a voice was cut off, or all of them
+  bool jumped = false;  // into silence, or out of it
   float last[2] = {};   // of the piece before
   float volume = 1, heardVolume = 1;
   double pieceSeconds = 0;  // length of the last piece

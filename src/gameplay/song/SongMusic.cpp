@@ -13,13 +13,14 @@ constexpr float kFadeOut = 2;  // seconds
 
 void SongMusic::Play(float second) {
   AudioManager& audio = AudioManager::Instance();
-  audio.StopFadeOutTweener();
-  audio.SetMusic();
   const SongData& song = *gameState().playSong;
   if (song.SongId < 0)
     audio.PlayMusicDIY(false, second);
   else
     GameFlow::PlayMusic(song.File, false, second);
+  // A song is heard from its first beat on; only menus fade their music in.
+  audio.StopFadeOutTweener();
+  audio.SetMusic();
 }
 
 std::optional<float> SongMusic::Second() {

@@ -25,7 +25,6 @@ void PlayBackMusic() {
   const SongRef song = SongTable::Instance().GetItem(id);
   if (!song) return GameLog::Warn("No music for the menu: there is no song {0}", id);
   gameState().EndAudition();
-  resources().RefreshMusicVolume();
   PlayMusic(song->File, true, 0);
   notes().IsPlayBackMusic = true;
 }

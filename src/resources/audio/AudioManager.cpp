@@ -69,12 +69,10 @@ void AudioManager::PlayMusic(const ClipRef& clip, bool loop, float startTime) {
   GameLog::Debug("Music: {0} from {1}", clip->name, startTime);
   AudioSource& current = *currentMusicSource;
   musicSourceA->loop = musicSourceB->loop = loop;
-  if (current.clip && current.clip->name == clip->name) {
-    fadeOutTweener.Kill();  // or it would take the new beginning with it
-    current.clip = clip;
-    if (startTime < clip->Length()) current.PlayInTime(startTime);
-  } else if (!current.IsPlaying()) {
+  if (!current.IsPlaying()) {
     FadeInCurrent(clip, startTime, 0);
+  } else if (current.clip->name == clip->name) {
+    FadeInCurrent(clip, startTime, std::min(current.volume, HeardMusicVolume()));
   } else if (fadeInTweener.Running()) {
     // It has hardly been heard yet: the new piece takes its place.
     if (retiring.Running())

@@ -26,7 +26,7 @@ class AudioManager : public ComponentSingleton<AudioManager> {
   float hitSoundVolume = 1;  // of the sounds with which a landing is answered
 
   // --- music. A new piece fades in, over the one that plays; the piece that
-  // plays already begins anew at once, as loud as it is.
+  // plays already begins anew, as loud as it is at first.
   void PlayMusic(const ClipRef& clip, bool loop, float startTime);
   void PlayMusic(const std::string& name, bool loop, float startTime);  // of a clip that is loaded
   void PlayMusicDIY(bool loop, float startTime);  // the player's own song that is loaded

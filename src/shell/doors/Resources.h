@@ -37,8 +37,6 @@ class Resources {
   }
   virtual void StopMusic() {}
   virtual void SetMusicSpeed(float speed) { static_cast<void>(speed); }
-  // Reads the music switch anew.
-  virtual void RefreshMusicVolume() {}
 
   // Plays once the sound is loaded, at once if it is; then calls `onPlay`.
   virtual void PlaySound(const std::string& name, std::function<void()> onPlay, float volume) {

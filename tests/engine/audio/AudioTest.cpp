@@ -77,7 +77,7 @@ TEST_F(AudioTest, WhatIsHiddenOrDestroyedFallsSilent) {
     music.Play();
     EXPECT_GT(HearFrame(), 0);
     destroy ? music.object().Destroy() : music.object().SetActive(false);
-    HearFrame();
+    for (int frame = 0; frame < 20; ++frame) HearFrame();
     EXPECT_EQ(HearFrame(), 0);
   }
 }

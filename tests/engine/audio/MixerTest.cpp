@@ -115,8 +115,18 @@ TEST(MixerTest, NothingClicks) {
   mixer.Stop(voice);
   EXPECT_FALSE(mixer.IsPlaying(voice));
   const auto end = Mix(mixer, 800);
-  EXPECT_LT(LargestStep(end, loud), 0.02f);
-  EXPECT_EQ(end.back(), 0);
+  EXPECT_LT(LargestStep(end, loud), 1e-3f);
+  EXPECT_GT(end.back(), 0.5f * loud) << "it fades";
+  EXPECT_EQ(Mix(mixer, 8000).back(), 0);
+
+  // A pause ends what was about to go: nothing of it comes back.
+  voice = mixer.Play(Constant(0.8f), 0, {});
+  Mix(mixer, 800);
+  mixer.Stop(voice);
+  mixer.SetPaused(true);
+  Mix(mixer, 800);
+  mixer.SetPaused(false);
+  EXPECT_EQ(Mix(mixer, 800).back(), 0);
 }
 
 TEST(MixerTest, ManyLoudVoicesStayWithinFullScale) {
@@ -149,6 +159,8 @@ class Card {
   std::vector<float> line = std::vector<float>(kPiece);  // it begins with silence
 };
 
+constexpr double kLate = 2 * 512.0 / Mixer::kRate;  // always
+
 TEST(MixerTest, MusicOnASoundCardIsHeardWhenItIsDue) {
   for (const double from : {0.1, 0.0, -0.05}) {
     SCOPED_TRACE(from);
@@ -162,9 +174,23 @@ TEST(MixerTest, MusicOnASoundCardIsHeardWhenItIsDue) {
       const double due = from + std::chrono::duration<double>(card.Now() - frame).count();
       EXPECT_NEAR(card.mixer.Position(voice, card.Now()), due, 2e-4);
       if (i > 8) {
-        ASSERT_NEAR(card.Heard() * 32768 / Mixer::kRate, due, 2e-4);
+        ASSERT_NEAR(card.Heard() * 32768 / Mixer::kRate, due - kLate, 2e-4);
       }
     }
+  }
+}
+
+// Wherever between two fetches a landing falls, it sounds on the beat of such music, and whole.
+TEST(MixerTest, ALandingOnASoundCardIsInTimeWithTheMusic) {
+  for (const double moment : {0.1, 0.1021, 0.1055, 0.1099}) {
+    SCOPED_TRACE(moment);
+    Card card;
+    card.Run(moment);
+    card.mixer.Play(Constant(0.5f), 0, {}, {}, card.Now());
+    card.Run(kLate - 3e-4);
+    EXPECT_EQ(card.Heard(), 0);
+    card.Run(6e-4);
+    EXPECT_NEAR(card.Heard(), 0.5f, 1e-3);
   }
 }
 
