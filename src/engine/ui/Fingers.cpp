@@ -2,12 +2,15 @@
 
 #include <algorithm>
 
+#include "engine/core/Engine.h"
 #include "engine/core/Input.h"
 #include "engine/core/Log.h"
 
 namespace skip {
 
 namespace {
+
+constexpr double kDoubleTap = 0.3;  // seconds
 
 template <class Taker>
 bool Takes(const Object& object) {
@@ -53,7 +56,7 @@ bool Held(const Object& dragger) {
 }  // namespace
 
 void Fingers::Take(const Touch& touch, float dragDistance) {
-  if (touch.phase == TouchPhase::Began) return Begin(touch);
+  if (touch.phase == TouchPhase::Began) return Begin(touch, dragDistance);
   const auto found = std::find_if(presses.begin(), presses.end(),
                                   [&](const Press& p) { return p.finger == touch.finger; });
   if (found == presses.end() || touch.phase == TouchPhase::Stationary) return;
@@ -66,7 +69,14 @@ void Fingers::Take(const Touch& touch, float dragDistance) {
   End(press, touch.phase == TouchPhase::Canceled);
 }
 
-void Fingers::Begin(const Touch& touch) {
+// Who taps twice to close a screen does not mean what lies behind it.
+bool Fingers::BelongsToLastClick(const Vec2& position, float near) const {
+  return engine().clock.RealNow() < lastClick.time + kDoubleTap &&
+         glm::distance(position, lastClick.position) <= near &&
+         (!lastClick.clicker || !lastClick.clicker->Get<ClickTaker>());
+}
+
+void Fingers::Begin(const Touch& touch, float dragDistance) {
   Object* over = hit(touch.position);
   Press press{touch.finger,
               {},
@@ -77,7 +87,8 @@ void Fingers::Begin(const Touch& touch) {
   press.event.finger = touch.finger;
   press.event.position = press.event.pressedAt = touch.position;
   press.event.touched = over;
-  if (press.dragger && Held(*press.dragger)) {
+  if ((press.dragger && Held(*press.dragger)) ||
+      BelongsToLastClick(touch.position, 5 * dragDistance)) {
     press.click = false;
     press.presser = nullptr;
   }
@@ -119,8 +130,10 @@ void Fingers::End(Press press, bool canceled) {
   press.event.touched = over;
   const Ref<Object> clicked = Nearest<ClickTaker>(over), droppedOn = Nearest<DropTaker>(over);
   Tell(press.presser, &PressTaker::OnRelease, press.event);
-  if (press.click && !canceled && press.clicker == clicked)
+  if (press.click && !canceled && press.clicker == clicked) {
+    if (clicked) lastClick = {clicked, press.event.position, engine().clock.RealNow()};
     Tell(clicked, &ClickTaker::OnClick, press.event);
+  }
   if (press.dragging) {
     if (!canceled) Tell(droppedOn, &DropTaker::OnDrop, press.event);
     Tell(press.dragger, &DragTaker::OnEndDrag, press.event);

@@ -30,14 +30,20 @@ class Fingers {
     Ref<Object> presser, clicker, dragger, hovered;
     bool dragging = false, click = true;
   };
-  void Begin(const Touch& touch);
+  void Begin(const Touch& touch, float dragDistance);
   void Move(Press& press, float dragDistance);
   void End(Press press, bool canceled);
   void Hover(Press& press, Object* over);
   void StartDrag(Press& press);
+  bool BelongsToLastClick(const Vec2& position, float near) const;
 
   Hit hit;
   std::vector<Press> presses;
+  struct {
+    Ref<Object> clicker;
+    Vec2 position{0};
+    double time = -1;
+  } lastClick;
 };
 
 }  // namespace skip

@@ -64,6 +64,21 @@ TEST_F(FingersTest, ATapGoesUpwardToTheNearestTakerAndAllItsComponents) {
               ElementsAre("button press", "button release", "button click", "button click too"));
 }
 
+TEST_F(FingersTest, TheSecondHalfOfADoubleTapIsNotForWhatComesInSight) {
+  Object& popup = Show(R"({"name": "popup", "anchor": "fill", "Graphic": {}, "Tapped": {}})");
+  Frames(1);
+  onHeard = [&](const std::string& what) {
+    if (what == "popup click") popup.Find("popup")->Destroy();
+  };
+  Tap(button);
+  Tap(button);
+  EXPECT_THAT(Heard(), ElementsAre("popup press", "popup release", "popup click"));
+  Frames(20);
+  Tap(button);
+  Tap(button);
+  EXPECT_EQ(Heard().size(), 8u) << "a button may be tapped as quickly as one likes";
+}
+
 TEST_F(FingersTest, AReleaseElsewhereIsNoClick) {
   main->Find("list")->Get<Dragged>()->SetEnabled(false);
   Press(button);
