@@ -2,6 +2,7 @@
 
 #include "data/TestTables.h"
 #include "data/state/GameState.h"
+#include "data/tables/SongData.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "services/remote/CloudServices.h"
@@ -30,11 +31,14 @@ struct Listening : AnalyticsService {
   void LogAttribution(const std::string& name, const ReportValues& values) override {
     attributed.push_back({name, values});
   }
-  void Track(const std::string& name, const ReportValues&) override { tracked.push_back(name); }
+  void Track(const std::string& name, const ReportValues& values) override {
+    tracked.push_back(name);
+    lastTracked = values;
+  }
   void SetUser(const ReportValues& values) override { known = values; }
   void SetSuperProperties(const ReportValues& values) override { machine = values; }
   static inline std::vector<Report> events, attributed;
-  static inline ReportValues known, machine;
+  static inline ReportValues known, machine, lastTracked;
   static inline bool works = true;
   static inline std::vector<std::string> tracked;
 };
@@ -108,6 +112,17 @@ TEST_F(ReportsTest, TellWhereThePlayerIsAndWhatTheyTouch) {
               ElementsAre("enter_game_success", "page_show", "page_show", "button_click"));
 }
 
+TEST_F(ReportsTest, WhatPlayersCallTheirOwnSongsStaysWithThem) {
+  SongData song;
+  song.Name = "Grandma sings";
+  song.SongId = -5;
+  EXPECT_EQ(AnalyticDataHelper::About(song),
+            (ReportValues{{"song", std::string("own")}, {"name", std::string("own")}}));
+  song.SongId = 7;
+  EXPECT_EQ(AnalyticDataHelper::About(song),
+            (ReportValues{{"song", std::string("7")}, {"name", song.Name}}));
+}
+
 TEST_F(ReportsTest, WhatAnotherKindOfAdvertHasPaidIsNoRewardedOne) {
   for (const bool other : {true, false}) {
     Forget();
@@ -116,6 +131,17 @@ TEST_F(ReportsTest, WhatAnotherKindOfAdvertHasPaidIsNoRewardedOne) {
     AnalyticDataHelper::Track("reward");
     EXPECT_EQ(Listening::events.empty(), other);
     EXPECT_EQ(Listening::tracked.empty(), other);
+  }
+}
+
+TEST_F(ReportsTest, AStretchOfPlayTellsOfItsOwnSongs) {
+  AnalyticDataHelper::Instance();
+  for (const int songs : {3, 0, 2}) {
+    gameState().PlayCount += songs;
+    game.engine->SetPaused(true);
+    EXPECT_EQ(Listening::tracked.back(), "play_time");
+    EXPECT_EQ(Listening::lastTracked.back().second, ReportValue(songs));
+    game.engine->SetPaused(false);
   }
 }
 

@@ -40,6 +40,7 @@ class RunValues {
   int FiristSongMissNum = 0;
   int NativeReviveTimes = 0;
   int curSceneColor = -1;
+  // Songs played since the start, since the game was last hidden, since the last advert.
   int TotalPlayCount = 0, PlayCount = 0, PlayCountForAd = 0;
 
   // --- the player; made by InitAllData

@@ -42,7 +42,8 @@ void FinishLesson() {
   state.NeedTutorial = 0;
   state.playSong->SetIsUnLock(1);
   Reports::Event(AnalyticsEventId::show_settlement_guide,
-                 {{"stars", std::to_string(PlayStats::Instance().StarCount)}});
+                 {{"new", state.IsNewUser == 0 ? "true" : "false"},
+                  {"stars", std::to_string(PlayStats::Instance().StarCount)}});
 }
 
 // The statistics look for the places where songs are too hard.

@@ -34,6 +34,10 @@ class FromBelow : public Reports::Receiver {
 };
 const Behind<Reports::Receiver, FromBelow> door;
 
+// What a player's own songs are called stays with the player.
+const std::string kOwnSong = "own";
+std::string NameOutside(const SongData& song) { return song.SongId < 1 ? kOwnSong : song.Name; }
+
 // By size and shape. The game itself goes by the size alone (isPad).
 std::string DeviceKind() {
   const auto width = static_cast<float>(engine().Width());
@@ -58,6 +62,11 @@ void AnalyticDataHelper::Track(const std::string& name, ReportValues values) {
     values.emplace_back("network", gameState().networkNameAdv);
   }
   if (OpenTrack()) Guarded("track " + name, [&] { analyticsService().Track(name, values); });
+}
+
+ReportValues AnalyticDataHelper::About(const SongData& song) {
+  return {{"song", song.SongId < 1 ? kOwnSong : std::to_string(song.SongId)},
+          {"name", NameOutside(song)}};
 }
 
 void AnalyticDataHelper::SetUserProperty(const std::string& name, ReportValue value) {
@@ -85,7 +94,7 @@ void AnalyticDataHelper::SetPageShow(const std::string& page, int songId) {
   ReportValues values{{"page", page}};
   if (const SongRef song = songId == 0 ? nullptr : SongTable::Instance().GetItem(songId)) {
     values.emplace_back("song", songId);
-    values.emplace_back("song_name", song->Name);
+    values.emplace_back("song_name", NameOutside(*song));
   }
   Track("page_show", std::move(values));
 }
@@ -132,7 +141,7 @@ void AnalyticDataHelper::RecordGameTime() {
   stretchBegan += seconds;
   sessionDuration += seconds;
   RecordStore::Instance().SetRecordDataFloat(kSession, static_cast<float>(sessionDuration), 0);
-  Track("play_time", {{"seconds", seconds}});
+  Track("play_time", {{"seconds", seconds}, {"songs", std::exchange(gameState().PlayCount, 0)}});
   SetAddTotalGameTime(seconds);
 }
 

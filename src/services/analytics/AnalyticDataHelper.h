@@ -7,11 +7,15 @@
 
 namespace skip {
 
+class SongData;
+
 // What a single player does, and what is known of them: a second kind of
 // report, with names of its own. One saved switch turns all of it off.
 class AnalyticDataHelper : public ComponentSingleton<AnalyticDataHelper> {
  public:
   static void Track(const std::string& name, ReportValues values = {});
+  // Which song it is; all of a player's own are called the same.
+  static ReportValues About(const SongData& song);
   static void SetUserProperty(const std::string& name, ReportValue value);
   static void SetTotalStarNew(int stars) { SetUserProperty("total_star", stars); }
   // These grow for as long as the game is installed.

@@ -14,8 +14,6 @@ namespace skip {
 
 namespace {
 
-constexpr const char* kOwnSong = "own";  // what the player's own songs are called out there
-
 void ReportStart(const SongData& song, int mode) {
   using enum AnalyticsEventId;
   AnalyticHelper::StartLevel(song.SongId);
@@ -31,10 +29,9 @@ void ReportStart(const SongData& song, int mode) {
   for (const AnalyticsEventId event : {btn_gameready_taptoplay, gt_start_play})
     AnalyticHelper::QVSongEvent(event, song.SongId, {{"mode", mode}, {"scene", song.Scene}});
 
-  const bool own = song.SongId < 1;
-  AnalyticDataHelper::Track("start_play", {{"song", own ? kOwnSong : std::to_string(song.SongId)},
-                                           {"name", own ? kOwnSong : song.Name},
-                                           {"type", gameState().GetSongType()}});
+  ReportValues start = AnalyticDataHelper::About(song);
+  start.emplace_back("type", gameState().GetSongType());
+  AnalyticDataHelper::Track("start_play", std::move(start));
 }
 
 }  // namespace

@@ -56,7 +56,8 @@ void SettlementWndNew::FirstGoNext() {
 void SettlementWndNew::OnClickReplay(int mode) {
   Leave();
   gameState().ShowReviveTimes = gameState().NativeReviveTimes = 0;  // as for a song chosen anew
-  AnalyticHelper::QVSongEvent(btn_result_replay, song->SongId);
+  AnalyticHelper::QVSongEvent(btn_result_replay, song->SongId,
+                              {{"progress", SongOutcome::PercentPlayed()}});
   AnalyticDataHelper::Track("result_replay", {{"song", song->SongId}});
   Close();
   ShowRoad(true);
@@ -91,7 +92,8 @@ void SettlementWndNew::OnClickFavorite() {
   song->CollectTime() = Now();
   engine().messages->Send(MessageNames::FavoriteDisplay, song->Name);
   ShowFavorite();
-  AnalyticHelper::QVSongEvent(btn_result_favorite, song->SongId);
+  AnalyticHelper::QVSongEvent(btn_result_favorite, song->SongId,
+                              {{"progress", SongOutcome::PercentPlayed()}});
 }
 
 void SettlementWndNew::OnClickTripleReward() {
@@ -109,7 +111,9 @@ void SettlementWndNew::OnAdRewarded() {
   for (const AnalyticsEventId event : {btn_triple_reward_success, AD, ADV_btn})
     AnalyticHelper::QVFireEvent(event, {{"place", "triple_gems"}});
   AnalyticHelper::QVSongEvent(btn_result_triple, song->SongId,
-                              {{"gems", SongOutcome::TripleReward()}});
+                              {{"progress", SongOutcome::PercentPlayed()},
+                               {"accuracy", static_cast<int>(PlayStats::Instance().Accuracy * 100)},
+                               {"gems", SongOutcome::TripleReward()}});
   if (!WndObject()) return;
   SetText("gems", AmountText(outcome.gems + SongOutcome::TripleReward()));
   const auto landed = [self = Ref(this)] {

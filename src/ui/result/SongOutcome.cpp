@@ -21,8 +21,6 @@ using enum AnalyticsEventId;
 
 namespace {
 
-int PercentPlayed() { return static_cast<int>(PlayStats::Instance().GetGameProgress() * 100); }
-
 // Milestones are reported once: each raises the mark that the next has to pass.
 void CountStars(int stars) {
   PlayerAccount& account = *gameState().mAccount;
@@ -136,7 +134,8 @@ void SongOutcome::KeepGems(SongData& song) const {
 
 void SongOutcome::Report(const SongData& song) const {
   const PlayerAccount& account = *gameState().mAccount;
-  const ReportValues run{{"scene", song.Scene},
+  const ReportValues run{{"new", gameState().IsNewUser == 0},
+                         {"scene", song.Scene},
                          {"progress", PercentPlayed()},
                          {"stars", stars},
                          {"total", account.TotalStar.Get()}};
@@ -149,7 +148,10 @@ void SongOutcome::Report(const SongData& song) const {
   if (mode == 1) AnalyticHelper::QVSongEvent(show_settlement_hard, song.SongId, run);
   if (mode == 2)
     AnalyticHelper::QVSongEvent(show_settlement_endless, song.SongId, {{"mode", mode}});
-  AnalyticDataHelper::Track("result", {{"song", song.SongId}, {"stars", stars}});
+  ReportValues result = AnalyticDataHelper::About(song);
+  result.emplace_back("stars", stars);
+  result.emplace_back("played", gameState().TotalPlayCount);
+  AnalyticDataHelper::Track("result", std::move(result));
   if (stars == 3) AnalyticHelper::QVSongEvent(finish, song.SongId);
   stars >= 2 ? AnalyticHelper::FinishLevel(song.SongId) : AnalyticHelper::FailLevel(song.SongId);
   if (gameState().IsFirstSong) {
@@ -157,6 +159,10 @@ void SongOutcome::Report(const SongData& song) const {
     AnalyticHelper::QVFireEvent(miss_firstsong, {{"count", gameState().FiristSongMissNum}});
   }
   AnalyticDataHelper::SetTotalStarNew(account.NewStar);
+}
+
+int SongOutcome::PercentPlayed() {
+  return static_cast<int>(PlayStats::Instance().GetGameProgress() * 100);
 }
 
 int SongOutcome::TripleReward() {

@@ -18,6 +18,8 @@ struct SongOutcome {
   static const SongOutcome& Settle();
   static const SongOutcome& Last();
 
+  static int PercentPlayed();  // of the song
+
   // What a house card adds: three times the gems that lay on the way.
   static int TripleReward();
   static void PayTripleReward();
