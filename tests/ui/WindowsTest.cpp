@@ -85,6 +85,19 @@ TEST_F(WindowsTest, TheTurnGoesToTheTopmostThatMayHaveIt) {
   EXPECT_EQ(A::Instance().OpenNum(), 1);
 }
 
+TEST_F(WindowsTest, OnlyOneThatNothingLiesOverIsInFront) {
+  A::Instance().Open();
+  B::active = false;  // it leaves A in charge
+  B::layer = ECanvasLayer::Popup;
+  B::Instance().Open();
+  Frames(1);
+  EXPECT_FALSE(A::Instance().InFront());
+  EXPECT_TRUE(B::Instance().InFront());
+  B::Instance().Close();
+  Frames(1);
+  EXPECT_TRUE(A::Instance().InFront());
+}
+
 TEST_F(WindowsTest, AWindowIsMadeAnewOnceItsRootIsGone) {
   EXPECT_NE(&A::Instance(), &A::Instance());
   A::Instance().Open();

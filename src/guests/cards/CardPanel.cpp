@@ -49,15 +49,21 @@ const Registered<CardPanel> panel{"CardPanel", {Field("onlyWhole", &CardPanel::o
 class CardBigPrize : public Component {
  public:
   void OnCreated() override {
-    engine().messages->Listen(MessageNames::ShowExpText, *this, [this] { In(0, Offer); });
+    engine().messages->Listen(MessageNames::ShowExpText, *this, [this] { Run(Offer()); });
   }
 
  private:
-  static void Offer() {
+  static Sequence Offer() {
+    // After all else that comes over the result.
+    const auto seen = [] { return SettlementWndNew::Instance().InFront(); };
+    do {
+      co_await Until{seen};
+      co_await Seconds{0.2f};
+    } while (!seen());
     CardRecord record;
     const WeaponRef pebble =
         WeaponTable::Instance().GetItem(GameFlow::GetNextUnlockWeaponId(WeaponData::kFirst));
-    if (!pebble || record.OpenBigPrizeCardPanelCount >= 2) return;
+    if (!pebble || record.OpenBigPrizeCardPanelCount >= 2) co_return;
     record.OpenBigPrizeCardPanelCount += 1;
     SettlementWndNew::Instance().FinishReveal();
     GameFlow::OpenWnd<CardRewardWnd>([&pebble] { CardRewardWnd::Instance().ShowBigPrize(pebble); });

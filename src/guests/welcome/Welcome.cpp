@@ -13,7 +13,6 @@
 #include "shell/MessageNames.h"
 #include "ui/result/SettlementWndNew.h"
 #include "ui/result/SongOutcome.h"
-#include "ui/windows/WindowManager.h"
 
 namespace skip {
 namespace {
@@ -33,7 +32,7 @@ class Welcome : public Component {
  private:
   static void OfferPebble() {
     const auto pebble = WeaponTable::Instance().GetItem(GameTuning::Newbies_Reward_Weapon_Id);
-    const bool looksOn = WindowManager::ActiveWindow() == &SettlementWndNew::Instance();
+    const bool looksOn = SettlementWndNew::Instance().InFront();
     if (gameState().mAccount->WeaponPop == 0 && pebble && pebble->IsUnlock() != 1 && looksOn)
       GameFlow::OpenWnd<WeaponPop>();
   }

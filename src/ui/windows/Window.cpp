@@ -6,6 +6,7 @@
 #include "engine/core/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
+#include "engine/ui/UiSystem.h"
 #include "engine/ui/UiTweens.h"
 #include "hub/Global.h"
 #include "services/analytics/AnalyticHelper.h"
@@ -86,6 +87,10 @@ void Window::Hide() {
 }
 
 bool Window::Visible() const { return root && root->ActiveSelf(); }
+
+bool Window::InFront() const {
+  return Visible() && engine().ui->FindTouchPlace(PrefabName()).found;
+}
 
 void Window::SetAsLastSibling() {
   root->SetAsLastSibling();

@@ -36,6 +36,8 @@ class Window : public Mortal, public IWindow, public Controls {
   void Show() override;
   void Hide() override;
   bool Visible() const final;
+  // Nothing lies over it, so whoever has something to show may.
+  bool InFront() const;
   std::string PrefabName() const final { return type->Name(); }
   Object* WndObject() const { return root.Get(); }
 
