@@ -1,7 +1,10 @@
 #include "analysis/Cadencer.h"
 
+#include <algorithm>
+
 #include "analysis/EventProvider.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Log.h"
 #include "engine/core/Registered.h"
 
 namespace skip {
@@ -30,7 +33,7 @@ bool Remember(MusicAnalysis& song, const std::string& cache) {
 void Cadencer::NewSong(const ClipRef& clip) {
   Forget();
   if (!clip) return;
-  song = std::make_shared<MusicAnalysis>(clip);
+  song = std::make_shared<MusicAnalysis>(clip, bands);
   song->calculateTempo = calculateTempo;
   const bool keeps = preCalculate && storeAnalyses && calculateTempo;
   cache = keeps ? DIYSongData::PathOf(clip->name) : "";
@@ -42,6 +45,16 @@ void Cadencer::NewSong(const ClipRef& clip) {
     }
     if (song->Progress() >= 1 && !cache.empty()) song->Data().Serialize(cache);
   });
+}
+
+bool Cadencer::AddAnalysis(int start, int end, const std::string& name) {
+  const bool taken = std::ranges::any_of(
+      bands, [&](const Analysis& band) { return band.Data().name == name; });
+  if (taken)
+    Log::Warning("There is a band \"" + name + "\" already");
+  else
+    bands.emplace_back(start, end, name);
+  return !taken;
 }
 
 void Cadencer::Forget() {

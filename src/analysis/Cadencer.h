@@ -19,6 +19,9 @@ class Cadencer : public Component {
   // Takes the place of one that it still listens to; none: it only forgets that.
   void NewSong(const ClipRef& clip);
   void Forget();
+  // The songs to come are followed in one more band, between two bins of the spectrum:
+  // Song().GetAnalysis(name). False, with a line in the log: there is one of that name.
+  bool AddAnalysis(int start, int end, const std::string& name);
 
   bool SongLoaded() const { return song && (!preCalculate || song->Progress() >= 1); }
   float Progress() const { return song ? song->Progress() : 0; }
@@ -37,6 +40,7 @@ class Cadencer : public Component {
   void OnFrame() override;
 
  private:
+  std::vector<Analysis> bands = MusicAnalysis::UsualBands();
   std::shared_ptr<MusicAnalysis> song;
   std::string cache;             // the file for it; empty: none
   int lastDispatchedFrame = -1;  // -1: it has not begun

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/core/Log.h"
+
 namespace skip {
 
 namespace {
@@ -22,11 +24,17 @@ constexpr int kSearched = 23, kCompared = 4;  // slices: 55 and 10 ms
 
 }  // namespace
 
-MusicAnalysis::MusicAnalysis(ClipRef song)
+std::vector<Analysis> MusicAnalysis::UsualBands() {
+  return {Analysis(0, kMidBin, "low"), Analysis(kMidBin, kHighBin, "mid"),
+          Analysis(kHighBin, kHighestBin, "high"), Analysis(0, kHighestBin, "all")};
+}
+
+int MusicAnalysis::BinOf(int pitch) { return pitch * kWindow / MonoReader::kRate; }
+
+MusicAnalysis::MusicAnalysis(ClipRef song, std::vector<Analysis> followed)
     : clip(song),
       reader(song),
-      bands{Analysis(0, kMidBin, "low"), Analysis(kMidBin, kHighBin, "mid"),
-            Analysis(kHighBin, kHighestBin, "high"), Analysis(0, kHighestBin, "all")},
+      bands(std::move(followed)),
       changes(All()),
       totalFrames(reader.SampleCount() / frameSpacing) {
   slices.reserve(static_cast<std::size_t>(totalFrames) * kSlices);
@@ -117,6 +125,13 @@ void MusicAnalysis::Finish() {
   slices = {};
 }
 
+const AnalysisData* MusicAnalysis::GetAnalysis(std::string_view name) const {
+  for (const Analysis& band : bands)
+    if (band.Data().name == name) return &band.Data();
+  Log::Warning("Nothing was heard of the band \"" + std::string(name) + "\"");
+  return nullptr;
+}
+
 DIYSongData MusicAnalysis::Data() const {
   DIYSongData data{clip->name, totalFrames, DIYSongData::SampleOf(*clip), {}, {}, {}};
   for (int i = 0; i < kBands; ++i) data.analyses[i] = bands[i].Data();
@@ -127,8 +142,8 @@ DIYSongData MusicAnalysis::Data() const {
 
 bool MusicAnalysis::Remember(DIYSongData known) {
   if (known.name != clip->name || known.length != totalFrames ||
-      known.sample != DIYSongData::SampleOf(*clip))
-    return false;
+      known.sample != DIYSongData::SampleOf(*clip) || bands.size() != kBands)
+    return false;  // the record has the usual ones alone
   for (int i = 0; i < kBands; ++i) bands[i].Init(std::move(known.analyses[i]));
   beats.Init(std::move(known.beats));
   changes.Init(std::move(known.changes));

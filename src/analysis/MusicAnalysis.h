@@ -1,7 +1,7 @@
 #pragma once
 
-#include <array>
 #include <atomic>
+#include <string_view>
 #include <vector>
 
 #include "analysis/Analysis.h"
@@ -26,7 +26,10 @@ class MusicAnalysis {
   static constexpr int frameSpacing = 1470;  // samples
   static constexpr float frameLength = static_cast<float>(frameSpacing) / MonoReader::kRate;
 
-  explicit MusicAnalysis(ClipRef clip);
+  // What it follows: the parts that Band counts, and whatever else somebody wants to know of.
+  static std::vector<Analysis> UsualBands();
+  static int BinOf(int pitch);  // where a pitch, in hertz, lies in a spectrum
+  explicit MusicAnalysis(ClipRef clip, std::vector<Analysis> bands = UsualBands());
   bool calculateTempo = true;  // beats take half of the time
 
   // Goes on with some seconds of music. False when all is known.
@@ -44,6 +47,8 @@ class MusicAnalysis {
   int TotalFrames() const { return totalFrames; }
   const AnalysisData& Heard(Band band) const { return bands[static_cast<int>(band)].Data(); }
   const AnalysisData& All() const { return Heard(Band::All); }
+  // None, with a line in the log: it follows no band of that name.
+  const AnalysisData* GetAnalysis(std::string_view name) const;
   const BeatTracker& Beats() const { return beats; }
   const Segmenter& Changes() const { return changes; }
   // Beats a minute, as most of them go; 0: it has no beat.
@@ -60,7 +65,7 @@ class MusicAnalysis {
   ClipRef clip;
   MonoReader reader;
   SpectrumUtil spectrum;
-  std::array<Analysis, kBands> bands;  // as Band counts them
+  std::vector<Analysis> bands;  // the first ones as Band counts them
   BeatTracker beats;
   Segmenter changes;
 

@@ -47,6 +47,22 @@ TEST_F(EngineTest, SomeListenAlongWhileItPlays) {
   EXPECT_TRUE(cadencer.Song().Beats().Beats().empty());
 }
 
+TEST_F(EngineTest, ABandOfOnesOwnIsFollowedToo) {
+  Cadencer& cadencer = Object::Create("song").Add<Cadencer>();
+  cadencer.preCalculate = false;
+  EXPECT_TRUE(cadencer.AddAnalysis(0, MusicAnalysis::BinOf(20000), "own"));
+  EXPECT_FALSE(cadencer.AddAnalysis(0, 5, "own"));
+  EXPECT_FALSE(cadencer.AddAnalysis(0, 5, "low")) << "one of the usual ones";
+  cadencer.NewSong(TestMusic());
+  cadencer.ListenTo(0);
+  const MusicAnalysis& song = cadencer.Song();
+  const AnalysisData* own = song.GetAnalysis("own");
+  ASSERT_TRUE(own);
+  EXPECT_EQ(song.GetAnalysis("all"), &song.All());
+  EXPECT_GT(own->magnitude[50], song.Heard(Band::Low).magnitude[50]);
+  EXPECT_FALSE(song.GetAnalysis("other"));
+}
+
 TEST_F(EngineTest, MusicIsListenedToOnce) {
   Cadencer& cadencer = Object::Create("song").Add<Cadencer>();
   cadencer.storeAnalyses = true;

@@ -17,6 +17,7 @@
 #include "shell/MessageNames.h"
 #include "shell/core/GameUtil.h"
 #include "ui/ingame/InGameWnd.h"
+#include "ui/ingame/ReviveFocusOnHelper.h"
 #include "ui/ingame/ReviveWnd.h"
 
 namespace skip {
@@ -50,8 +51,9 @@ void AdReviveWnd::OnCreate() {
   gameState().ShowReviveTimes += 1;
   gameState().EnterReviveCount += 1;
   OnClick("continue", [this] { OnClickContinue(); });
+  OnClick("retry", [this] { ReplayAfterAdvert(); });
   OnClick("back", [this] { OnBack(); });
-  SetShown("AdIcon", !IsFree());
+  ShowContinueOnly();
   // The makers may give more time, or less.
   if (const auto [seconds, wayOut] = RemoteConfig::GetFloatArray("Revive_Text"); seconds > 0) {
     offer = seconds;
@@ -84,13 +86,26 @@ void AdReviveWnd::OnClose() {
 }
 
 void AdReviveWnd::OnShow() {
-  if (WndObject()) SetShown("AdIcon", !IsFree());
+  if (WndObject()) ShowContinueOnly();
+}
+
+// Where nothing pays for going on, it is back to the start.
+void AdReviveWnd::ShowContinueOnly() {
+  const bool goesOn = IsFree() || adverts().AreOffered();
+  SetShown("continue", goesOn);
+  SetShown("AdIcon", !IsFree());
+  SetShown("retry", !goesOn);
 }
 
 void AdReviveWnd::RestartCountDown() {
   mIeCountDown.Stop();
   left = offer;
   mIeCountDown = Run(CountDown());
+}
+
+Sequence AdReviveWnd::TryFocusOn() {
+  co_await WndObject()->Get<ReviveFocusOnHelper>()->TryFocusOn();
+  co_await CountDown();
 }
 
 Sequence AdReviveWnd::CountDown() {
@@ -116,7 +131,8 @@ void AdReviveWnd::OnClickContinue() {
   const auto refused = [self = Ref(this)] {
     if (!self || !self->WndObject()) return;
     self->asked = false;
-    self->RestartCountDown();
+    self->left = self->offer;
+    self->mIeCountDown = self->Run(self->TryFocusOn());
   };
   GameFlow::ShowRewardAd(RewardAdType::Continue, refused, this, "revive");
 }
@@ -129,6 +145,17 @@ void AdReviveWnd::OnAdRewarded() {
 void AdReviveWnd::Revive() {
   Close();
   engine().messages->Send(MessageNames::LevelRevive);
+}
+
+void AdReviveWnd::ReplayAfterAdvert() {
+  if (asked) return;
+  asked = true;
+  mIeCountDown.Stop();
+  GameFlow::ShowIntersAd([self = Ref(this)] {
+    if (!self || !self->WndObject()) return;
+    self->Close();
+    ReviveWnd::Replay();
+  });
 }
 
 void AdReviveWnd::OnBack() {

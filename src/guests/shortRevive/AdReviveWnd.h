@@ -19,15 +19,18 @@ class AdReviveWnd : public WindowBase<AdReviveWnd>, public AdRewardReceiver {
 
  private:
   void ShowOpeningAdvert();
+  void ShowContinueOnly();
   void RestartCountDown();
+  Sequence TryFocusOn();
   Sequence CountDown();
   void OnClickContinue();
+  void ReplayAfterAdvert();
   void OnBack();
   void Revive();
 
   float offer = 6, left = 0;  // seconds
   SequenceHandle mIeCountDown;
-  bool asked = false;  // the run waits for the card
+  bool asked = false;  // the run waits for a card or an advert
 };
 
 }  // namespace skip

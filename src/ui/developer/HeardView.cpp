@@ -19,6 +19,7 @@ namespace skip {
 static const Registered<HeardView, Graphic> registered{"HeardView"};
 static const RegisteredCommand heard{79, "heard", [] { HeardView::Toggle(true); }};
 static const RegisteredCommand onsets{89, "onsets", [] { HeardView::Toggle(false); }};
+static const RegisteredCommand pitches{143, "pitches", HeardView::ShowPitches};
 
 namespace {
 
@@ -27,6 +28,7 @@ constexpr Color kLoudness{0.36f, 0.88f, 0.9f, 0.45f}, kTide{1, 0.82f, 0.4f, 0.9f
 constexpr Color kOnset{1, 1, 1, 0.9f}, kBeat{1, 1, 1, 0.25f}, kSection{1, 0.42f, 0.42f, 0.9f};
 constexpr float kLine = 3;     // units
 constexpr float kClosest = 6;  // frames between two marks of the beat
+constexpr const char* kOwn = "own";
 
 void Fill(UiMesh& mesh, float left, float width, float bottom, float height, const Color& color) {
   mesh.Add({{left, bottom}, {left + width, bottom + height}}, Vec2(0), Vec2(0), color);
@@ -38,6 +40,16 @@ void HeardView::Toggle(bool withBeat) {
   Object& top = UIRoot::Instance()->RootLayer(ECanvasLayer::Guide);
   if (Object* shown = top.Find("Heard")) return shown->Destroy();
   UIWidget::Copy("developer/Heard", &top).GetBelow<Cadencer>()->calculateTempo = withBeat;
+}
+
+void HeardView::ShowPitches(const std::vector<int>& ends) {
+  if (ends.size() != 2 || ends[0] >= ends[1]) return;
+  if (Object* shown = UIRoot::Instance()->RootLayer(ECanvasLayer::Guide).Find("Heard"))
+    shown->Destroy();
+  Toggle(true);
+  auto* view = UIRoot::Instance()->RootLayer(ECanvasLayer::Guide).GetBelow<HeardView>();
+  view->hasOwn = view->object().Get<Cadencer>()->AddAnalysis(
+      MusicAnalysis::BinOf(ends[0]), MusicAnalysis::BinOf(ends[1]), kOwn);
 }
 
 void HeardView::OnStarted() {
@@ -67,14 +79,15 @@ void HeardView::Build(UiMesh& mesh) {
   if (!cadencer || !cadencer->SongLoaded()) return;
   const MusicAnalysis& song = cadencer->Song();
   const Box all = object().GetRect()->Local();
-  const float height = all.Size().y / kBands, frame = all.Size().x / kShown;
-  for (int band = 0; band < kBands; ++band) {
-    const auto& magnitude = song.Heard(static_cast<Band>(band)).magnitude;
+  const std::vector<const AnalysisData*> rows = Rows();
+  const float height = all.Size().y / static_cast<float>(rows.size());
+  const float frame = all.Size().x / kShown;
+  for (std::size_t row = 0; row < rows.size(); ++row) {
     for (int at = std::max(First(), 0); at < std::min(First() + kShown, song.TotalFrames()); ++at)
-      loudest[band] = std::max(loudest[band], magnitude[at]);
-    const float bottom = all.min.y + height * static_cast<float>(band);
-    DrawBand(mesh, {{all.min.x, bottom}, {all.max.x, bottom + height - kLine}},
-             static_cast<Band>(band));
+      loudest[row] = std::max(loudest[row], rows[row]->magnitude[at]);
+    const float bottom = all.min.y + height * static_cast<float>(row);
+    DrawBand(mesh, {{all.min.x, bottom}, {all.max.x, bottom + height - kLine}}, *rows[row],
+             loudest[row]);
   }
   const auto mark = [&](int at, const Color& color) {
     const int place = at - First();
@@ -89,9 +102,18 @@ void HeardView::Build(UiMesh& mesh) {
   mark(First() + kBefore, kTide);
 }
 
-void HeardView::DrawBand(UiMesh& mesh, const Box& place, Band band) const {
-  const AnalysisData& heard = cadencer->Song().Heard(band);
-  const float frame = place.Size().x / kShown, most = loudest[static_cast<int>(band)];
+std::vector<const AnalysisData*> HeardView::Rows() const {
+  const MusicAnalysis& song = cadencer->Song();
+  std::vector<const AnalysisData*> rows;
+  for (const Band band : {Band::Low, Band::Mid, Band::High, Band::All})
+    rows.push_back(&song.Heard(band));
+  if (hasOwn) rows.push_back(song.GetAnalysis(kOwn));
+  return rows;
+}
+
+void HeardView::DrawBand(UiMesh& mesh, const Box& place, const AnalysisData& heard,
+                         float most) const {
+  const float frame = place.Size().x / kShown;
   if (most <= 0) return;
   for (int i = 0; i < kShown; ++i) {
     const int at = First() + i;

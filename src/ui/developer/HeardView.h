@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <vector>
 
 #include "analysis/Analysis.h"
 #include "engine/ui/Graphic.h"
@@ -14,10 +15,12 @@ class Cadencer;
 // a note sets in, taller the further it stands out. Beats run through all four, with
 // fainter lines between them, and where a section begins a bright one does. Above it stand
 // tempo and spectrum of the moment. The developer's word "heard" shows it, and
-// "onsets" without the beat, which takes half the time of all that.
+// "onsets" without the beat, which takes half the time of all that. "pitches 300.900" adds a
+// row on top for what lies between these two, in hertz: does a melody stand out there?
 class HeardView : public Graphic {
  public:
   static void Toggle(bool withBeat);
+  static void ShowPitches(const std::vector<int>& ends);
   void OnStarted() override;
   void OnFrame() override;
 
@@ -25,11 +28,13 @@ class HeardView : public Graphic {
   void Build(UiMesh& mesh) override;
 
  private:
-  void DrawBand(UiMesh& mesh, const Box& place, Band band) const;
+  std::vector<const AnalysisData*> Rows() const;  // from below
+  void DrawBand(UiMesh& mesh, const Box& place, const AnalysisData& heard, float most) const;
   int First() const;  // frame at the left edge
 
   Ref<Cadencer> cadencer;
-  std::array<float, kBands> loudest{};  // of a band so far
+  bool hasOwn = false;                      // a row for certain pitches
+  std::array<float, kBands + 1> loudest{};  // of a row so far
 };
 
 }  // namespace skip

@@ -22,6 +22,7 @@
 #include "shell/core/GameUtil.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/ingame/InGameWnd.h"
+#include "ui/ingame/ReviveFocusOnHelper.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
 
@@ -132,6 +133,11 @@ void ReviveWnd::ShowPrices() {
 
 // --- the five seconds
 
+Sequence ReviveWnd::TryFocusOn() {
+  co_await WndObject()->Get<ReviveFocusOnHelper>()->TryFocusOn();
+  co_await CountDown();
+}
+
 Sequence ReviveWnd::CountDown() {
   while (mTimeLeft > 0) {
     co_await NextFrame{};
@@ -176,7 +182,7 @@ void ReviveWnd::RequestRewardAd(int reward) {
   const auto refused = [self = Ref(this)] {
     if (!self || !self->WndObject()) return;
     self->mAdRequested = false;
-    self->mCountDownRoutine = self->Run(self->CountDown());
+    self->mCountDownRoutine = self->Run(self->TryFocusOn());
   };
   GameFlow::ShowRewardAd(RewardAdType::Continue, refused, this, "revive");
 }
@@ -238,11 +244,15 @@ void ReviveWnd::PlayNextSong() {
 
 void ReviveWnd::OnClickRetry() {
   if (mAdRequested) return;
+  Close();
+  Replay();
+}
+
+void ReviveWnd::Replay() {
   gameState().ReviveRetryNum += 1;
   AnalyticDataHelper::Track("retry", {{"times", gameState().ReviveRetryNum.Get()}});
   gameState().ReplayTime -= 1;
   gameState().isRetry = true;
-  Close();
   EventBus::Publish(EventNames::restoration);
   engine().messages->Send(MessageNames::LevelRePlay, 0);
 }

@@ -19,6 +19,7 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
   static void CountOpening();
   static void CountRequest();  // to go on for a house card
   static void CountRevive();   // for it
+  static void Replay();        // again from the start
 
  protected:
   void OnCreate() override;
@@ -32,6 +33,7 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
   void ShowWaysOut();
   void ShowPrices();
 
+  Sequence TryFocusOn();
   Sequence CountDown();
   void ShowSecond(int second);
 

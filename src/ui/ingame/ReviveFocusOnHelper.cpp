@@ -1,0 +1,16 @@
+#include "ui/ingame/ReviveFocusOnHelper.h"
+
+#include "engine/core/Registered.h"
+#include "engine/core/Schedule.h"
+
+namespace skip {
+
+static const Registered<ReviveFocusOnHelper> registered{"ReviveFocusOnHelper"};
+
+Sequence ReviveFocusOnHelper::TryFocusOn() {
+  if (focused) co_return;
+  co_await Until{[this] { return focused; }};
+  co_await Seconds{0.5f};
+}
+
+}  // namespace skip
