@@ -15,6 +15,7 @@
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
+#include "shell/core/UpdateDispatcher.h"
 #include "ui/lists/UIRandomGroupScrollView.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/popups/HintBoxWnd.h"
@@ -140,13 +141,11 @@ void SettlementWndNew::ShowFavorite() {
 
 void SettlementWndNew::RefreshSongs() {
   if (!Visible()) return;  // home lies over it, and it will not come back
-  songList.Stop();
-  songList = Run(ShowSonglist());
+  // Once the page is laid out: then only those cards are made that can be seen.
+  UpdateDispatcher::Attach(WndObject())->DoOnNextFrame([this] { ShowSonglist(); }, 1);
 }
 
-// Once the page is laid out: then only those cards are made that can be seen.
-Sequence SettlementWndNew::ShowSonglist() {
-  co_await NextFrame{};
+void SettlementWndNew::ShowSonglist() {
   const SongList songs = NextSongs::GetRecommendedSongList3();
   auto& list = Need<UIRandomGroupScrollView>("list");
   list.Init([songs](Object& row, int number) {

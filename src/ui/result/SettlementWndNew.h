@@ -32,7 +32,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
   void ShowWaysOut();
   void ShowFavorite();
   void RefreshSongs();
-  Sequence ShowSonglist();
+  void ShowSonglist();
 
   // --- the reveal (ResultReveal.cpp)
   void ShowResultTexts();
@@ -51,7 +51,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
 
   SongOutcome outcome;
   SongRef song, nextSong;
-  SequenceHandle starSequence, songList;
+  SequenceHandle starSequence;
   Tween scoreRun;
   bool revealOver = false, finishCounted = false;
   bool tripled = false;  // asked for, or paid

@@ -1,6 +1,5 @@
 #include "ui/shop/ShopWnd.h"
 
-#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/ShopTables.h"
 #include "engine/render/Camera.h"
@@ -9,11 +8,11 @@
 #include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
-#include "ui/flights/TrackMoverManager.h"
 #include "ui/popups/NotEnoughDiamondWnd.h"
 #include "ui/result/DiscoverBallWnd.h"
 #include "ui/shop/PebbleDeals.h"
 #include "ui/shop/UIDiamAndCoinItem.h"
+#include "ui/shop/UIDiamondPromItem.h"
 #include "ui/shop/UIEquGroup.h"
 #include "ui/shop/UIShopTabMenus.h"
 #include "ui/shop/UIWornPebble.h"
@@ -31,7 +30,6 @@ static const RegisteredWindow<ShopWnd> registered{"ShopWnd"};
 using enum AnalyticsEventId;
 
 namespace {
-constexpr int kFreeGems = 20;
 constexpr int kSurprise = 500;  // gems
 }  // namespace
 
@@ -49,17 +47,13 @@ void ShopWnd::OnCreate() {
   engine().messages->Listen(MessageNames::UpdataAllSkinAndWeapon, Host(), [this] { OnShow(); });
 
   UIWidget::Attach<UIWornPebble>(Need("worn"));
+  UIWidget::Attach<UIDiamondPromItem>(Need("freeGems"));
   UIWidget::Attach<UIShopTabMenus>(Need("tabs")).onToggleChange = [this](int tab) {
     ChangeBtnStay(tab == 0 ? kPebbles : kGems);
   };
   OnClick("random", [this] { OnRandomClick(); });
-  OnClick("freeGems", [this] {
-    GameFlow::ShowRewardAd(RewardAdType::FreeDiamonds, {}, this, "shop_gems");
-    AnalyticHelper::QVFireEvent(btn_shop_freecoins);
-  });
   OnClick("back", [this] { Close(); });
   SetText("randomPrice", AmountText(kSurprise));
-  SetText("freeAmount", "+" + AmountText(kFreeGems));
   Need<Toggle>("tabPebbles").SetOn(true);
   RefshRandomBtn();
 
@@ -118,17 +112,6 @@ void ShopWnd::OnRandomClick() {
   PebbleDeals::Keep(found, kSurprise);
   AnalyticHelper::QVEquipEvent(btn_shop_random, std::to_string(found->Id));
   GameFlow::OpenWnd<DiscoverBallWnd>([found] { DiscoverBallWnd::Instance().Init(found); });
-}
-
-// --- gems for a rest
-
-void ShopWnd::OnAdRewarded() {
-  PlayerAccount& account = *gameState().mAccount;
-  account.Gem += kFreeGems;
-  account.TotalGem += kFreeGems;
-  if (!WndObject()) return GameFlow::NotifyResourcesChanged();
-  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
-      TrackMoverManager::kGems, 4, Need("freeGems").Position(), GameFlow::NotifyResourcesChanged);
 }
 
 // --- from a song and back

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "shell/doors/Adverts.h"
 #include "ui/windows/Window.h"
 
 namespace skip {
@@ -8,14 +7,12 @@ namespace skip {
 // The shop: the pebble that the player throws now, a surprise from the lake, and
 // below them the shelf with all pebbles. A second page has gems for those who rest
 // at the lake. It is a tab of home, and one can come here from a song that lies ready.
-class ShopWnd : public WindowBase<ShopWnd>, public AdRewardReceiver {
+class ShopWnd : public WindowBase<ShopWnd> {
  public:
   static constexpr int kPebbles = 1, kGems = 3;  // pages
   void ChangeBtnStay(int page);
   // Opened from a song: it leads back there.
   void ShowWayBack();
-
-  void OnAdRewarded() override;  // some gems
 
  protected:
   void OnCreate() override;
