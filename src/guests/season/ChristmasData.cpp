@@ -7,6 +7,7 @@
 
 #include "data/state/GameState.h"
 #include "data/state/SaveFileIO.h"
+#include "data/tables/SongData.h"
 #include "guests/season/SeasonTables.h"
 #include "hub/GameFlow.h"
 #include "shell/GameTuning.h"
@@ -140,6 +141,14 @@ void ChristmasData::SetSnowNum(int value) {
   const auto now = changes;  // a listener may leave meanwhile
   for (const Change& change : now)
     if (change.owner) change.listener->OnSnowflakeNumChange();
+}
+
+bool ChristmasData::WaitsForSnow(const SongData& song) const {
+  return song.EventUnlockNum >= 0 && song.IsUnLock() == 0 && song.IsDailyFreeSong() == 0 &&
+         DuringChristmas();
+}
+bool ChristmasData::IsEarned(const SongData& song) const {
+  return WaitsForSnow(song) && SnowNum() >= song.EventUnlockNum;
 }
 
 void ChristmasData::RemoveSnowflakeNumListener(const ISnowflakeNumListener& listener) {

@@ -9,6 +9,7 @@
 
 namespace skip {
 
+struct SongData;
 struct TaskConfigData;
 
 enum class TaskType {
@@ -75,6 +76,9 @@ class ChristmasData : public PlainSingleton<ChristmasData> {
   int SnowNum() const;
   void SetSnowNum(int value);  // while the season lasts
   int found = 0;               // in the last song
+  // The song is one that snowflakes open, and has not been opened yet.
+  bool WaitsForSnow(const SongData& song) const;
+  bool IsEarned(const SongData& song) const;  // and there are enough of them now
   // Each listener is told once, and only as long as it lives.
   template <class Listener>
   void AddSnowflakeNumListener(Listener& listener) {

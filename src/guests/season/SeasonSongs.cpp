@@ -1,6 +1,10 @@
 // The season's songs on their cards.
 
+#include <algorithm>
+
+#include "data/tables/SongTable.h"
 #include "engine/core/Registered.h"
+#include "engine/ui/Toggle.h"
 #include "guests/season/ChristmasData.h"
 #include "ui/menu/UISongItem.h"
 
@@ -24,7 +28,7 @@ class UISongItemChris : public UISongItem, public ISnowflakeNumListener {
 
   void ShowLock() override {
     const int have = ChristmasData::Instance().SnowNum(), need = Data()->EventUnlockNum;
-    const bool earned = Waits() && have >= need;
+    const bool earned = ChristmasData::Instance().IsEarned(*Data());
     if (earned) Data()->SetIsUnLock(1);
     UISongItem::ShowLock();
     if (earned) return Shine();
@@ -40,11 +44,7 @@ class UISongItemChris : public UISongItem, public ISnowflakeNumListener {
   }
 
  private:
-  bool Waits() const {
-    const SongData& song = *Data();
-    return song.EventUnlockNum >= 0 && song.IsUnLock() == 0 && song.IsDailyFreeSong() == 0 &&
-           ChristmasData::Instance().DuringChristmas();
-  }
+  bool Waits() const { return ChristmasData::Instance().WaitsForSnow(*Data()); }
 };
 const Registered<UISongItemChris> ofSeason{"UISongItemChris"};
 
@@ -58,6 +58,19 @@ class UISongItemEventAd : public UISongItem {
   std::string_view Background() const override { return "BgEvent"; }
 };
 const Registered<UISongItemEventAd> present{"UISongItemEventAd"};
+
+// On the season's tab: who comes home with enough snowflakes for a song sees it open.
+class UnlockPosition : public Component {
+ public:
+  void OnStarted() override {
+    const SongList songs = SongTable::Instance().GetTabSongs(SongTab::Festival);
+    const auto earned = [](const SongRef& song) {
+      return ChristmasData::Instance().IsEarned(*song);
+    };
+    if (std::ranges::any_of(songs, earned)) object().Get<Toggle>()->SetOn(true);
+  }
+};
+const Registered<UnlockPosition> position{"UnlockPosition"};
 
 }  // namespace
 }  // namespace skip
