@@ -19,7 +19,7 @@ class Cadencer : public Component {
   // Takes the place of one that it still listens to; none: it only forgets that.
   void NewSong(const ClipRef& clip);
   void Forget();
-  // The songs to come are followed in one more band, between two bins of the spectrum:
+  // The songs to come are followed in one more band, between two bins of a spectrum:
   // Song().GetAnalysis(name). False, with a line in the log: there is one of that name.
   bool AddAnalysis(int start, int end, const std::string& name);
 

@@ -100,7 +100,7 @@ void AdReviveWnd::ShowContinueOnly() {
 void AdReviveWnd::RestartCountDown() {
   mIeCountDown.Stop();
   left = offer;
-  mIeCountDown = Run(CountDown());
+  mIeCountDown = Run(TryFocusOn());
 }
 
 Sequence AdReviveWnd::TryFocusOn() {
@@ -131,8 +131,7 @@ void AdReviveWnd::OnClickContinue() {
   const auto refused = [self = Ref(this)] {
     if (!self || !self->WndObject()) return;
     self->asked = false;
-    self->left = self->offer;
-    self->mIeCountDown = self->Run(self->TryFocusOn());
+    self->RestartCountDown();
   };
   GameFlow::ShowRewardAd(RewardAdType::Continue, refused, this, "revive");
 }
