@@ -161,8 +161,11 @@ float RunGameController::EndPointTime() const {
 }
 
 int RunGameController::CountLandings() const {
-  return static_cast<int>(std::ranges::count_if(
-      listObstasclePos, [](const NotePoint& note) { return note.Type != StoneKind::Hazard; }));
+  int landings = 0;
+  for (const NotePoint& note : listObstasclePos)
+    if (note.Type != StoneKind::Hazard)
+      landings += note.Type == StoneKind::Screw ? note.ScrewLength() : 1;
+  return landings;
 }
 
 float RunGameController::NextMiddle() const {
