@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "SongFixture.h"
+#include "engine/host/TestDevice.h"
 #include "gameplay/SongEffects.h"
 
 namespace skip {
@@ -74,9 +75,22 @@ TEST_F(SongTest, EveryKindOfStoneCanBePlayedPerfectly) {
     Start();
     Play(7);
     EXPECT_EQ(judged, std::vector(one.landings + 2, Landing::Perfect));
+    EXPECT_EQ(PlayStats::Instance().fixedData.AllBeatNoteNum, one.landings + 2);
     EXPECT_TRUE(song.isEnd);
     song.object().Destroy();
   }
+}
+
+TEST_F(SongTest, OfALongStoneOnlyTheEndsAreFelt) {
+  using namespace StoneKind;
+  auto* device = new TestDevice;
+  engine().device.reset(device);
+  Load({Note(1), Note(2, 64, LongHead, 3), Note(2.4f, 64, LongBody), Note(2.7f, 64, LongBody),
+        Note(3, 64, LongTail), Note(9)});
+  Start();
+  Play(4);
+  EXPECT_EQ(judged.size(), 5u);
+  EXPECT_EQ(device->pulses.size(), 3u);
 }
 
 TEST_F(SongTest, OnlyTheWayToTheMiddleCounts) {

@@ -122,7 +122,8 @@ void RunGameController::OnLand() {
     return GoOn();
   }
 
-  GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
+  // The pieces of a long stone are one glide: only its two ends are felt.
+  if (note.Type != StoneKind::LongBody) GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
   BeginOrEndRide(note, stone);
   Collect(note, stone);
   const bool perfect = landing == Landing::Perfect;
