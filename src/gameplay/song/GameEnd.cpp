@@ -97,7 +97,8 @@ Sequence GameScene::EndRun(bool offerRevive) {
   const Vec3 at = pebble.Position();
   hitEffects().PlayEffect(HitEffectType::SE_death, nullptr, VectorUtil::ChangeY(at, 0));
   const float interval = gameState().VibrateIntervalTime;
-  const int trembles = interval > 0 ? RoundToInt(gameState().VibrateTotalTime / interval) : 0;
+  const int trembles =  // as many as fit in
+      interval > 0 ? static_cast<int>(gameState().VibrateTotalTime / interval) : 0;
   if (trembles > 0)
     Every(
         0, 0.05f, [] { GameFlow::Vibrate(gameTuning().Vibrate_Time_Fierce); }, trembles);

@@ -136,9 +136,10 @@ void GameScene::PickColors() {
   if (!mColorController || !theme) return;
   mColorController->Init(mSceneName);
   const int colors = std::max(theme->ColorMax, 1);
-  int color = engine().random.Below(colors);
-  // Another one than the last song's.
-  if (color == gameState().curSceneColor) color = (color + 1) % colors;
+  // Another one than the last song's, and each of the others as often.
+  int color = 0;
+  do color = engine().random.Below(colors);
+  while (colors > 1 && color == gameState().curSceneColor);
   gameState().curSceneColor = color;
   mColorController->SetOriginalColor(color);
   mColorController->SetColor(color, false);
