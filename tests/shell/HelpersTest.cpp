@@ -86,7 +86,9 @@ TEST(CommonUtilTest, ActsNotTooOftenAndShuffles) {
   EXPECT_EQ(places.size(), 60u);
   EXPECT_EQ(std::ranges::adjacent_find(places), places.end());
   EXPECT_EQ(CommonUtil::Join("a", 3, true), "a3true");
-  EXPECT_EQ(CommonUtil::JoinList(std::vector{1, 2, 3}, ','), "1,2,3");
+  CommonUtil::SetList("places", std::vector{1, 2, 3});
+  EXPECT_EQ(SecurePrefs::GetString("places", ""), "1,2,3");
+  EXPECT_EQ(CommonUtil::JoinList(std::vector<std::string>{"", "a", ""}, ','), ",a,");
 }
 
 }  // namespace

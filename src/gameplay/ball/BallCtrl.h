@@ -55,7 +55,6 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
   bool piles = false;
   void SubOneBall();   // takes the lowest away, as long as another one lies on it
   void SetOrnament();  // what it wears beside that, if it is bought or lent
-  BallTrailType TrailType() const { return trailType; }
   void SetTrailType(BallTrailType type);
   void ShowTuoWei(bool show);  // the trail as a whole
   void ShowXuLi(float seconds);

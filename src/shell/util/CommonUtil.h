@@ -23,7 +23,8 @@ class CommonUtil {
   template <class T>
   static std::string JoinList(const std::vector<T>& list, char between) {
     std::string text;
-    for (const T& item : list) text += (text.empty() ? "" : std::string(1, between)) + TextOf(item);
+    for (const T& item : list) text += TextOf(item) + between;
+    if (!text.empty()) text.pop_back();
     return text;
   }
 
