@@ -66,8 +66,9 @@ void SettlementWndNew::OnClickReplay(int mode) {
   engine().messages->Send(MessageNames::LevelRePlay, mode);
 }
 
+// On the way home something may still belong to the first song; home itself ends it.
 void SettlementWndNew::OnClickHome() {
-  Leave();
+  if (!revealOver) FinishReveal();
   AnalyticHelper::QVFireEvent(btn_result_back);
   if (!engine().messages->Ask(MessageNames::ResultLeaving)) GoHome();
 }
