@@ -27,7 +27,10 @@ void Spectrum::Measure(const Clip& clip, double second, float volume) {
   for (int i = 0; i < kSamples; ++i) values[i] = samples[i * clip.Channels()] * window[i];
   transform.RealFFT(values, true);
   bins[0] = std::abs(values[0]) * volume;  // values[1] is the highest band, which nobody hears
-  for (int i = 1; i < kBins; ++i) bins[i] = std::hypot(values[2 * i], values[2 * i + 1]) * volume;
+  for (int i = 1; i < kBins; ++i) {
+    const float real = values[2 * i], imaginary = values[2 * i + 1];
+    bins[i] = std::sqrt(real * real + imaginary * imaginary) * volume;
+  }
 }
 
 }  // namespace skip

@@ -76,26 +76,25 @@ Bitmap Padded(const Bitmap& from, int margin) {
   return to;
 }
 
-// Gaussian blur along rows or columns.
+// Gaussian blur along rows or columns: the whole picture, shifted a step further each time, so
+// that the inner loop is long and plain.
 std::vector<float> BlurAlong(const std::vector<float>& from, int width, int height, float sigma,
                              bool rows) {
   const int reach = static_cast<int>(std::ceil(sigma * 3));
-  std::vector<float> weights;
   float sum = 0;
-  for (int i = -reach; i <= reach; ++i)
-    sum += weights.emplace_back(std::exp(-static_cast<float>(i * i) / (2 * sigma * sigma)));
   std::vector<float> to(from.size());
-  for (int y = 0; y < height; ++y)
-    for (int x = 0; x < width; ++x) {
-      float value = 0;
-      for (int i = -reach; i <= reach; ++i) {
-        const int sx = rows ? x + i : x, sy = rows ? y : y + i;
-        if (sx >= 0 && sx < width && sy >= 0 && sy < height)
-          value += from[static_cast<std::size_t>(sy * width + sx)] *
-                   weights[static_cast<std::size_t>(i + reach)];
-      }
-      to[static_cast<std::size_t>(y * width + x)] = value / sum;
+  for (int i = -reach; i <= reach; ++i) {
+    const float weight = std::exp(-static_cast<float>(i * i) / (2 * sigma * sigma));
+    sum += weight;
+    const int dx = rows ? i : 0, dy = rows ? 0 : i;
+    const int left = std::max(-dx, 0), right = std::min(width - dx, width);
+    for (int y = std::max(-dy, 0); y < std::min(height - dy, height); ++y) {
+      float* const line = to.data() + y * width;
+      const float* const other = from.data() + (y + dy) * width + dx;
+      for (int x = left; x < right; ++x) line[x] += weight * other[x];
     }
+  }
+  for (float& value : to) value /= sum;
   return to;
 }
 
