@@ -35,6 +35,13 @@ constexpr int kFindWorth = 5, kGemWorth = 1;
 constexpr int kNoGems = 3;  // in the developer's test list
 constexpr const char* kPasser = "Player";
 constexpr float kBuildingRest = 5;
+constexpr double kNearBeat = 0.1;  // the pebble touches a gem that long before its stone
+
+// On the beat, as the landing beside which it is heard.
+float UntilBeat(const BallCtrl& pebble) {
+  const double left = pebble.IsFlying() ? pebble.TimeLeft() : 0;
+  return left < kNearBeat ? static_cast<float>(left) - engine().clock.FrameTime() / 2 : 0;
+}
 }  // namespace
 
 void Trigger::Hit() {
@@ -43,7 +50,8 @@ void Trigger::Hit() {
 }
 
 void Trigger::OnContact(Collider&) {
-  if (BallCtrl* pebble = BallCtrl::Find()) pebble->OnHitSoundPointAction.Tell();
+  BallCtrl* pebble = BallCtrl::Find();
+  if (pebble) pebble->OnHitSoundPointAction.Tell();
   const Vec3 at = object().Position();
   // It leaves at once, so that one touch takes it once.
   if (HitToDistory)
@@ -53,7 +61,7 @@ void Trigger::OnContact(Collider&) {
   const std::vector<int>& tests = gameState().FPSlist;
   if (std::find(tests.begin(), tests.end(), kNoGems) != tests.end()) return;
   if (AerialEffect) engine().pool->Spawn(AerialEffect, nullptr, at);
-  GameFlow::PlaySound(GameConst::Sound_HitDiamond);
+  GameFlow::PlaySound(GameConst::Sound_HitDiamond, pebble ? UntilBeat(*pebble) : 0);
   PlayStats::Instance().ModifyDiamondCount(HitToDistory ? kFindWorth : kGemWorth);
 }
 
