@@ -92,11 +92,13 @@ TEST_F(AdvertsTest, ThirtyADay) {
   for (int i = 0; i < 31; ++i) {
     Ask(asker);
     Wait(5.5);
+    EXPECT_EQ(adverts().AreOffered(), i < 29) << i;
   }
   EXPECT_EQ(asker.paid, 30);
   EXPECT_EQ(refused, 1);
   EXPECT_THAT(RoomsAbove::toasts, ElementsAre("advert_daily_limit"));
   game.SetTime(MakeDate(2024, 3, 16, 0, 1));
+  EXPECT_TRUE(adverts().AreOffered());
   Ask(asker);
   Wait(5.5);
   EXPECT_EQ(asker.paid, 31);

@@ -24,7 +24,9 @@ constexpr const char* kRewarded = "Adverts.Rewarded";       // when the last one
 constexpr const char* kToday = "Adverts.DailyRewardCount";  // how many there were
 }  // namespace
 
-bool AdsManager::AreOffered() const { return gameSettings().Flag(SettingNames::HouseCards); }
+bool AdsManager::AreOffered() const {
+  return gameSettings().Flag(SettingNames::HouseCards) && !IsOverRewardAstrict();
+}
 
 void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
                               RefTo<AdRewardReceiver> source, std::string_view place) {

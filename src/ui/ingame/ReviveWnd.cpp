@@ -124,11 +124,15 @@ void ReviveWnd::ShowWaysOut() {
 
 void ReviveWnd::ShowPrices() {
   // What a quiet pause pays for is not offered where there are none.
-  SetShown("cardHint", !IsFree());
-  SetShown("continue", IsFree() || adverts().AreOffered());
+  const bool pauses = adverts().AreOffered();
+  SetShown("cardHint", pauses && !IsFree());
+  SetShown("continue", pauses || IsFree());
   const bool nextIsFree = gameState().hasInifRes == 1;
   SetShown("mNextSongAdIcon", !nextIsFree);
-  SetShown("nextSong", nextIsFree || adverts().AreOffered());
+  SetShown("nextSong", pauses || nextIsFree);
+  if (pauses || nextIsFree) return;
+  Rect& alone = Need("noThanks").EnsureRect();
+  alone.SetAnchoredPosition({0, alone.AnchoredPosition().y});
 }
 
 // --- the five seconds
