@@ -62,8 +62,6 @@ inline constexpr Event<SpriteRef> ChangeZhunxing{"ChangeZhunxing", InGame};
 // --- home
 inline constexpr Event<int> LevelUpTryPlay{"LevelUpTryPlay", InHome};  // song id
 
-// --- named for later use; nothing publishes them yet
-
 // --- for trying out the bus itself
 inline constexpr Event<> GROUP_GUIDE{"GROUP_GUIDE", GROUP_test};
 inline constexpr Event<std::string> GROUP_test2{"GROUP_test2", GROUP_test};

@@ -104,6 +104,7 @@ class Engine {
   std::vector<std::shared_ptr<void>> own;
 
  public:
+  // Last of all, so that they end first, while all that they use is still there.
   std::unique_ptr<World> world;
   std::unique_ptr<Pool> pool;
 

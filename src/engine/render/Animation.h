@@ -14,8 +14,8 @@ namespace skip {
 // the ways from one to another. Authored under "animations/", or in place:
 //
 //   { "states": {
-//       "wait": { "length": 2, "loop": true, "tracks": { "arrow.offset": [[0, [0, 0, 0]], [1, [0,
-//       24, 0]], [2, [0, 0, 0]]] },
+//       "wait": { "length": 2, "loop": true,
+//                 "tracks": { "arrow.rotation": [[0, [0, 0, 0]], [2, [0, 0, 360]]] },
 //                 "ways": [ { "to": "pop", "when": "hit", "fade": 0.1 } ] },
 //       "pop":  { "length": 0.4, "tracks": { ".scale": [[0, 1], [0.2, 1.3, "outBack"], [0.4, 1]] },
 //                 "ways": [ { "to": "wait", "after": 1 } ] } },

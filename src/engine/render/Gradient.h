@@ -9,8 +9,8 @@ namespace skip {
 // Colours along a way from 0 to 1. Colour and alpha have keys of their own, in
 // order; before the first and after the last key nothing changes. No keys: white.
 //
-// Authored as [[0, "#RRGGBBAA"], [1, …]], or { "colors": [[0, "#RRGGBB"], …], "alphas": [[0, 1], …]
-// }.
+// Authored as [[0, "#RRGGBBAA"], [1, …]], or with keys for each:
+//   { "colors": [[0, "#RRGGBB"], …], "alphas": [[0, 1], …] }
 struct Gradient {
   struct ColorKey {
     float time = 0;

@@ -53,8 +53,8 @@ using MaterialRef = std::shared_ptr<Material>;
 // Materials are authored as JSON in the package's folder "materials":
 //
 //   { "shader": "Stone", "blend": "alpha", "depthWrite": false, "order": 0,
-//     "properties": { "color": "#5CE1E6", "restore": 0, "at": [0, 0, 1, 1], "glow":
-//     "textures/glow",
+//     "properties": { "color": "#5CE1E6", "restore": 0, "at": [0, 0, 1, 1],
+//                     "glow": "textures/glow",
 //                     "waves": { "texture": "textures/waves", "repeat": true, "mipmaps": true } } }
 //
 // A load gives the shared one; LoadFresh a new copy, for scenes that repaint

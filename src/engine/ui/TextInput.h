@@ -37,9 +37,9 @@ class TextInput : public Selectable, public ClickTaker {
   void Show();
 
   std::string value;
-  int limit = 64;    // bytes; 0: none
-  Ref<Text> label;   // shows what was typed, moved so that the caret is in sight; none: the first
-                     // text below
+  int limit = 64;  // bytes; 0: none
+  // Shows what was typed, moved so that the caret is in sight. None: the first text below.
+  Ref<Text> label;
   Ref<Object> hint;  // shows while there is nothing
   Ref<Image> caret;
   std::size_t at = 0;  // the caret, in bytes

@@ -90,9 +90,8 @@ class InfiniteScroll : public Component, public DropTaker {
   Ref<ScrollArea> area;
   std::vector<Ref<Object>> views;
   std::vector<int> shown;  // the item in each view; -1: none
-  std::vector<float>
-      starts;  // of each item and of the slot behind the last, from the content's start
-  std::vector<float> sizes;
+  // Of each item and of the slot behind the last; starts count from the content's.
+  std::vector<float> starts, sizes;
   int count = 0;
   double lastMove = -1;
   std::optional<Direction> armed;  // the end whose pull is deep enough
