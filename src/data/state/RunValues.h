@@ -20,9 +20,6 @@ enum class PlayFlowPos { None = 0, PrepareWnd = 1, INGAME = 2 };
 // What the game knows only while it runs. Any screen may read and write it.
 class RunValues {
  public:
-  // --- what this build has: the switches of whole features
-  static constexpr bool SongDataTable = true;  // the catalogue depends on the region
-
   // --- the song
   Held<SongData> playSong;  // chosen for play; choose with SetPlaySong
   void SetPlaySong(Held<SongData> song);

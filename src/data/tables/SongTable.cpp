@@ -75,7 +75,6 @@ bool IsLocked(const SongRef& song) { return song->IsUnLock() == 0; }
 std::string SongTable::TableName() {
   GameLog::Debug("The catalogue for the test group {0}", gameState().OtherChannel.Get());
   if (gameState().UseReloadSongDataTable) return gameState().ReloadSongDataTableName;
-  if (!RunValues::SongDataTable) return kBaseTable;
   std::string_view table;
   if (!DebugSettings::IpSim()) table = TableByCountry(kBaseTable);
   if (table.empty()) table = Find(kLanguages, gameState().SystemLanguage());

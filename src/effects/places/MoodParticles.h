@@ -14,16 +14,12 @@ struct ChangeColorResScriptable {
   Color DownColor;
   std::map<int, Gradient> NeedChangeColorMaterial;
 };
-struct ConstData {  // of old: nothing counts by it any more
-  int PerfectAddScore = 20, GoodAddScore = 10;
-};
 void ReadAuthored(const Authored& from, ChangeColorResScriptable& to);
 
 class ScriptableAssetManager
     : public ComponentSingleton<ScriptableAssetManager, SingletonLife::Scene> {
  public:
   skip::ChangeColorResScriptable ChangeColorResScriptable;
-  ConstData ConstDataScriptable;
 };
 
 // Particles that wear the gradient of the mood.
