@@ -28,37 +28,45 @@ void Collider::OnDisabled() {
   touched.clear();
 }
 
-void World::StepContacts() {
-  const auto tell = [](Collider& taker, Collider& other, bool first) {
-    for (Object* at = &taker.object(); at; at = at->Parent())
-      for (const auto& component : at->Components())
-        if (auto* listener = component->As<ContactTaker>()) {
-          Guarded(component->TypeName(), [&] {
-            if (first) listener->OnContactBegin(other);
-            listener->OnContact(other);
-          });
-          return;  // the list of components may have changed
-        }
-  };
+namespace {
 
+struct Room {
+  Vec3 min, max;
+  bool Meets(const Room& other) const {
+    return glm::all(glm::lessThanEqual(min, other.max)) &&
+           glm::all(glm::lessThanEqual(other.min, max));
+  }
+};
+
+void Tell(Collider& taker, Collider& other, bool first) {
+  for (Object* at = &taker.object(); at; at = at->Parent())
+    for (const auto& component : at->Components())
+      if (auto* listener = component->As<ContactTaker>()) {
+        Guarded(component->TypeName(), [&] {
+          if (first) listener->OnContactBegin(other);
+          listener->OnContact(other);
+        });
+        return;  // the list of components may have changed
+      }
+}
+
+}  // namespace
+
+void World::StepContacts() {
   struct Touch {
     Ref<Collider> a, b;
     bool first;
   };
-  static std::vector<Touch> touches;
-  touches.clear();
-  struct Room {
-    Vec3 min, max;
-  };
+  static std::vector<Touch> touches;  // both kept, so that a frame takes no memory
   static std::vector<Room> rooms;
+  touches.clear();
   rooms.resize(colliders.size());
   for (std::size_t i = 0; i < rooms.size(); ++i) colliders[i]->Bounds(rooms[i].min, rooms[i].max);
   for (std::size_t i = 0; i < colliders.size(); ++i) {
     for (std::size_t k = i + 1; k < colliders.size(); ++k) {
-      const Room &a = rooms[i], &b = rooms[k];
       auto& known = colliders[i]->touched;
       const auto before = std::find(known.begin(), known.end(), colliders[k]);
-      if (glm::any(glm::lessThan(a.max, b.min)) || glm::any(glm::lessThan(b.max, a.min))) {
+      if (!rooms[i].Meets(rooms[k])) {
         if (before != known.end()) known.erase(before);
         continue;
       }
@@ -68,8 +76,8 @@ void World::StepContacts() {
     }
   }
   for (const Touch& touch : touches) {
-    if (touch.a && touch.b) tell(*touch.a, *touch.b, touch.first);
-    if (touch.a && touch.b) tell(*touch.b, *touch.a, touch.first);
+    if (touch.a && touch.b) Tell(*touch.a, *touch.b, touch.first);
+    if (touch.a && touch.b) Tell(*touch.b, *touch.a, touch.first);
   }
 }
 

@@ -42,6 +42,16 @@ Properties& Drawable::Overrides(int slot) {
   return overrides[place];
 }
 
+const Material* Drawable::FlatLook(bool additive) const {
+  static const Material light = [] {
+    Material material;
+    material.blend = Blend::Additive;
+    return material;
+  }();
+  if (const Material* chosen = SharedMaterial().get()) return chosen;
+  return additive ? &light : nullptr;
+}
+
 const Properties* Drawable::FindOverrides(std::size_t slot) const {
   return slot < overrides.size() && !overrides[slot].Empty() ? &overrides[slot] : nullptr;
 }

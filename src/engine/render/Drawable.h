@@ -44,6 +44,8 @@ class Drawable : public Component {
   std::vector<MaterialRef> materials;
 
  protected:
+  // For flat things: its material or, without one, a plain look, which may add to what is there.
+  const Material* FlatLook(bool additive) const;
   const Properties* FindOverrides(std::size_t slot) const;
   void MarkVisible();
 

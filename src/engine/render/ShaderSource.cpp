@@ -55,64 +55,68 @@ void ShaderSource::Declare(const Declaration& declared, bool perInstance) {
   inputs.push_back({declared.name, type, perInstance, perInstance ? instanceSize++ : -1});
 }
 
+std::string ShaderSource::Declaration::Text() const {
+  return std::string(precision).append(" ").append(type).append(" ").append(name) + ";";
+}
+
+void ShaderSource::TakePragma(std::string_view what) {
+  if (what.starts_with("flat")) kind = Shader::Kind::Flat;
+  if (what.starts_with("flat many")) pictures = ShaderParts::kPictures;
+  if (what.starts_with("mesh")) kind = Shader::Kind::Mesh;
+  if (what.starts_with("screen")) kind = Shader::Kind::Screen;
+  if (what.starts_with("vertex")) section = Vertex, ownVertex = true;
+  if (what.starts_with("fragment")) section = Fragment;
+}
+
+ShaderSource::Line ShaderSource::Translate(const std::string& line) {
+  Declaration declared;
+  if (line.starts_with("#pragma ")) {
+    TakePragma(std::string_view(line).substr(8));
+    return {};
+  }
+  if (line.starts_with("#include ")) {
+    const std::string part = Part(line.substr(9));
+    return {part, part};
+  }
+  if (Read(line, "uniform", declared)) {
+    Declare(declared, false);
+    const std::string uniform = declared.type == "sampler2D" ? line : "uniform " + declared.Text();
+    return {uniform, uniform};
+  }
+  if (Read(line, "instance", declared)) {
+    Declare(declared, true);
+    entry += "  " + std::string(declared.name) + " = Instance(" +
+             std::to_string(ShaderParts::kPlace + inputs.back().place) +
+             (declared.type == "float" ? ").x;\n" : ");\n");
+    return {"flat out " + declared.Text(), "flat in " + declared.Text()};
+  }
+  if (Read(line, "varying", declared)) return {"out " + declared.Text(), "in " + declared.Text()};
+  return {line, line};
+}
+
 ShaderSource::ShaderSource(const std::string& file, std::string_view text) {
-  std::string stages[2];  // vertex, fragment
-  enum { Both, Vertex, Fragment } section = Both;
-  bool ownVertex = false;
+  Line stages;
   int number = 0;
   std::istringstream lines{std::string(text)};
   for (std::string line; std::getline(lines, line);) {
     ++number;
-    std::string forStage[2] = {line, line};
-    Declaration declared;
+    Line translated;
     try {
-      if (line.starts_with("#pragma ")) {
-        const std::string_view what = std::string_view(line).substr(8);
-        if (what.starts_with("flat")) kind = Shader::Kind::Flat;
-        if (what.starts_with("flat many")) pictures = ShaderParts::kPictures;
-        if (what.starts_with("mesh")) kind = Shader::Kind::Mesh;
-        if (what.starts_with("screen")) kind = Shader::Kind::Screen;
-        if (what.starts_with("vertex")) section = Vertex, ownVertex = true;
-        if (what.starts_with("fragment")) section = Fragment;
-        forStage[0] = forStage[1] = "";
-      } else if (line.starts_with("#include ")) {
-        forStage[0] = forStage[1] = Part(line.substr(9));
-      } else if (Read(line, "uniform", declared)) {
-        Declare(declared, false);
-        if (declared.type != "sampler2D")
-          forStage[0] = forStage[1] = "uniform " + std::string(declared.precision) + " " +
-                                      std::string(declared.type) + " " +
-                                      std::string(declared.name) + ";";
-      } else if (Read(line, "instance", declared)) {
-        Declare(declared, true);
-        const std::string name(declared.name);
-        const std::string rest =
-            std::string(declared.precision) + " " + std::string(declared.type) + " ";
-        forStage[0] = "flat out " + rest + name + ";";
-        forStage[1] = "flat in " + rest + name + ";";
-        entry += "  " + name + " = Instance(" +
-                 std::to_string(ShaderParts::kPlace + inputs.back().place) +
-                 (declared.type == "float" ? ").x;\n" : ");\n");
-      } else if (Read(line, "varying", declared)) {
-        const std::string rest = std::string(declared.precision) + " " +
-                                 std::string(declared.type) + " " + std::string(declared.name) +
-                                 ";";
-        forStage[0] = "out " + rest;
-        forStage[1] = "in " + rest;
-      }
+      translated = Translate(line);
     } catch (const std::runtime_error& error) {
       throw std::runtime_error(file + ":" + std::to_string(number) + ": " + error.what());
     }
-    stages[0] += (section == Fragment ? "" : forStage[0]) + "\n";
-    stages[1] += (section == Vertex ? "" : forStage[1]) + "\n";
+    // Each stage keeps all lines, if only as empty ones.
+    stages.vertex += (section == Fragment ? "" : translated.vertex) + "\n";
+    stages.fragment += (section == Vertex ? "" : translated.fragment) + "\n";
   }
-  if (!ownVertex) stages[0] += ShaderParts::PlainVertex();
+  if (!ownVertex) stages.vertex += ShaderParts::PlainVertex();
 
   vertex = ShaderParts::Head(*this, true);
   if (!entry.empty()) vertex += "#define main AuthoredMain\n";
-  vertex += "#line 1\n" + stages[0];
+  vertex += "#line 1\n" + stages.vertex;
   if (!entry.empty()) vertex += "#undef main\nvoid main() {\n" + entry + "  AuthoredMain();\n}\n";
-  fragment = ShaderParts::Head(*this, false) + "#line 1\n" + stages[1];
+  fragment = ShaderParts::Head(*this, false) + "#line 1\n" + stages.fragment;
 }
 
 }  // namespace skip

@@ -24,9 +24,18 @@ struct ShaderSource {
  private:
   struct Declaration {
     std::string_view precision = "mediump", type, name;
+    std::string Text() const;
+  };
+  struct Line {  // as each stage gets it
+    std::string vertex, fragment;
   };
   static bool Read(std::string_view line, std::string_view keyword, Declaration& to);
+  Line Translate(const std::string& line);
+  void TakePragma(std::string_view what);
   void Declare(const Declaration& declared, bool perInstance);
+
+  enum { Both, Vertex, Fragment } section = Both;
+  bool ownVertex = false;
   std::string entry;  // copies what an instance brings along into the names its author uses
 };
 

@@ -38,11 +38,6 @@ void Trail::Show(SceneView& view) {
 
 void Trail::DrawFlat(Batcher& batcher, const Vec3& right, const Vec3& up) {
   if (points.size() < 2) return;
-  static const Material light = [] {
-    Material material;
-    material.blend = Blend::Additive;
-    return material;
-  }();
   static std::vector<Vertex2D> corners;  // kept, so that a frame takes no memory
   corners.clear();
 
@@ -68,8 +63,7 @@ void Trail::DrawFlat(Batcher& batcher, const Vec3& right, const Vec3& up) {
         corners.insert(corners.end(), {before[side], before[side + 1], now[side + 1], now[side]});
     std::copy(std::begin(now), std::end(now), before);
   }
-  const Material* material = SharedMaterial().get();
-  batcher.Quads(nullptr, Ink::Picture, corners, material ? material : additive ? &light : nullptr);
+  batcher.Quads(nullptr, Ink::Picture, corners, FlatLook(additive));
 }
 
 static const Registered<Trail> registered{
