@@ -1,6 +1,7 @@
 // Laying the stones of the road, and taking them up again.
 
 #include <cmath>
+#include <utility>
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
@@ -61,23 +62,44 @@ void RunGameController::SpawnAhead() {
   }
 }
 
-void RunGameController::SpawnStone(NotePoint& note) {
+// The beat is counted from one of the first stones on.
+void RunGameController::StartBeatLines(float second) {
   const SongData& song = *gameState().playSong;
-  if (!startLineCreated && (std::abs(note.beginTime - song.FirstBPM) < 0.01f || song.SongId < 0)) {
-    startLineCreated = true;
-    if (auto* lines = engine().world->FindComponent<BeatLines>())
-      lines->CreatStartLine(note.beginTime);
-  }
+  const bool first = std::abs(second - song.FirstBPM) < 0.01f || song.SongId < 0;
+  if (!first || std::exchange(startLineCreated, true)) return;
+  if (auto* lines = engine().world->FindComponent<BeatLines>()) lines->CreatStartLine(second);
+}
 
-  // Developers see how the song fares with more to draw.
+// Developers see how the song fares with more to draw.
+void RunGameController::SpawnBurden() {
   for (int i = 0; i < DebugSettings::Instance().NeedLag; ++i) {
     Object& burden = plainStone->Instantiate(ObstascleRoot.Get());
     burden.SetPosition(kOutOfSight);
     burden.DestroyIn(kBurdenStays);
   }
+}
+
+const Template& RunGameController::StoneOf(int kind) const {
+  switch (kind) {
+    case StoneKind::Wide:
+    case StoneKind::GemBar:
+      return LongKuai;
+    case StoneKind::Half:
+      return HalfKuai;
+    case StoneKind::Accent:
+      return SmallLongKuai;
+    case StoneKind::Hazard:
+      return DefaultKuai7;
+    default:
+      return plainStone;
+  }
+}
+
+void RunGameController::SpawnStone(NotePoint& note) {
+  StartBeatLines(note.beginTime);
+  SpawnBurden();
 
   const Vec3 at{LaneToX(note.line), 0, DepthAt(note.beginTime)};
-  const Vec3 tilt{-RunTuning::Instance().Tilt(), 0, 0};
   switch (note.Type) {
     case StoneKind::Screw:
       note.position = VectorUtil::GetVectorZ(at);
@@ -101,24 +123,12 @@ void RunGameController::SpawnStone(NotePoint& note) {
     case StoneKind::Wall:
       Place(MoveWall, note, VectorUtil::GetVectorZ(at), {});
       break;
-    case StoneKind::Wide:
-    case StoneKind::GemBar:
-      Place(LongKuai, note, at, tilt);
-      break;
-    case StoneKind::Half:
-      Place(HalfKuai, note, at, tilt);
-      break;
-    case StoneKind::Accent:
-      Place(SmallLongKuai, note, at, tilt);
-      break;
-    case StoneKind::Hazard:
-      SpawnSideStones(note, Place(DefaultKuai7, note, at, tilt));
-      break;
-    case StoneKind::Decoys:
-      SpawnSideStones(note, Place(plainStone, note, at, tilt));
-      break;
-    default:
-      Place(plainStone, note, at, tilt);
+    default: {
+      const Vec3 tilt{-RunTuning::Instance().Tilt(), 0, 0};
+      BlockTrigger& stone = Place(StoneOf(note.Type), note, at, tilt);
+      if (note.Type == StoneKind::Hazard || note.Type == StoneKind::Decoys)
+        SpawnSideStones(note, stone);
+    }
   }
 }
 

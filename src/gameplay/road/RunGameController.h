@@ -53,6 +53,9 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   // --- stones (RoadStones.cpp)
   void SpawnAhead();
   void SpawnStone(NotePoint& note);
+  void StartBeatLines(float second);
+  void SpawnBurden();
+  const Template& StoneOf(int kind) const;  // of those that take one stone and nothing else
   void SpawnSideStones(NotePoint& note, BlockTrigger& stone);
   void SpawnLongPieces(NotePoint& tail);
   BlockTrigger& Place(const Template& original, NotePoint& note, const Vec3& at, const Vec3& turn);

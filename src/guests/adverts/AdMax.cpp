@@ -113,24 +113,28 @@ void AdMax::OnFrame() {
   if (waited > (shown ? kEndsWithin : kStartsWithin)) End(earned);
 }
 
+void AdMax::Begin() {
+  AdRevenue::SetMaxReportKeywords();
+  // Where the player has come from may be known only later.
+  engine().messages->Listen(MessageNames::AttributionComplete, *this,
+                            [] { AdRevenue::SetMaxReportKeywords(); });
+  Load(AdUnits::Open);
+  In(1, [this] {
+    Load(AdUnits::Rewarded);
+    Load(AdUnits::Inter);
+    if (Interstitials::UseDoubleAdi()) Load(AdUnits::Inter2);
+    if (AdUnits::IsNativeOff()) return;
+    for (const std::string& native : AdUnits::Natives()) Load(native);
+  });
+}
+
 void AdMax::Hear(const AdEvent& event) {
   AdReports::Hear(event, purpose);
   Unit& about = units[event.unit];
   const bool ofThis = OnScreen() && event.unit == unit;
   switch (event.kind) {
     case AdEvent::Ready:
-      AdRevenue::SetMaxReportKeywords();
-      // Where the player has come from may be known only later.
-      engine().messages->Listen(MessageNames::AttributionComplete, *this,
-                                [] { AdRevenue::SetMaxReportKeywords(); });
-      Load(AdUnits::Open);
-      In(1, [this] {
-        Load(AdUnits::Rewarded);
-        Load(AdUnits::Inter);
-        if (Interstitials::UseDoubleAdi()) Load(AdUnits::Inter2);
-        if (AdUnits::IsNativeOff()) return;
-        for (const std::string& native : AdUnits::Natives()) Load(native);
-      });
+      Begin();
       break;
     case AdEvent::Loaded:
       about.ready = true;

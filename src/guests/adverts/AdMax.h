@@ -39,6 +39,7 @@ class AdMax : public ComponentSingleton<AdMax> {
   };
   // The first among equals.
   std::string BestPaid(const std::vector<std::string>& units) const;
+  void Begin();  // the service is there
   void Hear(const AdEvent& event);
   void LoadAgainLater(const AdEvent& failed);
   void End(bool earned);

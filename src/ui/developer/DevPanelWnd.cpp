@@ -4,7 +4,6 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/state/SaveFileIO.h"
-#include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TextInput.h"
@@ -102,14 +101,7 @@ void DevPanelWnd::OnCreate() {
   BindTuning();
   SetShown("advanced", SecurePrefs::GetInt(kDeveloperMode, 0) == 1);
 
-  words.emplace(Need("words"), nullptr, ScrollViewStyle::grid);
-  words->SetConstraint(kWordsInARow);
-  words->SetElementSize({188, 60});
-  words->SetElementSpacing({11, 10});
-  words->SetPadding({0, 0, 0, 12});
-  FillWords();
-  Need<TextInput>("command").changed.Add(Host(),
-                                         [this](const std::string& text) { FilterWords(text); });
+  ListWords();
   songRows.emplace(Need("songs"), &Need<ScrollArea>("page"));
   weaponRows.emplace(Need("pebbles"));
   BuildRows();
@@ -126,6 +118,17 @@ void DevPanelWnd::OnClose() {
 }
 
 void DevPanelWnd::Say(const std::string& what) const { Need<TestComponent>("said").Test(what); }
+
+void DevPanelWnd::ListWords() {
+  words.emplace(Need("words"), nullptr, ScrollViewStyle::grid);
+  words->SetConstraint(kWordsInARow);
+  words->SetElementSize({188, 60});
+  words->SetElementSpacing({11, 10});
+  words->SetPadding({0, 0, 0, 12});
+  FillWords();
+  Need<TextInput>("command").changed.Add(Host(),
+                                         [this](const std::string& text) { FilterWords(text); });
+}
 
 void DevPanelWnd::FillWords() {
   words->Clear();

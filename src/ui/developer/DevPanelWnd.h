@@ -24,6 +24,7 @@ class DevPanelWnd : public WindowBase<DevPanelWnd> {
   void OnClose() override;
 
  private:
+  void ListWords();
   void FillWords();
   void FilterWords(const std::string& typed);
   void Choose(const RegisteredCommand& command);

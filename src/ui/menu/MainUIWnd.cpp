@@ -93,16 +93,7 @@ void MainUIWnd::OnCreate() {
 
   DailyFreeSongs::SetSongData();  // before a card offers what was free yesterday
   ShowCurrentSong();
-  for (const auto& [toggle, page, report] : kTabs) {
-    if (!Control(toggle)) continue;  // no festival is on
-    const int tab = static_cast<int>(tabs.size());
-    tabs.push_back({&Need(page), &UIWidget::Attach<UISongList>(*Need(page).Control("list"))});
-    Need<Toggle>(toggle).changed.Add(Host(), [this, tab, report](bool on) {
-      if (!on) return;
-      ShowTab(tab);
-      AnalyticHelper::QVFireEvent(report);
-    });
-  }
+  BindTabs();
   OnClick("search", [] { GameFlow::OpenWnd<SearchWnd>(); });
   engine().messages->Listen(MessageNames::UnlockSongUI, Host(), [this](const std::string& song) {
     for (const Tab& tab : tabs)
@@ -123,6 +114,19 @@ void MainUIWnd::OnCreate() {
     if (WindowManager::ActiveWindow() != this) return;  // the player was quicker
     if (!engine().messages->Ask(MessageNames::HomeStands)) TryShowTryWeaponTips();
   });
+}
+
+void MainUIWnd::BindTabs() {
+  for (const auto& [toggle, page, report] : kTabs) {
+    if (!Control(toggle)) continue;  // no festival is on
+    const int tab = static_cast<int>(tabs.size());
+    tabs.push_back({&Need(page), &UIWidget::Attach<UISongList>(*Need(page).Control("list"))});
+    Need<Toggle>(toggle).changed.Add(Host(), [this, tab, report](bool on) {
+      if (!on) return;
+      ShowTab(tab);
+      AnalyticHelper::QVFireEvent(report);
+    });
+  }
 }
 
 // Once a day; the first evening belongs to the songs.

@@ -22,6 +22,7 @@ class MainUIWnd : public WindowBase<MainUIWnd> {
   void OnActive() override;
 
  private:
+  void BindTabs();
   void ShowTab(int tab);
   void ShowCurrentSong();
   void TryShowTryWeaponTips();

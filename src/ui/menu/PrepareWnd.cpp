@@ -65,15 +65,7 @@ void PrepareWnd::OnCreate() {
   BallCtrl::Instance().ShowTuoWei(false);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::show_PrepareWnd);
   ShowSong();
-
-  for (int mode = 0; mode < 3; ++mode)
-    Need<Toggle>(kModes[mode].toggle).changed.Add(Host(), [this, mode](bool on) {
-      if (on) ChooseMode(mode);
-    });
-  // The one that comes on lays the road.
-  const int mode = state.playSong->IsHard();
-  Need<Toggle>(kModes[mode == 0 || mode == 2 ? mode : 1].toggle).SetOn(true);
-
+  BindModes();
   OnClick("mBackButton", [this] { OnClickHome(); });
   // The finger that starts the song goes on steering, so it counts from its first touch.
   EventTriggerListener::Get(Need("mStartArea")).onPointerDown = [this](const PointerEvent&) {
@@ -97,6 +89,16 @@ void PrepareWnd::OnCreate() {
 
   state.ShowPlayGameWndNum += 1;
   if (state.ShowPlayGameWndNum < 2) GameFlow::OpenWnd<GuideWnd>();  // which closes this one
+}
+
+void PrepareWnd::BindModes() {
+  for (int mode = 0; mode < 3; ++mode)
+    Need<Toggle>(kModes[mode].toggle).changed.Add(Host(), [this, mode](bool on) {
+      if (on) ChooseMode(mode);
+    });
+  // The one that comes on lays the road.
+  const int mode = gameState().playSong->IsHard();
+  Need<Toggle>(kModes[mode == 0 || mode == 2 ? mode : 1].toggle).SetOn(true);
 }
 
 void PrepareWnd::ShowSong() {

@@ -12,6 +12,7 @@ class PrepareWnd : public WindowBase<PrepareWnd> {
   void OnCreate() override;
 
  private:
+  void BindModes();
   void ShowSong();
   void SetHighthead();
   void ChooseMode(int mode);
