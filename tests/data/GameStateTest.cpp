@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "data/TestTables.h"
-#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "engine/host/TestDevice.h"

@@ -1,4 +1,3 @@
-#include "data/state/GameState.h"
 #include "effects/scenery/LowLevel.h"
 #include "engine/EngineFixture.h"
 #include "engine/core/Prototype.h"

@@ -6,7 +6,6 @@
 
 #include "engine/TemporaryFolder.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Object.h"
 #include "engine/core/Registered.h"
 
 namespace skip {

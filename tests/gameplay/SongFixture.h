@@ -15,7 +15,6 @@
 #include "engine/core/Prototype.h"
 #include "engine/host/DriveProbe.h"
 #include "gameplay/ball/BallCtrl.h"
-#include "gameplay/notes/NotePoint.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"

@@ -1,9 +1,7 @@
 #include <map>
 
 #include "gameplay/SongFixture.h"
-#include "guests/cards/CardFragments.h"
 #include "guests/cards/RewardCardData.h"
-#include "shell/GameTuning.h"
 
 namespace skip {
 namespace {

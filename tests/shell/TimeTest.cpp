@@ -2,7 +2,6 @@
 
 #include "shell/TestGame.h"
 #include "shell/core/ClockManager.h"
-#include "shell/core/GameUtil.h"
 #include "shell/core/TimeEventManager.h"
 #include "shell/core/UpdateDispatcher.h"
 

@@ -2,7 +2,6 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/TableParser.h"
-#include "engine/core/Text.h"
 #include "shell/util/Format.h"
 
 namespace skip {

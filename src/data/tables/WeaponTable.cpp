@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "data/account/Pebbles.h"
-#include "data/state/GameState.h"
 #include "shell/FixedKeys.h"
 
 namespace skip {

@@ -2,7 +2,6 @@
 
 #include <vector>
 
-#include "engine/core/Random.h"
 #include "engine/render/Drawable.h"
 #include "engine/render/Gradient.h"
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Prototype.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/SpriteRenderer.h"
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Math.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Drawable.h"
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/render/Batcher.h"
-#include "engine/render/Gl.h"
 #include "engine/render/SceneView.h"
 #include "engine/render/ScreenPainter.h"
 #include "engine/render/Shader.h"

@@ -6,7 +6,6 @@
 #include "engine/core/Input.h"
 #include "engine/core/Text.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Groups.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiState.h"

@@ -6,7 +6,6 @@
 #include <utility>
 
 #include "data/state/GameState.h"
-#include "data/tables/SongData.h"
 #include "engine/core/Messages.h"
 #include "gameplay/SongEffects.h"
 #include "gameplay/SongScreens.h"

@@ -9,12 +9,10 @@
 #include "engine/ui/Image.h"
 #include "guests/cards/CardRewardSongTryPlay.h"
 #include "hub/GameFlow.h"
-#include "shell/FixedKeys.h"
 #include "shell/TextKeys.h"
 #include "shell/doors/Adverts.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/text/Amount.h"
-#include "ui/text/LocalizationText.h"
 
 namespace skip {
 

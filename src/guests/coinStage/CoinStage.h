@@ -1,6 +1,5 @@
 #pragma once
 
-#include "data/tables/SongTable.h"
 #include "engine/core/Component.h"
 #include "engine/core/Schedule.h"
 

@@ -4,7 +4,6 @@
 #include "guests/coinStage/CoinStage.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
-#include "shell/GameConst.h"
 #include "shell/doors/Adverts.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/result/SongOutcome.h"

@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "engine/core/Prototype.h"
 #include "shell/core/ComponentSingleton.h"
 
 namespace skip {

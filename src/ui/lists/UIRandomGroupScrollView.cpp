@@ -2,7 +2,6 @@
 
 #include "engine/core/Registered.h"
 #include "engine/ui/Image.h"
-#include "shell/core/GameLog.h"
 #include "ui/sprites/SpriteManager.h"
 
 namespace skip {

@@ -6,7 +6,6 @@
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
-#include "shell/TextKeys.h"
 #include "shell/doors/Screens.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/UISongItem.h"

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/ui/Rect.h"
-#include "engine/ui/Text.h"
 #include "shell/TextKeys.h"
 #include "ui/lists/InfiniteScroll.h"
 #include "ui/lists/UIListItem.h"

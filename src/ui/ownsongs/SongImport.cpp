@@ -5,7 +5,6 @@
 #include "analysis/BasicController.h"
 #include "analysis/Cadencer.h"
 #include "analysis/NoteFileWriter.h"
-#include "data/state/GameState.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "data/tables/SongTable.h"
 #include "engine/audio/Audio.h"

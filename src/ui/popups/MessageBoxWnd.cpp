@@ -1,6 +1,5 @@
 #include "ui/popups/MessageBoxWnd.h"
 
-#include "engine/ui/Groups.h"
 #include "engine/ui/UiSystem.h"
 #include "engine/ui/UiTweens.h"
 #include "shell/debug/Commands.h"

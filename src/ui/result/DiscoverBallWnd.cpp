@@ -6,7 +6,6 @@
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
-#include "shell/TextKeys.h"
 #include "ui/parts/UI3DItem.h"
 #include "ui/shop/PebbleDeals.h"
 #include "ui/text/LocalizationText.h"

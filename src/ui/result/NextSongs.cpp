@@ -7,8 +7,6 @@
 #include "hub/SongFlow.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/loaders/ChartLoader.h"
-#include "shell/FixedKeys.h"
-#include "shell/core/GameUtil.h"
 #include "shell/doors/Adverts.h"
 
 namespace skip::NextSongs {

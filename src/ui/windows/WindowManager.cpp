@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/core/Engine.h"
-#include "ui/windows/UIRoot.h"
 
 namespace skip {
 

@@ -4,7 +4,6 @@
 #include "ui/menu/UICurrentSong.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/popups/MessageBoxWnd.h"
-#include "ui/widgets/UIMainMenu.h"
 
 namespace skip {
 namespace {

@@ -1,4 +1,3 @@
-#include "engine/audio/Audio.h"
 #include "engine/core/World.h"
 #include "engine/host/TestDevice.h"
 #include "engine/ui/Slider.h"
