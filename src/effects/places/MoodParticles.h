@@ -11,7 +11,6 @@ namespace skip {
 
 // What the effects of a place share: a gradient for each mood, from 1.
 struct ChangeColorResScriptable {
-  Color DownColor;
   std::map<int, Gradient> NeedChangeColorMaterial;
 };
 void ReadAuthored(const Authored& from, ChangeColorResScriptable& to);
