@@ -21,10 +21,7 @@ class FrogTest : public SongTest {
         "tables/WeaponData.txt",
         "pebbles\nId\tInfo\tHitSounds\n4001\tPebble4001\t\n4017\tPebble4017\tcroak|crook\n");
     std::filesystem::copy(ContentPath("animations"), package.path + "/animations");
-    Restart();
-    gameState().mAccount = Held<PlayerAccount>::Make();
-    gameState().playSong = Held<SongData>::Make();
-    gameState().playSong->SongId = 1;
+    BeginAnew();
   }
   const Animator& Ride(std::vector<ChartNote> notes) {
     Load(std::move(notes));

@@ -18,10 +18,7 @@ class OtterTest : public SongTest {
                           std::filesystem::copy_options::recursive);
     package.Write("tables/WeaponData.txt",
                   "pebbles\nId\tInfo\n4001\tPebble4016\n4002\tPebble4001\n");
-    Restart();
-    gameState().mAccount = Held<PlayerAccount>::Make();
-    gameState().playSong = Held<SongData>::Make();
-    gameState().playSong->SongId = 1;
+    BeginAnew();
   }
   // All that it does in so many seconds, one after the other.
   std::vector<CharacterState> Watch(double seconds) {

@@ -190,10 +190,8 @@ TEST_F(SongTest, OnlyAPerfectLandingTakesTheGemsOfAStone) {
 TEST_F(SongTest, PlainStonesHaveTheLookThatIsChosenOrComesWithThePebble) {
   const auto stone = [this](const std::string& rows, int chosen) {
     package.Write("tables/KuaiData.txt", "looks\nId\tLeftWeaponStr\tInfo\n" + rows);
-    Restart();
-    gameState().mAccount = Held<PlayerAccount>::Make();
+    BeginAnew();
     gameState().mAccount->SelectedKuaiId = chosen;
-    gameState().playSong = Held<SongData>::Make();
     return Load({Note(1)}).mRoadGame->listObstasclePos[0].mObject->object().Name();
   };
   const std::string first = "5001\tDefaultKuai\t-\n";
@@ -206,9 +204,7 @@ TEST_F(SongTest, PlainStonesHaveTheLookThatIsChosenOrComesWithThePebble) {
 TEST_F(SongTest, OneTestGroupHopsOverLilyPads) {
   package.Write("tables/ChannelData.txt",
                 "groups\nId\tName\tPercent\tPercentOldUser\n1\twater garden\t1\t1\n");
-  Restart();
-  gameState().mAccount = Held<PlayerAccount>::Make();
-  gameState().playSong = Held<SongData>::Make();
+  BeginAnew();
   std::vector<std::string> names;
   for (const NotePoint& note :
        Load({Note(1), Note(2, 256, StoneKind::Wide), Note(3, 256, StoneKind::Hazard)})

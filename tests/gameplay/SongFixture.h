@@ -105,12 +105,18 @@ class SongTest : public EngineTest {
     package.Write("colors/lake.txt", "moods\nSky\ttop\t3\t0B1030\n");
     package.Write("tables/SceneData.txt",
                   "places\nId\tPerfectAreaRate\tBehindDistance\n2013\t-1\t2000\n");
+    BeginAnew();
+  }
+  ~SongTest() override { Door<Resources>::Put(realResources); }
+
+  // The game with all that the package holds now, an account, and a song that is chosen.
+  void BeginAnew(std::vector<std::string> guests = {}) {
     Restart();
+    engine().templates->guests = std::move(guests);
     gameState().mAccount = Held<PlayerAccount>::Make();
     gameState().playSong = Held<SongData>::Make();
     gameState().playSong->SongId = 1;
   }
-  ~SongTest() override { Door<Resources>::Put(realResources); }
 
   // Loaded, with the road laid.
   GameScene& Load(std::vector<ChartNote> notes, std::vector<ChartNote> hardNotes = {}) {

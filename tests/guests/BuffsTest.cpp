@@ -25,11 +25,7 @@ class BuffsTest : public SongTest {
         "6003\t5\t10,15\t8\t999\t0\t0\t0\n6005\t5\t0\t7\t999\t1\t0\t5\n"
         "6200\t5\t0\t0\t0\t0\t1500\t0\n6103\t5\t0\t7\t999\t0\t0\t0\n6107\t5\t0\t6\t999\t1\t0\t2\n"
         "6111\t5\t0\t101\t999\t0\t0\t0\n6112\t5\t0\t2\t999\t0\t0\t0\n");
-    Restart();
-    gameState().mAccount = Held<PlayerAccount>::Make();
-    gameState().playSong = Held<SongData>::Make();
-    gameState().playSong->SongId = 1;
-    engine().templates->guests = {"buffs"};
+    BeginAnew({"buffs"});
     judged.clear();
     if (notes.empty())
       for (int i = 0; i < 8; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));

@@ -6,10 +6,7 @@ namespace {
 TEST_F(SongTest, FoundPebblesPileUpAndALostLifeCostsTheLowest) {
   package.Write("tables/WeaponData.txt",
                 "pebbles\nId\tInfo\n4001\tPebble4001\n4002\tPebble4002\n4003\tPebble4003\n");
-  Restart();
-  gameState().mAccount = Held<PlayerAccount>::Make();
-  gameState().playSong = Held<SongData>::Make();
-  engine().templates->guests = {"cairn"};
+  BeginAnew({"cairn"});
   Load({Note(1), Note(2), Note(3)});
   Start();
   BallCtrl& pebble = BallCtrl::Instance();

@@ -19,11 +19,7 @@ TEST_F(SongTest, APebbleThatLiesOnAStoneIsTakenUpAndOnlyANewOneIsAFind) {
     int worn, found;
   } cases[] = {{0, false, 4001, 0}, {1, false, 4003, 4003}, {1, true, 4003, 0}};
   for (const auto& [results, owned, worn, found] : cases) {
-    Restart();
-    engine().templates->guests = {"finds"};
-    gameState().mAccount = Held<PlayerAccount>::Make();
-    gameState().playSong = Held<SongData>::Make();
-    gameState().playSong->SongId = 1;
+    BeginAnew({"finds"});
     gameState().ShowSettlementWndCount = results;
     if (owned) WeaponTable::Instance().GetItem(4003)->SetIsUnlock(1);
     GameScene& song = Load(notes);
@@ -43,10 +39,7 @@ TEST_F(SongTest, InEveryThirdSongTheUnknownPebbleLiesInTheMiddle) {
   std::vector<ChartNote> notes;
   for (int i = 0; i < 8; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
   for (const auto& [song, worn] : {std::pair{4, 4001}, {5, 4003}, {6, 4001}}) {
-    Restart();
-    engine().templates->guests = {"finds"};
-    gameState().mAccount = Held<PlayerAccount>::Make();
-    gameState().playSong = Held<SongData>::Make();
+    BeginAnew({"finds"});
     gameState().ShowSettlementWndCount = 1;
     gameState().GamePlayNum = song;
     Load(notes);
