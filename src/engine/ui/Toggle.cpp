@@ -1,7 +1,11 @@
 #include "engine/ui/Toggle.h"
 
+#include <algorithm>
+
+#include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/UiSystem.h"
 
 namespace skip {
 
@@ -30,6 +34,19 @@ void Toggle::OnCreated() {
   if (on)
     if (Toggle* other = group->Active()) other->Take(false);
   group->members.push_back(this);
+}
+
+void Toggle::OnMove(const Vec2& step) {
+  if (!group) return;
+  const auto& members = group->members;
+  const auto place = std::ranges::find(members, this) - members.begin();
+  const auto next = static_cast<std::size_t>(place + (step.x - step.y > 0 ? 1 : -1));
+  if (next >= members.size() || !members[next]) return;
+  Toggle& other = *members[next];
+  const Object* touched = engine().ui->Touched(other.object().EnsureRect().Pixels().Center());
+  if (!touched || !(touched == &other.object() || touched->IsBelow(other.object()))) return;
+  engine().ui->Select(&other.object());
+  other.SetOn(true);
 }
 
 // Stands so, without telling anybody.

@@ -30,6 +30,7 @@ class Toggle : public Selectable, public ClickTaker {
 
   void OnCreated() override;
   void OnClick(const PointerEvent&) override { SetOn(!on); }
+  void OnMove(const Vec2& step) override;  // the arrow keys go on to the next one of the group
 
  private:
   struct Authoring;

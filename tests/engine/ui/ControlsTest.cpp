@@ -59,6 +59,22 @@ TEST_F(ToggleTest, ATapAndCodeTellTheSame) {
   EXPECT_THAT(Told(), ElementsAre("free on, b is off", "free off, b is off"));
 }
 
+TEST_F(ToggleTest, ArrowsLeadToTheNextOne) {
+  const auto press = [this](const char* key) {
+    engine().input->Push({InputEvent::Kind::KeyDown, 0, {}, key});
+    Frames(1);
+    return a->IsOn() ? 'a' : b->IsOn() ? 'b' : '-';
+  };
+  EXPECT_EQ(press("Right"), '-') << "none was chosen";
+  Tap({270, 935});
+  EXPECT_EQ(press("Left"), 'a') << "the first";
+  EXPECT_EQ(press("Right"), 'b');
+  EXPECT_EQ(press("Down"), 'b') << "the last";
+  EXPECT_EQ(press("Left"), 'a');
+  b->object().SetActive(false);
+  EXPECT_EQ(press("Right"), 'a') << "what no finger reaches, no key does";
+}
+
 TEST_F(ToggleTest, EachStateHasItsLook) {
   const Object &lit = *b->object().Find("lit"), &dark = *b->object().Find("dark");
   EXPECT_TRUE(!lit.ActiveSelf() && dark.ActiveSelf());
