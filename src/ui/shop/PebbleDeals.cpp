@@ -54,6 +54,10 @@ int PebbleDeals::Needed(const WeaponData& pebble) {
   return pebble.GetUnlockNum(pebble.UnlockType == 7 ? 1 : 0);
 }
 
+int PebbleDeals::Thanks(const WeaponData& pebble) {
+  return gameState().OtherChannel == TestGroups::Thanks ? 2 * Needed(pebble) : 0;
+}
+
 void PebbleDeals::Keep(const WeaponRef& pebble, int gems) {
   if (gems > 0) Pebbles::KeepReceipt(pebble->Id, gems);
   pebble->SetIsUnlock(1);
@@ -106,8 +110,9 @@ void PebbleDeals::OnAdRewarded() {
 
 void PebbleDeals::CountPause(const WeaponRef& pebble) {
   gameState().SetShopSkinUnlockProgress(pebble->Id);
-  if (gameState().GetShopSKinUnlockProgress(pebble->Id) >= Needed(*pebble)) return Keep(pebble);
-  ShowAnew(*pebble);
+  if (gameState().GetShopSKinUnlockProgress(pebble->Id) < Needed(*pebble)) return ShowAnew(*pebble);
+  gameState().mAccount->ResCoin += Thanks(*pebble);
+  Keep(pebble);
 }
 
 void PebbleDeals::Lend(const WeaponRef& pebble) {

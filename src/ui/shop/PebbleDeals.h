@@ -36,6 +36,9 @@ class PebbleDeals : public PlainSingleton<PebbleDeals>, public Mortal, public Ad
   static void Keep(const WeaponRef& pebble, int gems = 0);
   // How many trials, or quiet pauses, it takes.
   static int Needed(const WeaponData& pebble);
+  // Second chances that come with a pebble for quiet pauses, as many as those pauses would
+  // bring by themselves. One test group gets them.
+  static int Thanks(const WeaponData& pebble);
 
  private:
   static void CountPause(const WeaponRef& pebble);

@@ -56,6 +56,7 @@ void UIEquItem::Initialize() {
     if (id == GetProductId()) Need<ParticleSystem>("unlockEffect").Play();
   });
   OnClick("tryGroup", [this] {
+    if (!Need("tryMinutes").ActiveSelf()) return;  // it is not lent
     HintBoxWnd::Show(
         Localization::Name(TextKeys::TryTips, PebbleDeals::Needed(*pebble), pebble->TryDuration));
   });
@@ -130,13 +131,17 @@ void UIEquItem::ShowTrial(PebbleState state) {
   Need<UITryTime>("tryTime").SetTime(pebble);
   const bool lent = Contains({ToTry, GemsOrTry}, state);
   const int needed = PebbleDeals::Needed(*pebble);
-  const bool counts = lent || (state == ForCards && needed > 1);
+  const int thanks = state == ForCards ? PebbleDeals::Thanks(*pebble) : 0;
+  const bool counts = lent || (state == ForCards && needed > 1) || thanks > 0;
   SetShown("tryGroup", counts);
   if (!counts) return;
   const int done = lent ? pebble->TryTimes() : gameState().GetShopSKinUnlockProgress(pebble->Id);
   SetText("tryCount", FormatText("{0}/{1}", done, needed));
   SetShown("tryMinutes", lent);
   SetWords("tryMinutes", TextKeys::Minutes, pebble->TryDuration);
+  SetShown("thanksCoin", thanks > 0);
+  SetShown("thanks", thanks > 0);
+  SetText("thanks", FormatText("+{0}", thanks));
 }
 
 void UIEquItem::ShowBonus() {

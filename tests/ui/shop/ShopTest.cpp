@@ -108,6 +108,17 @@ TEST_F(ShopTest, QuietPausesLendAPebbleUntilItStays) {
   }
 }
 
+TEST_F(ShopTest, OneTestGroupIsThankedForItsPauses) {
+  gameState().OtherChannel = std::string(TestGroups::Thanks);
+  Open();
+  EXPECT_EQ(Card(4003).Need<Text>("thanks").GetText(), "+2");
+  const int coins = gameState().mAccount->ResCoin;
+  PebbleDeals::Instance().Ask(Pebble(4003), PebbleDeals::Reward::Unlock);
+  Stay();
+  EXPECT_EQ(Worn(), 4003);
+  EXPECT_EQ(gameState().mAccount->ResCoin, coins + 2);
+}
+
 TEST_F(ShopTest, ThePebbleAmongTheGemsIsWonByAPauseWhateverElseWouldOpenIt) {
   Open();
   ShopWnd::Instance().ChangeBtnStay(ShopWnd::kGems);
