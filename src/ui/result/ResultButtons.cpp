@@ -53,7 +53,6 @@ void SettlementWndNew::FirstGoNext() {
 
 void SettlementWndNew::OnClickReplay(int mode) {
   Leave();
-  gameState().ShowReviveTimes = gameState().NativeReviveTimes = 0;  // as for a song chosen anew
   AnalyticHelper::QVSongEvent(btn_result_replay, song->SongId,
                               {{"progress", SongOutcome::PercentPlayed()}});
   AnalyticDataHelper::Track("result_replay", {{"song", song->SongId}});
