@@ -77,9 +77,17 @@ void CheckSongs(Content& content, const TableFile<BGConfig>& themes,
         lists.Require(songs.Find(id), list, "there is no song " + std::to_string(id));
 }
 
-void CheckPebbles(Content& content, const Texts& texts) {
-  TableFile<WeaponData> pebbles(content, "WeaponData");
-  TableFile<BuffData> buffs(content, "BuffData");
+void CheckBuffs(const TableFile<BuffData>& buffs, const Texts& texts) {
+  for (const BuffData& buff : buffs) {
+    buffs.Require(static_cast<int>(buff.GetLevelValue().size()) == buff.MaxLevel, buff,
+                  "LevelValue needs a number for each level");
+    for (const std::string& key : buff.GetLevelInfo())
+      buffs.Require(texts.Has(key), buff, key + " has no text");
+  }
+}
+
+void CheckPebbles(Content& content, const Texts& texts, const TableFile<WeaponData>& pebbles,
+                  const TableFile<BuffData>& buffs) {
   TableFile<KuaiData> stones(content, "KuaiData");
   pebbles.RequireWithoutGaps(WeaponData::kFirst);
   stones.RequireRow(5001);
@@ -110,13 +118,9 @@ void CheckPebbles(Content& content, const Texts& texts) {
             "SkinRank is none of the three");
     require(!stones.Find(pebble.Id), "a stone has this id, too");
   }
-  for (const BuffData& buff : buffs) {
-    buffs.Require(static_cast<int>(buff.GetLevelValue().size()) == buff.MaxLevel, buff,
-                  "LevelValue needs a number for each level");
-    for (const std::string& key : buff.GetLevelInfo())
-      buffs.Require(texts.Has(key), buff, key + " has no text");
-  }
+}
 
+void CheckShop(Content& content, const Texts& texts, const TableFile<WeaponData>& pebbles) {
   TableFile<ShopGroupData> offers(content, "ShopGroupData");
   TableFile<InPurchaseData> packs(content, "InPurchaseData");
   for (const ShopGroupData& offer : offers)
@@ -151,7 +155,11 @@ void CheckTables(Content& content, const Texts& texts) {
   for (const SceneData& scene : scenes)
     scenes.Require(places.contains(scene.Name), scene, "there is no place " + scene.Name);
   CheckSongs(content, themes, scenes);
-  CheckPebbles(content, texts);
+  TableFile<BuffData> buffs(content, "BuffData");
+  CheckBuffs(buffs, texts);
+  TableFile<WeaponData> pebbles(content, "WeaponData");
+  CheckPebbles(content, texts, pebbles, buffs);
+  CheckShop(content, texts, pebbles);
 
   TableFile<LevelExpData> levels(content, "LevelExpData");
   levels.RequireWithoutGaps(1);

@@ -42,14 +42,14 @@ class TableFile {
       if (row.Key() == key) return &row;
     return nullptr;
   }
-  void Require(bool fine, const Row& row, const std::string& reason) {
+  void Require(bool fine, const Row& row, const std::string& reason) const {
     const int index = static_cast<int>(&row - rows.data());
     if (!fine && !broken.contains(index)) content.Fault(file, index + 3, reason);
   }
-  void RequireRow(int key) {
+  void RequireRow(int key) const {
     if (!Find(key)) content.Fault(file, 1, "the row " + std::to_string(key) + " is missing");
   }
-  void RequireWithoutGaps(int first) {
+  void RequireWithoutGaps(int first) const {
     for (std::size_t i = 0; i < rows.size(); ++i)
       Require(rows[i].Key() == first + static_cast<int>(i), rows[i],
               "the numbers must run from " + std::to_string(first) + " without gaps");

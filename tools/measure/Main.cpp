@@ -116,6 +116,15 @@ double Stall(Engine& game, const std::string& control, double seconds) {
   return 1e3 * longest;
 }
 
+void Follow(Driver& driver, const char* journey) {
+  std::ifstream lines(journey);
+  for (std::string line; std::getline(lines, line);) {
+    if (line.empty() || line[0] == '#') continue;
+    const nlohmann::json answer = driver.Do(line);
+    if (answer.contains("error")) throw DriveError("song: " + answer["error"].get<std::string>());
+  }
+}
+
 // In the middle of a song.
 void MeasureSong(const std::string& song) {
   TestHost host({});
@@ -126,16 +135,11 @@ void MeasureSong(const std::string& song) {
     Driver::SetSaved(host.engine(), name, value);
   host.Start(StartGame);
   Driver driver(host);
-  std::ifstream journey(SONG_JOURNEY);
-  for (std::string line; std::getline(journey, line);) {
-    if (line.empty() || line[0] == '#') continue;
-    const nlohmann::json answer = driver.Do(line);
-    if (answer.contains("error")) throw DriveError("song: " + answer["error"].get<std::string>());
-  }
+  Follow(driver, SONG_JOURNEY);
 
   Engine& game = host.engine();
   game.drawing = false;
-  glFinish();  // else the last picture, still being drawn, counts as logic
+  glFinish();                    // else the last picture, still being drawn, counts as logic
   game.audio->KeepHeard(false);  // nobody listens, so it would only pile up
   const auto steer = [&] { driver.MoveSteeringFinger(); };
   const auto frame = [&] { game.Frame(1.0 / 60); };
