@@ -2,13 +2,13 @@
 
 #include "data/state/GameState.h"
 #include "effects/colors/ColorController.h"
-#include "engine/core/Authored.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Object.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "engine/render/Renderer.h"
 #include "shell/core/EventBus.h"
+#include "shell/util/FileUtil.h"
 
 namespace skip {
 
@@ -117,8 +117,8 @@ void ColorTransitionAnim::PlayAnim(float) {
   elapsed = 0;
   Show(true);
   const ColorController* colors = ColorController::Instance();
-  Color accent;
-  if (!colors || !ParseColor(colors->GetCurColorRGBA(), accent)) return;
+  if (!colors) return;
+  const Color accent = AppUtil::HexToColor(colors->GetCurColorRGBA());
   startColor = accent.WithAlpha(startColor.a);
   finishColor = accent.WithAlpha(finishColor.a);
 }

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "data/state/GameState.h"
-#include "data/tables/SongData.h"
 #include "effects/screens/Flourishes.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"

@@ -25,21 +25,19 @@ int ScaleForMemory() {
   return gigabytes <= 2 ? 60 : gigabytes <= 3 ? 70 : gigabytes <= 4 ? 80 : 100;
 }
 
+struct OnceARun {
+  bool splashHidden = false, channelSent = false;
+};
+
 }  // namespace
 
 void HideSplash() {
-  struct Hidden {
-    bool yes = false;
-  };
-  if (!std::exchange(engine().Own<Hidden>().yes, true))
+  if (!std::exchange(engine().Own<OnceARun>().splashHidden, true))
     SDKManager::Instance().CurrentActivity().HideSplash();
 }
 
 void SetChannelJava(const std::string& channel) {
-  struct Sent {
-    bool yes = false;
-  };
-  if (!channel.empty() && !std::exchange(engine().Own<Sent>().yes, true))
+  if (!channel.empty() && !std::exchange(engine().Own<OnceARun>().channelSent, true))
     SDKManager::Instance().CurrentActivity().SetChannel(channel);
 }
 

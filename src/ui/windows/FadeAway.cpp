@@ -16,7 +16,7 @@ constexpr float kFade = 0.15f;
 
 template <class... Kinds>
 bool IsOneOf(const Component* part) {
-  return (dynamic_cast<const Kinds*>(part) || ...);
+  return (part->As<Kinds>() || ...);
 }
 
 // Models go at once: no group makes them fainter.
@@ -35,7 +35,7 @@ void FadeAway(Object& screen) {
   std::vector<Component*> parts;
   screen.CollectBelow(parts, /*includeInactive=*/true);
   for (Component* part : parts) {
-    if (auto* graphic = dynamic_cast<Graphic*>(part)) graphic->hit = false;
+    if (auto* graphic = part->As<Graphic>()) graphic->hit = false;
     if (!IsPicture(part)) part->Destroy();
   }
   FadeTo(group ? *group : screen.Add<AlphaGroup>(), 0, kFade).OnComplete([screen = Ref(&screen)] {
