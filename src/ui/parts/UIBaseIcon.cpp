@@ -1,6 +1,7 @@
 #include "ui/parts/UIBaseIcon.h"
 
 #include "engine/core/Schedule.h"
+#include "engine/core/Tween.h"
 #include "engine/ui/Image.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/widgets/EventTriggerListener.h"
@@ -8,6 +9,10 @@
 namespace skip {
 
 static const Registered<UIBaseIcon> registered{"UIBaseIcon"};
+
+namespace {
+constexpr float kGrows = 0.25f;  // seconds
+}
 
 void UIBaseIcon::SetIconData(const RewardIconData& data) {
   Image& icon = *object().Get<Image>();
@@ -38,7 +43,14 @@ void UIBaseIcon::SetWeaponActive(bool shown) {
 
 void UIBaseIcon::DelayShow(float seconds) {
   SetWeaponActive(false);
-  In(seconds, [this] { SetWeaponActive(true); });
+  In(seconds, [this] {
+    SetWeaponActive(true);
+    if (!weaponObj) return;
+    // It cannot fade in, as all around it does.
+    const float whole = weaponObj->object().LocalScale().x;
+    weaponObj->object().SetLocalScale(whole / 10);
+    ScaleTo(weaponObj->object(), whole, kGrows).In(Ease::OutBack);
+  });
 }
 
 }  // namespace skip
