@@ -85,17 +85,26 @@ TEST_F(WindowsTest, TheTurnGoesToTheTopmostThatMayHaveIt) {
   EXPECT_EQ(A::Instance().OpenNum(), 1);
 }
 
-TEST_F(WindowsTest, OnlyOneThatNothingLiesOverIsInFront) {
+TEST_F(WindowsTest, WhoeverHasSomethingToShowWaitsUntilNothingElseIsThere) {
   A::Instance().Open();
   B::active = false;  // it leaves A in charge
-  B::layer = ECanvasLayer::Popup;
+  B::layer = C::layer = ECanvasLayer::Popup;
   B::Instance().Open();
   Frames(1);
-  EXPECT_FALSE(A::Instance().InFront());
-  EXPECT_TRUE(B::Instance().InFront());
+  int shown = 0;
+  for (int i = 0; i < 2; ++i)
+    A::Instance().WhenInFront([&shown] {
+      ++shown;
+      C::Instance().Open();
+    });
+  Frames(60);
+  EXPECT_EQ(shown, 0);
   B::Instance().Close();
-  Frames(1);
-  EXPECT_TRUE(A::Instance().InFront());
+  Frames(60);
+  EXPECT_EQ(shown, 1) << "one after the other";
+  C::Instance().Close();
+  Frames(60);
+  EXPECT_EQ(shown, 2);
 }
 
 TEST_F(WindowsTest, AWindowIsMadeAnewOnceItsRootIsGone) {

@@ -49,21 +49,16 @@ const Registered<CardPanel> panel{"CardPanel", {Field("onlyWhole", &CardPanel::o
 class CardBigPrize : public Component {
  public:
   void OnCreated() override {
-    engine().messages->Listen(MessageNames::ShowExpText, *this, [this] { Run(Offer()); });
+    engine().messages->Listen(MessageNames::ShowExpText, *this,
+                              [] { SettlementWndNew::Instance().WhenInFront(Offer); });
   }
 
  private:
-  static Sequence Offer() {
-    // After all else that comes over the result.
-    const auto seen = [] { return SettlementWndNew::Instance().InFront(); };
-    do {
-      co_await Until{seen};
-      co_await Seconds{0.2f};
-    } while (!seen());
+  static void Offer() {
     CardRecord record;
     const WeaponRef pebble =
         WeaponTable::Instance().GetItem(GameFlow::GetNextUnlockWeaponId(WeaponData::kFirst));
-    if (!pebble || record.OpenBigPrizeCardPanelCount >= 2) co_return;
+    if (!pebble || record.OpenBigPrizeCardPanelCount >= 2) return;
     record.OpenBigPrizeCardPanelCount += 1;
     SettlementWndNew::Instance().FinishReveal();
     GameFlow::OpenWnd<CardRewardWnd>([&pebble] { CardRewardWnd::Instance().ShowBigPrize(pebble); });

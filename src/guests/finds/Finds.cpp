@@ -127,10 +127,12 @@ void Finds::Take(const NotePoint& note, Landing landing) {
 }
 
 void Finds::ShowFind() {
-  const WeaponRef pebble = WeaponTable::Instance().GetItem(std::exchange(DiscoverBallId, 0));
-  if (!pebble || !SettlementWndNew::Exist()) return;
-  SettlementWndNew::Instance().FinishReveal();
-  GameFlow::OpenWnd<DiscoverBallWnd>([&pebble] { DiscoverBallWnd::Instance().Init(pebble); });
+  if (DiscoverBallId == 0 || !SettlementWndNew::Exist()) return;
+  SettlementWndNew::Instance().WhenInFront([pebble = std::exchange(DiscoverBallId, 0)] {
+    SettlementWndNew::Instance().FinishReveal();
+    GameFlow::OpenWnd<DiscoverBallWnd>(
+        [&] { DiscoverBallWnd::Instance().Init(WeaponTable::Instance().GetItem(pebble)); });
+  });
 }
 
 }  // namespace skip

@@ -92,6 +92,18 @@ bool Window::InFront() const {
   return Visible() && engine().ui->FindTouchPlace(PrefabName()).found;
 }
 
+namespace {
+Sequence InTurn(Ref<Window> window, std::function<void()> action) {
+  do {
+    co_await Until{[&] { return window && window->InFront(); }};
+    co_await Seconds{0.2f};  // two popups do not follow on each other in one frame
+  } while (!window || !window->InFront());
+  action();
+}
+}  // namespace
+
+void Window::WhenInFront(std::function<void()> action) { Run(InTurn(this, std::move(action))); }
+
 void Window::SetAsLastSibling() {
   root->SetAsLastSibling();
   WindowManager::SetSortingOrderDirty();

@@ -36,8 +36,10 @@ class Window : public Mortal, public IWindow, public Controls {
   void Show() override;
   void Hide() override;
   bool Visible() const final;
-  // Nothing lies over it, so whoever has something to show may.
+  // Nothing lies over it.
   bool InFront() const;
+  // For whoever has something to show over it, but not over something else. Runs once.
+  void WhenInFront(std::function<void()> action);
   std::string PrefabName() const final { return type->Name(); }
   Object* WndObject() const { return root.Get(); }
 
