@@ -22,6 +22,7 @@
 #include "gameplay/song/RunTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -98,11 +99,8 @@ void GunController::SetCurrenGun(int tool) {
 void GunController::ChangeGunPosDir() {
   if (!holder || !gameState().mAccount) return;
   const Hand& hand = kHands[gameState().mAccount->PlayerDir != 0 ? 1 : 0];
-  Vec3 at = holder->LocalPosition(), turn = holder->LocalEuler();
-  at.x = hand.x;
-  turn.y = hand.yaw;
-  holder->SetLocalPosition(at);
-  holder->SetLocalEuler(turn);
+  holder->SetLocalPosition(VectorUtil::ChangeX(holder->LocalPosition(), hand.x));
+  holder->SetLocalEuler(VectorUtil::ChangeY(holder->LocalEuler(), hand.yaw));
   holder->SetLocalScale(hand.scale);
 }
 
@@ -120,9 +118,7 @@ void GunController::LookOver(Ref<Object> animal) {
 void GunController::Lean(float x, float yaw) {
   side = x;
   if (!player) return;
-  Vec3 at = player->LocalPosition();
-  at.x = x * unit;
-  player->SetLocalPosition(at);
+  player->SetLocalPosition(VectorUtil::ChangeX(player->LocalPosition(), x * unit));
   player->SetLocalEuler({0, yaw, 0});
 }
 

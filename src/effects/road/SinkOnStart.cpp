@@ -7,6 +7,7 @@
 #include "gameplay/song/GameScene.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -26,10 +27,7 @@ void SinkOnStart::OnStarted() {
   engine().messages->Listen(MessageNames::LevelStart, *this, [this] { Surface(); });
 }
 
-void SinkOnStart::Sink() {
-  const Vec3 place = object().Position();
-  object().SetPosition({place.x, kDepth, place.z});
-}
+void SinkOnStart::Sink() { object().SetPosition(VectorUtil::ChangeY(object().Position(), kDepth)); }
 
 void SinkOnStart::Surface() {
   MoveYTo(object(), home, kUp).In(Ease::OutBack).Delay(object().Position().z * kWaits);

@@ -57,7 +57,7 @@ void TrackMover::StartMove(Ref<Object> target, float heading) {
   moving = true;
   if (!endTF) return EndMove();
   startDistance = lastDistance = glm::length(WayToTarget());
-  startAngle = std::abs(AngleBetween(direction, WayToTarget()));
+  startAngle = VectorUtil::Angle(direction, WayToTarget());
   Grow(startAngle);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -19,9 +20,8 @@ void BallJump::OnFrame() {
   jumpClock += engine().clock.FrameTime();
   if (jumpClock >= jumpTime) jumpClock = 0;  // it touches down in this frame, whatever its length
   const float gravity = AriG / (1.6f + jumpTime * jumpTime);
-  Vec3 place = object().LocalPosition();
-  place.y = gravity / 2 * jumpClock * (jumpTime - jumpClock);
-  object().SetLocalPosition(place);
+  const float height = gravity / 2 * jumpClock * (jumpTime - jumpClock);
+  object().SetLocalPosition(VectorUtil::ChangeY(object().LocalPosition(), height));
 }
 
 }  // namespace skip

@@ -10,6 +10,7 @@
 #include "engine/ui/Rect.h"
 #include "hub/GameFlow.h"
 #include "shell/util/Numbers.h"
+#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -74,7 +75,7 @@ void MusicAdjustmentPanel::Place(Object& place, float time) const {
   Rect& rect = place.EnsureRect();
   const float length = clip ? clip->Length() : 1;
   const float height = viewport->GetRect()->Height();
-  rect.SetAnchoredPosition({rect.AnchoredPosition().x, -time / length * height});
+  rect.SetAnchoredPosition(VectorUtil::ChangeY(rect.AnchoredPosition(), -time / length * height));
 }
 
 void MusicAdjustmentPanel::SetDelay(float seconds) {
