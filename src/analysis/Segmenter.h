@@ -12,6 +12,7 @@ struct SectionChange {
   float value = 0;  // how loud it is afterwards; negative when it has fallen
 };
 
+// Follows the tide of what is heard, and finds them by its slope.
 class Segmenter {
  public:
   explicit Segmenter(const AnalysisData& analysis) : analysis(&analysis) {}

@@ -16,6 +16,7 @@
 #include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
 #include "shell/core/EventBus.h"
+#include "shell/core/GameUtil.h"
 
 namespace skip {
 
@@ -132,7 +133,7 @@ Object* DecorationSpawner::CreateRoadObject(const std::vector<Template>& names, 
   // In another light the air stays clear.
   const ColorController* colors = ColorController::Instance();
   const bool away = colors && colors->HasOtherLight() && piece->Get<MaterialColorRecord>();
-  piece->SetLayerOfAll(away ? RenderLayer::Hidden : RenderLayer::Scene);
+  GameUtil::ChangeChildrenLayer(*piece, away ? RenderLayer::Hidden : RenderLayer::Scene);
   roadObjects.push_back(piece);
   return piece;
 }
