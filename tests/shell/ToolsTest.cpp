@@ -84,7 +84,8 @@ TEST(AppUtilTest, ReadsColoursAndEndings) {
   EXPECT_EQ(AppUtil::HexToColor("#FF000033"), (Color{1, 0, 0, 0.2f}));
   EXPECT_EQ(AppUtil::HexToColor("red"), (Color{0, 0, 0, 0}));
   EXPECT_EQ(AppUtil::RemoveExtension("a.b.c"), "a.b");
-  EXPECT_EQ(AppUtil::RemoveExtension(".hidden"), ".hidden");
+  for (const char* whole : {".hidden", "a.d/.hidden", "a.d/none"})
+    EXPECT_EQ(AppUtil::RemoveExtension(whole), whole);
 }
 
 }  // namespace

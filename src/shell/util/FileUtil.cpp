@@ -61,8 +61,9 @@ bool FileUtil::SafeCopyPath(const std::string& source, const std::string& target
 }
 
 std::string AppUtil::RemoveExtension(const std::string& path) {
-  const std::size_t point = path.rfind('.');
-  return point == path.npos || point == 0 ? path : path.substr(0, point);
+  // Folders may have points in their names, and hidden files begin with one.
+  const std::size_t name = path.rfind('/') + 1, point = path.rfind('.');
+  return point == path.npos || point <= name ? path : path.substr(0, point);
 }
 std::string AppUtil::AddExtension(const std::string& path, const std::string& extension) {
   return RemoveExtension(path) + "." + extension;
