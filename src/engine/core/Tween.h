@@ -51,6 +51,7 @@ class Tween {
   std::weak_ptr<TweenState> state;
 };
 
+// All tweens that run. They take a step between the components' frames and their late steps.
 class Tweens {
  public:
   explicit Tweens(const Clock& clock) : clock(clock) {}
