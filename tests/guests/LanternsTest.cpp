@@ -1,4 +1,5 @@
 #include "engine/core/World.h"
+#include "engine/render/Camera.h"
 #include "gameplay/SongFixture.h"
 
 namespace skip {
@@ -11,6 +12,7 @@ TEST_F(SongTest, ALitLanternBringsThePebbleBackOnceWithWhatItHadByThen) {
   notes[2].NodeType = NodeType::CheckPoint;
   notes[4].IsHit = StoneKind::Wide;
   notes[6].NodeType = NodeType::Star;
+  Object::Create("eye").Add<Camera>().marked = true;  // whose picture is never drawn here
   GameScene& song = Load(notes);
   const auto& road = song.mRoadGame->listObstasclePos;
   EXPECT_TRUE(engine().world->Find("CheckPoint"));
@@ -42,6 +44,7 @@ TEST_F(SongTest, ALitLanternBringsThePebbleBackOnceWithWhatItHadByThen) {
   EXPECT_EQ(judged, std::vector(12, Landing::Perfect));
   EXPECT_NEAR(MusicEar::starts.at(0).second, road[4].beginTime, 0.05);
   EXPECT_EQ(PlayStats::Instance().StarCount, 1);
+  EXPECT_FALSE(engine().world->Find("LastFall")) << "it has faded away";
 
   fall();
   EXPECT_TRUE(ScreenStandIn<ReviveWnd>::Get().open) << "it has gone out";

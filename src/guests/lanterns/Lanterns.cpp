@@ -10,6 +10,9 @@
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "engine/render/Animator.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/LastPicture.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
@@ -17,10 +20,15 @@
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
+#include "ui/windows/Backgrounds.h"
 
 namespace skip {
 
 static const Registered<Lanterns> registered{"Lanterns"};
+
+namespace {
+constexpr float kLeaveFall = 0.5f;  // seconds
+}
 
 void Lanterns::OnCreated() {
   // In Thailand lights float on lotus leaves.
@@ -38,8 +46,11 @@ void Lanterns::OnCreated() {
   messages.Listen(MessageNames::LevelJudging, *this, [this](const NotePoint& note, Landing& how) {
     if (IsCheckPoint(note) && (how == Landing::Perfect || how == Landing::Good)) Light(note);
   });
-  messages.Answer(MessageNames::LevelEnding, *this,
-                  [this](bool fallen) { return fallen && burning >= 0 && GoBack(); });
+  messages.Answer(MessageNames::LevelEnding, *this, [this](bool fallen) {
+    if (!fallen || burning < 0) return false;
+    Run(GoBack(std::exchange(burning, -1.0f)));
+    return true;
+  });
 }
 
 void Lanterns::Forget() {
@@ -75,13 +86,17 @@ void Lanterns::Light(const NotePoint& note) {
   });
 }
 
-bool Lanterns::GoBack() {
+// The place of the fall fades away over the one to which it leads. It lies on a canvas of
+// its own, below all screens, so it needs none of them.
+Sequence Lanterns::GoBack(float second) {
+  Object& fall = engine().templates->Load("song/LastFall")->Instantiate(&object());
+  co_await KeepPicture(Camera::Main(), fall.GetBelow<RawImage>(true));
   GameScene& song = *object().Get<GameScene>();
   PlayStats::Instance().Restore(counted);
-  song.CheckPointTime = std::exchange(burning, -1.0f);
+  song.CheckPointTime = second;
   engine().messages->Send(MessageNames::LevelRevive);
   next = song.mRoadGame->jumpIndex - 1;  // from there on the stones lie anew
-  return true;
+  BackgroundExtWnd::FadeVisiable(fall, kLeaveFall);
 }
 
 }  // namespace skip

@@ -20,7 +20,7 @@ class Lanterns : public Component {
   void Forget();
   static bool IsCheckPoint(const NotePoint& note);
   void Light(const NotePoint& note);
-  bool GoBack();
+  Sequence GoBack(float second);
 
   Template lantern;
   int next = 0;        // stone that has not been looked at
