@@ -45,7 +45,7 @@ std::shared_ptr<Mesh> BuildWireMesh(const Mesh& mesh) {
 }
 
 MeshRenderer& AddAlike(Object& to, MeshRenderer& original) {
-  auto* bends = dynamic_cast<SkinnedMeshRenderer*>(&original);
+  auto* bends = original.As<SkinnedMeshRenderer>();
   if (!bends) return to.Add<MeshRenderer>();
   auto& renderer = to.Add<SkinnedMeshRenderer>();
   renderer.ShareBones(*bends);

@@ -25,8 +25,7 @@ void RunnerController::OnFrame() {
 }
 
 void RunnerFollower::OnCreated() {
-  runner = object().Get<RunnerController>();
-  if (!runner) runner = &object().Add<RunnerController>();
+  runner = &object().Ensure<RunnerController>();
   if (const auto* unit = childObj ? childObj->Original().Get<RoadUnit>() : nullptr)
     pieceLength = unit->mLenth;
 }

@@ -79,6 +79,12 @@ class Object : public Mortal {
       if (T* found = component->As<T>()) return found;
     return nullptr;
   }
+  // The one it has, else a new one.
+  template <class T>
+  T& Ensure() {
+    T* known = Get<T>();
+    return known ? *known : Add<T>();
+  }
   // On this object first, then below it, depth first.
   template <class T>
   T* GetBelow(bool includeInactive = false) const {

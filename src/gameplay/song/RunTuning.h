@@ -27,7 +27,7 @@ class RunTuning : public Mortal, public PlainSingleton<RunTuning> {
   float MaxBoltTime = 2;                    // how fast the camera follows to the side
   float HitPointScale = 45;                 // pull downwards
   float DoubleHz = 0.1f;                    // keeps short hops low
-  Saved<float> ballspeed{"ballspeed", 12};  // how fast the pebble turns; 12: as it was made
+  Saved<float> ballspeed{"ballspeed", 12};  // how fast the pebble turns, or the demo goes
   static constexpr Vec3 KuaiScale{1.8f, 1.1f, 1.6f};
   static constexpr float HoldDepth = 0.72f;  // of a stone that goes on carrying the pebble
 

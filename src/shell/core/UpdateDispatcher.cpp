@@ -11,9 +11,7 @@ static const Registered<UpdateDispatcher> registeredDispatcher{"UpdateDispatcher
 static const Registered<MonoEvent> registeredEvent{"MonoEvent"};
 
 UpdateDispatcher* UpdateDispatcher::Attach(Ref<Object> object) {
-  if (!object) return nullptr;
-  if (auto* dispatcher = object->Get<UpdateDispatcher>()) return dispatcher;
-  return &object->Add<UpdateDispatcher>();
+  return object ? &object->Ensure<UpdateDispatcher>() : nullptr;
 }
 
 void UpdateDispatcher::DoInvoke(Action action, float delay) {

@@ -7,10 +7,10 @@
 #include "engine/core/Random.h"
 #include "gameplay/ball/DragSteering.h"
 #include "gameplay/ball/RotateController.h"
+#include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
 #include "shell/debug/Commands.h"
-#include "shell/prefs/Saved.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/UIMainMenu.h"
 #include "ui/widgets/UIResourceBar.h"
@@ -55,13 +55,13 @@ void Change() {
 }
 const RegisteredCommand demo{77, "demo", Change, RegisteredCommand::Panel::Closes};
 
-Saved<float> Pace() { return Saved<float>("ballspeed", 12); }
-const RegisteredCommand pace{140, "trackpace", [](float speed) { Pace() = speed; }};
+const RegisteredCommand pace{140, "trackpace",
+                             [](float speed) { RunTuning::Instance().ballspeed = speed; }};
 
 }  // namespace
 
 void GameMgr::OnStarted() {
-  ballspeed = std::clamp(Pace().Get(), 1.0f, 100.0f);
+  ballspeed = std::clamp(RunTuning::Instance().ballspeed.Get(), 1.0f, 100.0f);
   cameraOffset = camera->Position().z - ball->Position().z;
   nextGround = nextAir = BuiltInSong::data().blocks.begin();
   LayGround();

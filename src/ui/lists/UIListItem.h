@@ -14,8 +14,7 @@ class UIListItem : public DataWidget<T> {
   void SetSize(const Vec2& size) {
     Object& row = this->object();
     row.EnsureRect().SetSize(size);
-    auto* wish = row.Get<LayoutElement>();
-    (wish ? *wish : row.Add<LayoutElement>()).SetSize(size);
+    row.Ensure<LayoutElement>().SetSize(size);
   }
 };
 

@@ -9,8 +9,7 @@ namespace skip {
 
 void Settle(Object& part, const Vec2& from, float delay) {
   constexpr float kLength = 0.3f;
-  AlphaGroup* known = part.Get<AlphaGroup>();
-  AlphaGroup& group = known ? *known : part.Add<AlphaGroup>();
+  auto& group = part.Ensure<AlphaGroup>();
   group.alpha = 0;
   FadeTo(group, 1, kLength).Delay(delay);
   const Vec2 place = part.GetRect()->AnchoredPosition();

@@ -38,10 +38,7 @@ void Controls::SetText(std::string_view control, std::string_view text) const {
 
 void Controls::ShowWords(std::string_view control, std::string_view key,
                          std::vector<std::string> values) const {
-  Object& object = Need(control);
-  auto* words = object.Get<LocalizationText>();
-  if (!words) words = &object.Add<LocalizationText>();
-  words->ChangeKey(key, std::move(values));
+  Need(control).Ensure<LocalizationText>().ChangeKey(key, std::move(values));
 }
 
 }  // namespace skip

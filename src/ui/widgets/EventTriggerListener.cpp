@@ -7,8 +7,7 @@ namespace skip {
 static const Registered<EventTriggerListener> registered{"EventTriggerListener"};
 
 EventTriggerListener& EventTriggerListener::Get(Object& control) {
-  auto* present = control.Get<EventTriggerListener>();
-  return present ? *present : control.Add<EventTriggerListener>();
+  return control.Ensure<EventTriggerListener>();
 }
 
 void EventTriggerListener::OnEnabled() { Tell(onEnable, object()); }

@@ -51,9 +51,7 @@ void UIWidget::Close() {
 }
 
 void UIWidget::Fade(std::function<void()> callback) {
-  AlphaGroup* group = object().Get<AlphaGroup>();
-  if (!group) group = &object().Add<AlphaGroup>();
-  Tween fade = FadeTo(*group, 0, GameTuning::UI_Fade_Time);
+  Tween fade = FadeTo(object().Ensure<AlphaGroup>(), 0, GameTuning::UI_Fade_Time);
   if (callback) fade.OnComplete(std::move(callback));
 }
 

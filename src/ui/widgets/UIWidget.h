@@ -25,8 +25,7 @@ class UIWidget : public Component, public Controls {
   // Adopts an object that exists already, such as a part of a window.
   template <class T>
   static T& Attach(Object& existing) {
-    T* known = existing.Get<T>();
-    T& widget = known ? *known : existing.Add<T>();
+    T& widget = existing.Ensure<T>();
     widget.EnsureInitialized();
     return widget;
   }

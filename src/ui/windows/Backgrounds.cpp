@@ -41,8 +41,7 @@ Object& Picture() { return shared().picture.Get("ui/Background"); }
 // Also where the template is missing: no screen fails for its background.
 template <class C>
 C& PartOfPicture() {
-  C* part = Picture().Get<C>();
-  return part ? *part : Picture().Add<C>();
+  return Picture().Ensure<C>();
 }
 
 void PutBehind(Object& backdrop, const Ref<Window>& window) {
@@ -56,9 +55,7 @@ void PutBehind(Object& backdrop, const Ref<Window>& window) {
 
 void SetCovered(Object& object, bool covered) {
   GameUtil::ChangeChildrenLayer(object, covered ? RenderLayer::Hidden : RenderLayer::UI);
-  auto* touches = object.Get<RayCaster>();
-  if (!touches) touches = &object.Add<RayCaster>();
-  touches->SetEnabled(!covered);
+  object.Ensure<RayCaster>().SetEnabled(!covered);
 }
 
 // Whatever the last call covered comes back first, so nothing is ever forgotten.
@@ -104,10 +101,9 @@ void BackgroundExtWnd::PlayVisiable(bool visiable, float duration) {
 }
 
 void BackgroundExtWnd::FadeVisiable(Object& old, float duration) {
-  auto* group = old.Get<AlphaGroup>();
-  FadeTo(group ? *group : old.Add<AlphaGroup>(), 0, duration)
-      .In(Ease::InOutSine)
-      .OnComplete([&old] { old.Destroy(); });
+  FadeTo(old.Ensure<AlphaGroup>(), 0, duration).In(Ease::InOutSine).OnComplete([&old] {
+    old.Destroy();
+  });
 }
 
 void BackgroundBlurWnd::Locate() {

@@ -28,7 +28,7 @@ bool IsPicture(const Component* part) {
 }  // namespace
 
 void FadeAway(Object& screen) {
-  auto* group = screen.Get<AlphaGroup>();
+  const auto* group = screen.Get<AlphaGroup>();
   const bool seen = screen.IsActive() && screen.Layer() != RenderLayer::Hidden;
   if (!seen || (group && group->alpha == 0)) return screen.Destroy();
   engine().tweens->KillAllBelow(screen);
@@ -38,7 +38,7 @@ void FadeAway(Object& screen) {
     if (auto* graphic = part->As<Graphic>()) graphic->hit = false;
     if (!IsPicture(part)) part->Destroy();
   }
-  FadeTo(group ? *group : screen.Add<AlphaGroup>(), 0, kFade).OnComplete([screen = Ref(&screen)] {
+  FadeTo(screen.Ensure<AlphaGroup>(), 0, kFade).OnComplete([screen = Ref(&screen)] {
     screen->Destroy();
   });
 }

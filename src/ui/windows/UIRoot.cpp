@@ -63,8 +63,7 @@ void UIRoot::FadeScreens(float alpha) const {
   constexpr float kFade = 0.3f;
   for (int layer = 0; layer < static_cast<int>(ECanvasLayer::unknown); ++layer) {
     Object& screens = SafeLayer(static_cast<ECanvasLayer>(layer));
-    auto* group = screens.Get<AlphaGroup>();
-    FadeTo(group ? *group : screens.Add<AlphaGroup>(), alpha, kFade);
+    FadeTo(screens.Ensure<AlphaGroup>(), alpha, kFade);
   }
 }
 

@@ -174,10 +174,7 @@ int Window::OpenNum() const { return SecurePrefs::GetInt(CounterKey("OpenNum"), 
 
 Component& Window::Host() const { return *UpdateDispatcher::Attach(root); }
 
-AlphaGroup& Window::Alpha() const {
-  auto* group = root->Get<AlphaGroup>();
-  return group ? *group : root->Add<AlphaGroup>();
-}
+AlphaGroup& Window::Alpha() const { return root->Ensure<AlphaGroup>(); }
 
 void Window::FadeClose(bool needClose, std::function<void()> fadeOverFunc) {
   if (!root) return;
