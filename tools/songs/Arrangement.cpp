@@ -66,10 +66,11 @@ void Arrangement::PlayPart(size_t section, const Part& part) {
           at += song.BarLength();
         } else if (part.track == "beat") {
           double length = 0;
-          for (const auto& [drum, pattern] : song.beatPatterns.at(turn.name)) {
-            PlayPattern(section, part, song.TrackIndex(drum), pattern, at);
-            length = std::max(length, pattern.length);
-          }
+          const auto& drums = song.beatPatterns.at(turn.name);
+          for (const auto& [drum, pattern] : drums) length = std::max(length, pattern.length);
+          for (const auto& [drum, pattern] : drums)  // a short line goes on under a longer one
+            for (double from = 0; from < length - 1e-9; from += pattern.length)
+              PlayPattern(section, part, song.TrackIndex(drum), pattern, at + from);
           at += length;
         } else {
           const Pattern& pattern = song.patterns.at(turn.name);
