@@ -30,8 +30,9 @@ std::string ChartText(const Chart& chart, const std::string& title) {
   for (const ChartRow& row : chart) {
     text << row.Line << '\t' << Milliseconds(row.StartTime) << '\t'
          << (row.EndTime > 0 ? Milliseconds(row.EndTime) : "0") << '\t'
-         << (row.star ? SharedTexts::StarItem : "") << "\t\t\t0\t1\t" << row.IsHit << '\t'
-         << row.Gunbolt << "\t0\t" << row.Event << '\t' << row.IsAccent << '\n';
+         << (row.star ? SharedTexts::StarItem : "") << "\t\t\t0\t"
+         << std::lround(100 * row.Volume) / 100.0 << '\t' << row.IsHit << '\t' << row.Gunbolt
+         << "\t0\t" << row.Event << '\t' << row.IsAccent << '\n';
   }
   return text.str();
 }

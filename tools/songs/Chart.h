@@ -18,6 +18,7 @@ struct ChartRow {
   double StartTime = 0;
   double EndTime = 0;
   bool star = false;
+  double Volume = 1;  // of the sound of a landing
   int IsHit = kind::Normal;
   std::string Gunbolt;
   int Event = 0;

@@ -1,5 +1,6 @@
 #include "SongBuild.h"
 
+#include <algorithm>
 #include <cmath>
 #include <filesystem>
 #include <fstream>
@@ -22,6 +23,13 @@ void WriteText(const std::filesystem::path& path, const std::string& text) {
   std::ofstream file(path, std::ios::binary);
   file << text;
   if (!file.flush()) throw std::runtime_error(path.string() + ": could not be written");
+}
+
+// A landing is as loud as the album in full swing lets it be, and softer where the
+// music is, or it would cover what it answers.
+double LandingVolume(const Recording& master, double second) {
+  constexpr double fullSwing = -16, least = 0.4;  // LUFS
+  return std::clamp(Factor(master.Loudness(second - 0.25, 1) - fullSwing), least, 1.0);
 }
 
 }  // namespace
@@ -58,6 +66,9 @@ void SongBuild::Write(const Orchestra& orchestra, const std::string& package) {
   }
   double reduction = 0;
   Recording master = Mastered(performance.mix, reduction);
+
+  for (Chart* part : {&chart, &hardChart})
+    for (ChartRow& row : *part) row.Volume = LandingVolume(master, row.StartTime / 1000);
 
   std::filesystem::path folder(package);
   for (const char* part : {"music", "charts"}) std::filesystem::create_directories(folder / part);

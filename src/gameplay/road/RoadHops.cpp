@@ -61,16 +61,28 @@ std::optional<HitEffectType> EffectOf(int kind, bool perfect) {
   }
 }
 
-// A landing is heard in its own frame, softly and in the song's key.
-// A pebble may have sounds of its own, which take turns.
-void PlayHitSound(const NotePoint& note, int landing) {
-  if (note.Type == StoneKind::GemBar || note.SoundEffects == 1)
-    return GameFlow::PlaySound("hitZs", {}, note.Volume);
+// A landing is heard softly and in the song's key. A pebble may have sounds of its
+// own, which take turns.
+std::string HitSound(const NotePoint& note, int landing) {
+  if (note.Type == StoneKind::GemBar || note.SoundEffects == 1) return "hitZs";
   const auto pebble = WeaponTable::Instance().GetItem(BallCtrl::Instance().CurrenSkinId);
   const auto own = pebble ? pebble->GetHitSounds() : std::vector<std::string>{};
-  GameFlow::PlaySound(own.empty() ? DebugSettings::Instance().hitSoundName
-                                  : own[static_cast<std::size_t>(landing) % own.size()],
-                      {}, note.Volume);
+  return own.empty() ? DebugSettings::Instance().hitSoundName
+                     : own[static_cast<std::size_t>(landing) % own.size()];
+}
+
+// The answer belongs to the note. Where sound comes late from its device, it sets out
+// before the pebble is there, as the music does, and nobody knows yet how that will land.
+void Answer(RunGameController& road, const NotePoint& note, int landing, bool landed) {
+  const float delay = static_cast<float>(gameState().MusicDelayTime) / 1000;
+  if (note.Type == StoneKind::LongBody || note.Type == StoneKind::Hazard) return;
+  if (landed != (delay >= 0)) return;
+  const auto play = [sound = HitSound(note, landing), volume = note.Volume] {
+    GameFlow::PlaySound(sound, {}, volume);
+  };
+  if (delay == 0) return play();
+  const float left = landed ? 0 : static_cast<float>(BallCtrl::Instance().TimeLeft());
+  road.In(std::max(left + delay, 0.0f), play);
 }
 
 }  // namespace
@@ -106,6 +118,7 @@ void RunGameController::jumpToNext() {
   }
   Steer(!byItself);
   pebble.jumpTo(hop, [this] { OnLand(); });
+  Answer(*this, next, jumpIndex, false);
 }
 
 void RunGameController::OnLand() {
@@ -122,12 +135,12 @@ void RunGameController::OnLand() {
     return GoOn();
   }
 
-  // The pieces of a long stone are one glide: only its two ends are felt.
+  // The pieces of a long stone are one glide: only its two ends are felt and heard.
   if (note.Type != StoneKind::LongBody) GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
+  Answer(*this, note, jumpIndex, true);
   BeginOrEndRide(note, stone);
   Collect(note, stone);
   const bool perfect = landing == Landing::Perfect;
-  PlayHitSound(note, jumpIndex);
   if (note.Type == StoneKind::GemBar && perfect) {
     stone.TakeGems();
     pebble.OnHitSoundPointAction.Tell();
@@ -210,6 +223,7 @@ void RunGameController::HopScrew(NotePoint& note) {
   hop.landAt = TimeAt(hop.to.z);
   hop.beat = note.endTime - note.beginTime;
   BallCtrl::Instance().jumpTo(hop, [this] { OnLandScrew(); });
+  Answer(*this, note, jumpIndex, false);
 }
 
 void RunGameController::OnLandScrew() {
@@ -217,7 +231,7 @@ void RunGameController::OnLandScrew() {
   BlockTrigger& stone = *note.screwTiles[screwStep];
   GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
   const Landing landing = stone.Land(BallCtrl::Instance().object().Position(), true);
-  PlayHitSound(note, jumpIndex);
+  Answer(*this, note, jumpIndex, true);
   stone.hitEffect = hitEffects().PlayEffect(*EffectOf(note.Type, landing == Landing::Perfect),
                                             &stone.object(), Vec3(0));
   In(0.3f, [tile = Ref(&stone), &note] {
