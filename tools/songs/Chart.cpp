@@ -39,7 +39,9 @@ std::string ChartText(const Chart& chart, const std::string& title) {
 
 int CountLandings(const Chart& chart) {
   int count = 0;
-  for (const ChartRow& row : chart) count += row.IsHit != kind::LongBody && row.IsHit != kind::Hazard;
+  for (const ChartRow& row : chart)
+    if (row.IsHit != kind::LongBody && row.IsHit != kind::Hazard)
+      count += row.IsHit == kind::Spiral ? spiralLandings : 1;
   return count;
 }
 

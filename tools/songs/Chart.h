@@ -36,6 +36,8 @@ using Chart = std::vector<ChartRow>;
 // The text that the game reads.
 std::string ChartText(const Chart& chart, const std::string& title);
 
+constexpr int spiralLandings = 9;  // even notes of one track
+
 // Times that a player lands at: a long stone counts with its ends only.
 int CountLandings(const Chart& chart);
 double NotesPerMinute(const Chart& chart);

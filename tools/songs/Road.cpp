@@ -10,12 +10,14 @@ namespace skip::songs {
 
 namespace {
 
-constexpr double edge = 5.2;      // half the road
-constexpr double quick = 0.25;    // s; closer stones are half stones in one lane
-constexpr double speed = 17;      // road units that pass in a second
-constexpr double longEnd = 2.55;  // half the length of a long stone's head and tail
-constexpr int sharedLane = 3;     // that many of them at most
-constexpr int spiralHops = 8;
+constexpr double edge = 5.2;            // half the road
+constexpr double quick = 0.25;          // s; closer stones are half stones in one lane
+constexpr double speed = 17;            // road units that pass in a second
+constexpr double longEnd = 2.55;        // half the length of a long stone's head and tail
+constexpr int sharedLane = 3;           // that many of them at most
+constexpr double shortestHold = 0.605;  // s; rounded down it still lasts more than 0.6
+constexpr double shortestRide = 1;      // s; a shorter one is over before anybody sees it
+constexpr int spiralHops = spiralLandings - 1;
 constexpr double calm = 1.05;  // s at the start in which nobody is ready yet
 
 bool Near(double a, double b) { return std::abs(a - b) < 1e-3; }
@@ -52,9 +54,11 @@ Chart Road::Lay() {
   return chart;
 }
 
+double Road::Gap(const RoadPart& part) const { return (part.gap > 0 ? part.gap : feel.gap) - 1e-6; }
+
 void Road::Collect(size_t section, const RoadPart& part) {
   std::vector<Stone> found;
-  double gap = (part.gap > 0 ? part.gap : feel.gap) - 1e-6;
+  double gap = Gap(part);
   for (const std::string& name : part.tracks) {
     int track = song.TrackIndex(name);
     // Where notes are too close for the hand, the stronger beat keeps its stone.
@@ -64,18 +68,19 @@ void Road::Collect(size_t section, const RoadPart& part) {
         if (song.Weight(note.place) != weight || note.start < calm) continue;
         if (part.grid > 0 && !Near(std::remainder(note.place, part.grid), 0)) continue;
         bool free = std::none_of(found.begin(), found.end(), [&](const Stone& stone) {
-          return std::abs(stone.start - note.start) < gap;
+          return note.start > stone.start - gap && note.start < stone.Leave() + gap;
         });
         if (Near(note.place, 0)) MakeRoom(note.start - gap);
         bool behind = stones.empty() || stones.back().Leave() + gap <= note.start;
         if (free && behind) found.push_back({&note, note.start, name == part.tracks.front()});
       }
     }
+    std::sort(found.begin(), found.end(),
+              [](const Stone& a, const Stone& b) { return a.start < b.start; });
+    // What the tune holds is held, before other tracks fill the gaps.
+    if (part.hold > 0 && name == part.tracks.front()) Hold(section, part, found);
   }
-  std::sort(found.begin(), found.end(),
-            [](const Stone& a, const Stone& b) { return a.start < b.start; });
   if (found.empty()) Fail(part.line, "this road has no stone");
-  if (part.hold > 0) Hold(section, part, found);
   for (const Mark& mark : part.marks) Apply(mark, found);
   stones.insert(stones.end(), found.begin(), found.end());
 }
@@ -93,12 +98,14 @@ void Road::MakeRoom(double time) {
 // under the note, so that the ball leaves it on a sound as well.
 void Road::Hold(size_t section, const RoadPart& part, std::vector<Stone>& found) {
   int closing = song.TrackIndex(part.holdEnd);
+  double gap = Gap(part);
   for (size_t i = 0; i < found.size(); ++i) {
     if (found[i].note->written < part.hold - 1e-6) continue;
     double next = i + 1 < found.size() ? found[i + 1].start : arrangement.starts[section + 1];
+    double over = arrangement.Seconds(section, found[i].note->place + found[i].note->written);
+    double from = found[i].start + shortestHold, to = std::min(next - gap, over + 1e-3);
     for (Note& note : arrangement.notes) {
-      if (note.track != closing || note.start < found[i].start + 0.6 || note.start > next - 0.35)
-        continue;
+      if (note.track != closing || note.start < from || note.start > to) continue;
       found[i].end = note.start;
       found[i].endNote = &note;
     }
@@ -124,17 +131,17 @@ void Road::Apply(const Mark& mark, std::vector<Stone>& found) {
                                                    {"spiral", kind::Spiral},
                                                    {"star", -1},
                                                    {"burst", -1}};
+  if (stone->kind == kind::LongHead && mark.word != "burst") {  // no other kind is long
+    stone->end = 0;
+    stone->endNote = nullptr;
+    stone->kind = kind::Normal;
+  }
   if (mark.word == "star") {
     stone->star = true;
   } else if (mark.word == "burst") {
     stone->burst = true;
   } else {
-    if (stone->kind == kind::LongHead) {
-      stone->end = 0;
-      stone->endNote = nullptr;
-    } else if (stone->kind != kind::Normal) {
-      Fail(mark.line, "two kinds of stone at one place");
-    }
+    if (stone->kind != kind::Normal) Fail(mark.line, "two kinds of stone at one place");
     stone->kind = kinds.at(mark.word);
   }
   if (mark.word == "hazard") {  // the hand needs time to get past it
@@ -145,6 +152,10 @@ void Road::Apply(const Mark& mark, std::vector<Stone>& found) {
   }
   if (mark.word == "spiral") Wind(mark, found, stone - found.begin());
   if (mark.word == "ride") {
+    double from = stone->start;
+    std::erase_if(found, [&](const Stone& near) {
+      return near.start > from && near.start < from + shortestRide;
+    });
     if (stone + 1 == found.end()) Fail(mark.line, "a ride needs a stone after it, for its wall");
     (stone + 1)->kind = kind::Wall;
   }
@@ -193,11 +204,14 @@ std::vector<double> Road::Heights() const {
 void Road::PlaceSideways() {
   double reach = edge * feel.width / 100;
   std::vector<double> heights = Heights();
+  // Tunes dwell in their middle; the root spreads it over the road.
+  auto place = [&](size_t i) {
+    return std::copysign(std::pow(std::abs(heights[i]), 0.75), heights[i]) * reach;
+  };
   int run = 0;
   for (size_t i = 0; i < stones.size(); ++i) {
     Stone& stone = stones[i];
-    // Tunes dwell in their middle; the root spreads it over the road.
-    double wish = std::copysign(std::pow(std::abs(heights[i]), 0.75), heights[i]) * reach;
+    double wish = place(i);
     bool middle = stone.kind == kind::Wide || stone.kind == kind::Gems || stone.kind == kind::Wall;
     if (middle) wish = 0;
     if (i == 0) {
@@ -213,6 +227,12 @@ void Road::PlaceSideways() {
     double time = stone.start - before.Leave();
     run = time <= quick + 1e-6 ? run + 1 : 0;
     double step = run % sharedLane != 0 ? 0 : feel.hand * time;
+    // Quick stones move together: their lane is that of the note farthest from the last one.
+    if (step > 0 && !middle)
+      for (size_t j = i + 1; j < stones.size() && j < i + sharedLane; ++j) {
+        if (stones[j].start - stones[j - 1].Leave() > quick + 1e-6) break;
+        if (std::abs(place(j) - hand) > std::abs(wish - hand)) wish = place(j);
+      }
     stone.x = std::clamp(wish, hand - step, hand + step);
   }
 }

@@ -36,6 +36,7 @@ class Road {
     double Leave() const { return end > 0 ? end : start; }
   };
 
+  double Gap(const RoadPart& part) const;
   void Collect(size_t section, const RoadPart& part);
   void MakeRoom(double time);
   void Hold(size_t section, const RoadPart& part, std::vector<Stone>& found);
