@@ -258,9 +258,9 @@ ChartRow Road::Row(const Stone& stone) const {
   row.star = stone.star;
   row.IsHit = stone.kind;
   row.Event = stone.burst;
-  // The lake beats with accents and with the first beat of loud bars.
+  // The lake beats with accents, with gems and with the first beat of loud bars.
   bool loudBar = song.Weight(stone.note->place) == 3 && stone.note->loudness > 0.72;
-  row.IsAccent = stone.note->accent || loudBar;
+  row.IsAccent = stone.note->accent || stone.kind == kind::Gems || loudBar;
   row.source = stone.note->line;
   if (stone.kind == kind::Decoys)
     row.Gunbolt = std::abs(stone.x) < 1.3 ? "2-2" : stone.x > 0 ? "0-1" : "1-1";

@@ -61,7 +61,8 @@ void Lanterns::Forget() {
 // Wide stones begin the parts of a song, and a chart may name others on which one can rest.
 bool Lanterns::IsCheckPoint(const NotePoint& note) {
   if (!note.mObject) return false;
-  if (note.Type == StoneKind::Wide) return note.mType != NodeType::Star;
+  if (note.Type == StoneKind::Wide || note.Type == StoneKind::GemBar)
+    return note.mType != NodeType::Star;
   return note.Type == StoneKind::Plain && note.mType == NodeType::CheckPoint;
 }
 
