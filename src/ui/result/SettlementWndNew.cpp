@@ -149,7 +149,7 @@ void SettlementWndNew::ShowSonglist() {
   const SongList songs = NextSongs::GetRecommendedSongList3();
   auto& list = Need<UIRandomGroupScrollView>("list");
   list.Init([songs](Object& row, int number) {
-    row.GetBelow<UISongItemAD>(true)->SetData(songs[static_cast<std::size_t>(number - 1)]);
+    row.GetBelow<UISongItem>(true)->SetData(songs[static_cast<std::size_t>(number - 1)]);
   });
   list.ShowList(static_cast<int>(songs.size()));
 }
