@@ -21,6 +21,9 @@ using enum AnalyticsEventId;
 
 namespace {
 
+// A run that ends before the place of the first star brings its part of the gems.
+constexpr float kFirstStar = 0.3f;
+
 // Milestones are reported once: each raises the mark that the next has to pass.
 void CountStars(int stars) {
   PlayerAccount& account = *gameState().mAccount;
@@ -75,8 +78,11 @@ void SongOutcome::ComputeOutcome() {
   ComputeGrade(song);
 
   const bool landed = run.PrefectCount + run.GoodCount > 0;
+  const int earned = landed ? static_cast<int>(static_cast<float>(grade * 100) *
+                                               std::min(run.GameProgress / kFirstStar, 1.0f))
+                            : 0;
   const float reward = gameTuning().AddGoldGetRate * gameState().hasGetDiamonds *
-                       static_cast<float>(run.DiamondGainCount + (landed ? grade * 100 : 0));
+                       static_cast<float>(run.DiamondGainCount + earned);
   gems = static_cast<int>(reward);
   if (reward - static_cast<float>(gems) > 0.01f) gems = static_cast<int>(std::ceil(reward));
 

@@ -69,7 +69,7 @@ TEST_F(OutcomeTest, GemsAreThoseFoundAndAHundredForEachGradeTimesTheBonus) {
     SCOPED_TRACE(run.gems);
     gameTuning().AddGoldGetRate = run.rate;
     const int before = account.Gem;
-    const float progress = run.grade == 3 ? 1 : run.grade == 2 ? 0.85f : 0.1f;
+    const float progress = run.grade == 3 ? 1 : run.grade == 2 ? 0.85f : 0.3f;
     EXPECT_EQ(Finish(0, progress, run.found).gems, run.gems);
     EXPECT_EQ(account.Gem, before + run.gems);
     SongOutcome::PayTripleReward();
