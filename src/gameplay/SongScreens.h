@@ -4,6 +4,8 @@
 
 namespace skip {
 
+class SongData;
+
 // What the song asks of its screens besides opening and closing them.
 class SongScreens {
  public:
@@ -13,7 +15,8 @@ class SongScreens {
   virtual void PauseEvent() {}  // as its pause button does
 
   // --- the result
-  virtual void SettleRun() {}  // keeps what the run was worth, before any of it is shown
+  // Keeps what the run was worth, before any of it is shown.
+  virtual void SettleRun(SongData& song) { static_cast<void>(song); }
 
   // --- the screen that covers the loading; nothing while it is not open
   virtual void UpdateProgress(int percent) { static_cast<void>(percent); }

@@ -1,5 +1,6 @@
 // How a run ends, and what brings it back: fall, revive, replay, result.
 
+#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
 #include "engine/core/Log.h"
@@ -38,6 +39,7 @@ constexpr float kUnderWater = -1.5f;  // a pebble at this height is hardly seen 
 // Who has come to a result knows how to play; whoever leaves before learns it at the next start.
 void FinishLesson() {
   GameState& state = gameState();
+  if (state.mAccount->XJGuide == 1) state.mAccount->XJGuide = 2;
   if (state.NeedTutorial == 0) return;
   state.NeedTutorial = 0;
   state.playSong->SetIsUnLock(1);
@@ -133,12 +135,13 @@ void GameScene::FinishLevel() {
 }
 
 void GameScene::SettleRun() {
-  if (!std::exchange(unsettled, false) || !keepsResult) return;
+  const Held<SongData> song = std::exchange(unsettled, nullptr);
+  if (!song || !keepsResult) return;
   PlayStats& stats = PlayStats::Instance();
   stats.GetGameProgress();
   const int landings = stats.fixedData.AllBeatNoteNum;
   stats.Accuracy = landings > 0 ? Clamp01(static_cast<float>(stats.PrefectCount) / landings) : 0;
-  songScreens().SettleRun();
+  songScreens().SettleRun(*song);
 }
 
 void GameScene::OnQuit() { SettleRun(); }
@@ -156,6 +159,7 @@ void GameScene::ShowGameOver() {
 void GameScene::ReplayGame(int how) {
   if (how < 0 || how > 2) return;
   if (how > 0) gameState().playSong->IsHard() = how;
+  EventBus::Publish(EventNames::restoration);
   ResetPlay();
   OfferStart();
 }

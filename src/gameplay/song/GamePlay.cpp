@@ -35,7 +35,7 @@ constexpr float kFaster = 50;     // of what passes beside the road, in the seco
 
 void GameScene::OnPlayGame() {
   GameFlow::OpenWnd<InGameWnd>();
-  unsettled = true;
+  unsettled = gameState().playSong;
   starting = Run(Play());
 }
 

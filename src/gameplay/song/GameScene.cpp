@@ -62,6 +62,7 @@ void GameScene::OnCreated() {
 }
 
 void GameScene::OnDestroyed() {
+  SettleRun();
   engine().inPlay = false;
   engine().clock.SetTimeScale(1);  // the scene may be left in the middle of a fall
 }
@@ -113,13 +114,14 @@ void GameScene::AddLap(std::vector<ChartNote> notes, int round, float gap) {
 }
 
 void GameScene::ResetPlay() {
+  SettleRun();
   Halt();
   ending.Stop();
   CancelCalls();
   SongMusic::Stop();
   GameFlow::Close<InGameWnd>();
 
-  isEnd = musicFades = endEventSent = unsettled = false;
+  isEnd = musicFades = endEventSent = false;
   pace = PaceToTry();
   mPassedTime = protectedUntil = 0;
   CheckPointTime = -1;

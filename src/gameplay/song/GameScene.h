@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "data/Held.h"
 #include "engine/core/Component.h"
 #include "gameplay/notes/NoteData.h"
 
@@ -11,6 +12,7 @@ namespace skip {
 
 class RunGameController;
 class SceneColors;
+class SongData;
 
 // One song while it is played, from the screen before its start to its result.
 // It holds the song's clock, and keeps the music in step with it, also after a
@@ -93,7 +95,7 @@ class GameScene : public Component {
   // --- ends (GameEnd.cpp)
   void GameOver(float delay);
   void StopPlay();
-  void SettleRun();
+  void SettleRun();  // whichever way it ends; nothing when that has been done
   Sequence EndRun(bool offerRevive);
   void ReplayGame(int mode);
   void ReviveGame();
@@ -110,11 +112,11 @@ class GameScene : public Component {
   Ref<SceneColors> mColorController;
   float pace = 1;
   double protectedUntil = 0;
-  int framesApart = 0;      // clock and music
-  float catchingUp = 1;     // how much faster the clock runs until they are together
-  bool inStep = false;      // they have been together since the music began
-  bool unsettled = false;   // a run has begun and is not in the books yet
-  bool musicFades = false;  // the song has ended by itself
+  int framesApart = 0;       // clock and music
+  float catchingUp = 1;      // how much faster the clock runs until they are together
+  bool inStep = false;       // they have been together since the music began
+  Held<SongData> unsettled;  // the song of a run that has begun and is not in the books yet
+  bool musicFades = false;   // the song has ended by itself
   bool endEventSent = false;
   SequenceHandle starting, music, resuming;  // what sets clock and music going
   SequenceHandle ending;

@@ -18,7 +18,6 @@
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
-#include "shell/core/EventBus.h"
 #include "shell/core/GameUtil.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/ingame/InGameWnd.h"
@@ -257,7 +256,6 @@ void ReviveWnd::Replay() {
   AnalyticDataHelper::Track("retry", {{"times", gameState().ReviveRetryNum.Get()}});
   gameState().ReplayTime -= 1;
   gameState().isRetry = true;
-  EventBus::Publish(EventNames::restoration);
   engine().messages->Send(MessageNames::LevelRePlay, 0);
 }
 

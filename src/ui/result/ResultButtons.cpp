@@ -8,7 +8,6 @@
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
-#include "shell/core/EventBus.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/UISongItem.h"
@@ -59,7 +58,6 @@ void SettlementWndNew::OnClickReplay(int mode) {
   Close();
   ShowRoad(true);
   gameState().ForgetRevives();
-  EventBus::Publish(EventNames::restoration);
   engine().messages->Send(MessageNames::LevelRePlay, mode);
 }
 

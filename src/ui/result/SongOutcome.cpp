@@ -45,7 +45,6 @@ void CountResult() {
   state.SettlementTimes += 1;
   state.gameStart = state.ShowAdvEnterGame = false;
   ++state.PlayCount, ++state.TotalPlayCount, ++state.PlayCountForAd;
-  if (account.XJGuide == 1) account.XJGuide = 2;
   account.ShowSettlement += 1;
   account.GoBoundsNum += 1;
   AnalyticHelper::QVMilestone(account.ShowSettlement, {{3, show_settlement_3},
@@ -59,18 +58,17 @@ void CountResult() {
 
 const SongOutcome& SongOutcome::Last() { return engine().Own<SongOutcome>(); }
 
-const SongOutcome& SongOutcome::Settle() {
+const SongOutcome& SongOutcome::Settle(SongData& song) {
   SongOutcome& outcome = engine().Own<SongOutcome>();
   outcome = {};
   CountResult();
-  outcome.ComputeOutcome();
+  outcome.ComputeOutcome(song);
   engine().messages->Send(MessageNames::RunSettled, outcome.stars);
   return outcome;
 }
 
-void SongOutcome::ComputeOutcome() {
+void SongOutcome::ComputeOutcome(SongData& song) {
   const PlayStats& run = PlayStats::Instance();
-  SongData& song = *gameState().playSong;
   const int kept = song.IsHard();
   mode = kept == 0 || kept == 2 ? kept : 1;
   score = run.Score;

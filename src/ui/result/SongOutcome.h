@@ -15,7 +15,7 @@ struct SongOutcome {
   bool isNewBest = false;
 
   // Once for each run, when it has ended.
-  static const SongOutcome& Settle();
+  static const SongOutcome& Settle(SongData& song);
   static const SongOutcome& Last();
 
   static int PercentPlayed();  // of the song
@@ -25,7 +25,7 @@ struct SongOutcome {
   static void PayTripleReward();
 
  private:
-  void ComputeOutcome();
+  void ComputeOutcome(SongData& song);
   void ComputeGrade(SongData& song);
   void KeepStars(SongData& song);
   void KeepGems(SongData& song) const;

@@ -1,6 +1,8 @@
 #include "PlayedGame.h"
+#include "engine/core/Messages.h"
 #include "engine/core/Random.h"
 #include "shell/FixedKeys.h"
+#include "shell/MessageNames.h"
 #include "shell/core/Window.h"
 #include "shell/doors/Screens.h"
 
@@ -44,8 +46,10 @@ class AnyButtonTest : public PlayedGame, public testing::WithParamInterface<int>
   bool resultStood = false;
 };
 
-TEST_P(AnyButtonTest, LeadsToOneResultForEachRunAndNoSongPlaysUnderAWindow) {
+TEST_P(AnyButtonTest, KeepsWhatEachRunWasWorthOnceAndNoSongPlaysUnderAWindow) {
   using Steering = DriveProbe::Steering;
+  int runs = 0;
+  engine().messages->Listen(MessageNames::LevelStart, GameFlow::notes(), [&] { ++runs; });
   Until("lake");
   for (int step = 0; step < 450 && !HasFailure(); ++step) {
     steers = chance.Chance(0.6f) ? Steering::Land : Steering::Miss;
@@ -58,9 +62,11 @@ TEST_P(AnyButtonTest, LeadsToOneResultForEachRunAndNoSongPlaysUnderAWindow) {
     const IWindow* screen = screens().ActiveWindow();
     if (screen && screen->PrefabName() == "MainUIWnd") GameFlow::LoadScene(SceneNames::Song);
   }
+  GameFlow::LoadScene(SceneNames::Home);  // in the middle of one, perhaps
+  Play(0.1);
   EXPECT_EQ(playedUnderWindow, 0);
-  EXPECT_EQ(gameState().SettlementTimes, results);
-  EXPECT_GT(results, 3);  // it has come that far, whatever buttons there are
+  EXPECT_EQ(gameState().SettlementTimes, runs);
+  EXPECT_GT(results, 3);      // it has come that far, whatever buttons there are
   EXPECT_LE(mostRewards, 2);  // of the run, and for a card
   EXPECT_THAT(errors, testing::IsEmpty());
 }

@@ -130,12 +130,12 @@ TEST_F(FallTest, OfTwoWaysOutTakenAtOnceOneHolds) {
   for (const auto& [first, end] : kEnds)
     for (const auto& [second, other] : kEnds) {
       SCOPED_TRACE(first + " and " + second);
-      const int coins = gameState().mAccount->ResCoin, results = gameState().SettlementTimes;
+      const int coins = gameState().mAccount->ResCoin, runs = gameState().SettlementTimes;
       Tap(first, second);
       Play(HouseCards::kLength + 4);
       EXPECT_EQ(Place(), end);
       EXPECT_EQ(gameState().mAccount->ResCoin, coins - (first == "reviveCoin" ? 1 : 0));
-      EXPECT_EQ(gameState().SettlementTimes, results + (first == "noThanks" ? 1 : 0));
+      EXPECT_EQ(gameState().SettlementTimes, runs + (end == "song " ? 0 : 1));
       if (Place() == "result ") Tap("replay"), Play(1);
       if (Place() == "start ") Tap("mStartArea"), Play(1);
       Fall();

@@ -36,7 +36,7 @@ class OutcomeTest : public UiTest {
     run.DiamondGainCount = found;
     run.Score = score;
     run.PrefectCount = 1;
-    return SongOutcome::Settle();
+    return SongOutcome::Settle(*gameState().playSong);
   }
   SongRef song;
   PlayerAccount& account = *gameState().mAccount;
@@ -123,7 +123,7 @@ TEST_F(OutcomeTest, EachMilestoneOfStarsIsReportedOnce) {
 
 TEST_F(OutcomeTest, WithoutALandingThereAreNoGems) {
   PlayStats::Instance().ResetData();
-  EXPECT_EQ(SongOutcome::Settle().gems, 0);
+  EXPECT_EQ(SongOutcome::Settle(*gameState().playSong).gems, 0);
 }
 
 // --- what comes next
