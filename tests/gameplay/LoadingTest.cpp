@@ -78,6 +78,7 @@ TEST_F(LoadingTest, TheChosenSongIsPutIntoItsSurroundings) {
 TEST_F(LoadingTest, ANewPlayerSeesTheLakeOnceTheRoadLies) {
   Restart();
   gameState().NeedTutorial = 2;
+  gameState().IsFirstSong = true;
   GameFlow::LoadScene(std::string(SceneNames::Song));
   bool wasDark = false;
   for (int frame = 0; frame < 120 && !GameScene::Instance(); ++frame) {

@@ -15,6 +15,8 @@ class GameState : public SavedSettings, public SavedProgress, public RunValues {
  public:
   // Makes the account and the advert counters. The tables must stand.
   void InitAllData();
+  // The song that was chosen teaches how to play, and has not done so yet.
+  bool InTutorial() const { return NeedTutorial == 2 && IsFirstSong; }
 };
 
 GameState& gameState();

@@ -13,6 +13,7 @@ namespace skip {
 void RunValues::SetPlaySong(Held<SongData> song) {
   GameLog::Debug("A song is chosen");
   playSong = std::move(song);
+  IsFirstSong = false;
   // What is won in it counts, also where no list has shown it yet.
   if (playSong && playSong->LockType() == SongLockType::OPEN) playSong->SetIsUnLock(1);
   ForgetRevives();

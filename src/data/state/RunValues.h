@@ -33,7 +33,7 @@ class RunValues {
   bool isRetry = false;                 // the next start is a retry
   // "retry", "own", "daily" or "normal", for the statistics; a retry counts once.
   std::string GetSongType();
-  bool IsFirstSong = false;
+  bool IsFirstSong = false;  // chosen as the first one of a new player, who is on the way with it
   int FiristSongMissNum = 0;
   int NativeReviveTimes = 0;
   int curSceneColor = -1;

@@ -15,7 +15,6 @@ class SavedProgress {
   Saved<int> NeedTutorial{
       "NeedTutorial", 1, {.write = WriteNeedTutorial}};  // 1 due, 2 running, 0 done
   bool IsNeedTutorial() const { return NeedTutorial == 1; }
-  bool InTutorial() const { return NeedTutorial == 2; }
   Saved<int> IsNewUser{"IsNewUser", 0};  // 1: the first start was on an earlier day
   SavedDay FirstOpenDate{std::string(SavedKeys::FirstOpenDate), kLongAgo};
   SavedDay OpenDate{std::string(SavedKeys::OpenDate), kLongAgo};

@@ -7,7 +7,6 @@
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
-#include "engine/render/Camera.h"
 #include "gameplay/notes/NotePoint.h"
 #include "gameplay/song/GameScene.h"
 #include "hub/GameFlow.h"
@@ -131,9 +130,7 @@ void CoinStage::Return() {
 
 void CoinStage::GoHome() {
   if (IsHere()) gameState().SetPlaySong(engine().Own<Before>().song);
-  GameFlow::Close<InGameWnd>();
   GameFlow::OpenWnd<MainUIWnd>();
-  if (Camera* camera = Camera::Main()) camera->SetEnabled(false);  // the calm lake comes back
 }
 
 }  // namespace skip

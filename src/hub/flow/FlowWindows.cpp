@@ -27,7 +27,6 @@ static void TellOfMissing(bool homeStands) {
   screens().SetInputMask(false);
   screens().ShowMessage(screens().Text(TextKeys::ContentMissing), [homeStands] {
     if (!homeStands) return engine().Quit();
-    screens().CloseAll({});
     LoadScene(SceneNames::Home);
   });
 }

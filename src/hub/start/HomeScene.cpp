@@ -35,10 +35,10 @@ Sequence LauncherScene::SceneInitSequence() {
 
 void HomeScene::ChooseFirstSong() {
   gameState().NeedTutorial = 2;
-  gameState().IsFirstSong = true;
   const SongRef song = SongTable::Instance().GetFirstSong();
   song->SetIsUnLock(1);
   gameState().SetPlaySong(song);
+  gameState().IsFirstSong = true;
 }
 
 }  // namespace skip

@@ -6,8 +6,6 @@
 
 namespace skip {
 
-class LoadingWnd;
-
 void SceneBase::Initialize() {
   MainScript::Instance().Initialize();
   GameFlow::ShowLoading(true);
@@ -17,7 +15,7 @@ void SceneBase::OnStarted() { Run(Start()); }
 
 Sequence SceneBase::Start() {
   co_await MainScript::WaitForReady();
-  screens().CloseAll({WindowType::Of<LoadingWnd>()});
+  screens().ClearStage();
   co_await SceneInitSequence();
 }
 

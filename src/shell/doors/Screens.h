@@ -3,7 +3,6 @@
 #include <functional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "shell/core/Door.h"
 #include "shell/core/Window.h"
@@ -36,7 +35,8 @@ class Screens {
     const IWindow* window = ActiveWindow();
     return window ? window->PrefabName() : "";
   }
-  virtual void CloseAll(const std::vector<const WindowType*>& except) { static_cast<void>(except); }
+  // Before a song begins: nothing stays but notices.
+  virtual void ClearStage() {}
   // Covers all buttons while something is on its way; the last call wins.
   virtual void SetInputMask(bool on) { static_cast<void>(on); }
   // The tab bar on its first page.

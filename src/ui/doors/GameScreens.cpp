@@ -33,13 +33,7 @@ class GameScreens : public Screens {
   }
 
   IWindow* ActiveWindow() override { return WindowManager::ActiveWindow(); }
-  void CloseAll(const std::vector<const WindowType*>& except) override {
-    WindowManager::CloseAllBut([&](const Window& window) {
-      return std::any_of(except.begin(), except.end(), [&](const WindowType* kept) {
-        return kept && kept->Name() == window.PrefabName();
-      });
-    });
-  }
+  void ClearStage() override { WindowManager::ClearStage(); }
   void SetInputMask(bool on) override {
     const UIRoot* root = UIRoot::Instance();
     if (root && root->Mask()) root->Mask()->EnableMask(on);

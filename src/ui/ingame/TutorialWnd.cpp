@@ -19,18 +19,13 @@ static const RegisteredWindow<TutorialWnd> registered{"TutorialWnd"};
 
 namespace {
 constexpr float kFade = 0.3f;  // seconds
-
-void GoHome() {
-  GameFlow::HideTips();  // which would stay over home
-  GameFlow::LoadScene(SceneNames::Home);
-}
 }  // namespace
 
 void TutorialWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::HideResources;
   OnClick("playButton", [this] { OnPlayFirstSongClick(); });
   OnClick("skipButton", [this] { OnSkipClick(); });
-  OnClick("homeButton", [] { GoHome(); });
+  OnClick("homeButton", [] { GameFlow::LoadScene(SceneNames::Home); });
 }
 
 void TutorialWnd::Show(const std::string& hint, bool shown) {
@@ -71,7 +66,7 @@ void TutorialWnd::OnPlayFirstSongClick() {
 
 void TutorialWnd::OnSkipClick() {
   gameState().NeedTutorial = 0;
-  GoHome();
+  GameFlow::LoadScene(SceneNames::Home);
 }
 
 }  // namespace skip

@@ -7,6 +7,7 @@
 #include "effects/gradients/Themes.h"
 #include "engine/core/Messages.h"
 #include "engine/core/World.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Toggle.h"
 #include "hub/GameFlow.h"
 #include "hub/PebbleFlow.h"
@@ -28,7 +29,6 @@
 namespace skip {
 
 class SearchWnd;
-class SettlementWndNew;
 
 static const RegisteredWindow<MainUIWnd> registered{"MainUIWnd"};
 
@@ -86,8 +86,11 @@ void MainUIWnd::OnCreate() {
   state.Gamestate = GamePhase::INHOME;
   GameFlow::SetLowResolution(100);
   BackgroundExtWnd::Setbg(nullptr);
-  GameFlow::Hide<SettlementWndNew>();
-  // A song that was left by the way home still has its surroundings.
+  WindowManager::ClearStage();
+  GameFlow::ShowLoading(false);
+  // A song that was left by the way home still has its surroundings, and without the road's
+  // camera the calm lake comes back.
+  if (Camera* camera = Camera::Main()) camera->SetEnabled(false);
   if (engine().world->IsLoaded(state.ScenceName)) engine().world->Unload(state.ScenceName);
   ThemeManager::WearGroup(state.SelectedTheme);
 

@@ -7,7 +7,6 @@
 #include "engine/core/Messages.h"
 #include "engine/files/Files.h"
 #include "engine/host/Device.h"
-#include "engine/render/Camera.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Toggle.h"
@@ -35,7 +34,6 @@
 namespace skip {
 
 class GuideWnd;
-class InGameWnd;
 class MainUIWnd;
 class SensitiveWnd;
 
@@ -178,11 +176,8 @@ void PrepareWnd::OnClickWeapon() {
 }
 
 void PrepareWnd::OnClickHome() {
-  Close();
   if (gameState().InTutorial()) gameState().NeedTutorial = 0;
-  GameFlow::Close<InGameWnd>();
   GameFlow::OpenWnd<MainUIWnd>();
-  if (Camera* camera = Camera::Main()) camera->SetEnabled(false);  // the calm lake comes back
   AnalyticHelper::QVFireEvent(AnalyticsEventId::guide_back);
 }
 

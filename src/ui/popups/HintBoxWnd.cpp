@@ -48,6 +48,7 @@ void HintBoxWnd::Show(const std::string& text, float holdTime) {
 }
 
 void HintBoxWnd::OnCreate() {
+  WinStyle = WindowStyle::Notice;
   UpdateDispatcher::Attach(WndObject())->OnUpdate.Add(*this, [this] { Step(); });
 }
 

@@ -26,7 +26,8 @@ constexpr float kSoon = 0.5f;  // a bar that is full by then is never seen
 }  // namespace
 
 void LoadingWnd::OnCreate() {
-  WinStyle = WindowStyle::KeepOriginal | WindowStyle::HideResources | WindowStyle::InRootLayer;
+  WinStyle = WindowStyle::KeepOriginal | WindowStyle::HideResources | WindowStyle::InRootLayer |
+             WindowStyle::Notice;
   OnClick("return", [this] {
     ShowReturn(false);
     GameFlow::LoadScene(SceneNames::Home);

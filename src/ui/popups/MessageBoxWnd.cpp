@@ -32,7 +32,7 @@ void MessageBoxWnd::Show(Question question) {
 }
 
 void MessageBoxWnd::OnCreate() {
-  WinStyle = WindowStyle::KeepOriginal | WindowStyle::Background;
+  WinStyle = WindowStyle::KeepOriginal | WindowStyle::Background | WindowStyle::Notice;
   SetText("title", question.title);
   SetShown("title", !question.title.empty());
   SetText("content", question.content);
@@ -70,7 +70,7 @@ void MessageBoxWnd::Answer(std::function<void()> Question::*answer) {
 }
 
 void MessageBoxWnd1::OnCreate() {
-  WinStyle = WindowStyle::KeepOriginal | WindowStyle::Background;
+  WinStyle = WindowStyle::KeepOriginal | WindowStyle::Background | WindowStyle::Notice;
   for (const char* button : {"ok", "cancel"}) OnClick(button, [this] { Close(); });
   ScaleShow();
 }

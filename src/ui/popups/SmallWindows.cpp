@@ -32,7 +32,7 @@ void LockedSongInfoWnd::OnCreate() {
 }
 
 void NoNetworkWnd::OnCreate() {
-  WinStyle = WindowStyle::IgnoreBlur;
+  WinStyle = WindowStyle::IgnoreBlur | WindowStyle::Notice;
   ScaleShow();
   for (const char* control : {"ok", "veil"}) OnClick(control, [this] { Close(); });
 }

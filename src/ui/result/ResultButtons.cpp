@@ -68,10 +68,7 @@ void SettlementWndNew::OnClickHome() {
   if (!engine().messages->Ask(MessageNames::ResultLeaving)) GoHome();
 }
 
-void SettlementWndNew::GoHome() {
-  GameFlow::OpenWnd<MainUIWnd>();
-  Close();
-}
+void SettlementWndNew::GoHome() { GameFlow::OpenWnd<MainUIWnd>(); }
 
 void SettlementWndNew::OnClickSeeMore() {
   AnalyticDataHelper::Track("result_see_more");

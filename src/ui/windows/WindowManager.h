@@ -19,6 +19,10 @@ class WindowManager {
     CloseAllBut([](const Window&) { return false; });
   }
   static void CloseAllBut(const std::function<bool(const Window&)>& keeps);
+  // A song or home begins, and nothing of what was before may stand in its way.
+  static void ClearStage() {
+    CloseAllBut([](const Window& window) { return window.WinStyle.Contains(WindowStyle::Notice); });
+  }
   // Leaves only the window of this class, which gets its turn anew.
   template <class T>
   static void CloseAll() {

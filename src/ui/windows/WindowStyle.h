@@ -17,6 +17,7 @@ class WindowStyle {
     BackgroundBlur = 256,  // all that lies below it stands still and soft
     HideProfile = 512,     // of the resource bar only the purse
     IgnoreBlur = 1024,     // may lie over a soft background, which else clears up below it
+    Notice = 2048,         // holds wherever the player is; all else goes when a song or home begins
   };
 
   constexpr WindowStyle(int option = 0) : option(option) {}

@@ -39,6 +39,7 @@ TEST_F(PrepareTest, OpensInTheModeThatTheSongWasPlayedIn) {
 
 TEST_F(PrepareTest, TheWayHomeEndsTheLesson) {
   gameState().NeedTutorial = 2;
+  gameState().IsFirstSong = true;
   PrepareWnd::Instance().Open();
   Frames(1);
   Tap("mBackButton");
