@@ -30,7 +30,7 @@ void Component::RefreshRunning() {
   const bool should = enabledFlag && created && !ending && owner->IsActive();
   World& world = *engine().world;
   // Sequences end with the object's activity, not with the component's own switch.
-  if (!owner->IsActive() && created) engine().schedule->StopAll(*this);
+  if (!owner->IsActive() && created) engine().schedule->HostHidden(*this);
   if (should == running) return;
   running = should;
   Rect::NoteChange(*owner);

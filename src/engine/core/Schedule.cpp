@@ -23,6 +23,7 @@ struct SequenceRun {
   std::function<bool()> condition;
   std::weak_ptr<SequenceRun> awaited;
   std::int64_t resumedIn = -1;  // the frame of its last step
+  Schedule::WhenHidden hidden;
   bool stepping = false;
   bool ended = false;
 
@@ -74,7 +75,7 @@ void DelayHandle::Cancel() {
 Schedule::Schedule(const Clock& clock) : clock(clock) {}
 Schedule::~Schedule() = default;
 
-SequenceHandle Schedule::Start(Component& host, Sequence sequence) {
+SequenceHandle Schedule::Start(Component& host, Sequence sequence, WhenHidden hidden) {
   if (!host.object().IsActive()) {
     Log::Error(host.TypeName() + " of '" + host.object().Name() +
                "' is hidden and cannot start a sequence");
@@ -86,6 +87,7 @@ SequenceHandle Schedule::Start(Component& host, Sequence sequence) {
   run->host = &host;
   run->sequence = std::move(sequence);
   run->age = nextAge++;
+  run->hidden = hidden;
   run->current = run->sequence.handle;
   run->sequence.handle.promise().run = run.get();
   runs.push_back(run);
@@ -120,6 +122,13 @@ void Schedule::StopAll(const Component& host) {
   if (!host.ranSequence) return;
   for (std::size_t i = 0; i < runs.size(); ++i)
     if (!runs[i]->ended && runs[i]->host == &host) runs[i]->End();
+}
+
+void Schedule::HostHidden(const Component& host) {
+  if (!host.ranSequence) return;
+  for (std::size_t i = 0; i < runs.size(); ++i)
+    if (runs[i]->hidden == WhenHidden::Ends && !runs[i]->ended && runs[i]->host == &host)
+      runs[i]->End();
 }
 
 DelayHandle Schedule::In(Mortal& owner, float seconds, std::function<void()> action) {
@@ -176,6 +185,7 @@ void Schedule::Fire(DelayedCall& call) {
 
 bool Schedule::IsReady(const SequenceRun& run) const {
   if (run.ended || run.resumedIn == clock.FrameNumber()) return false;
+  if (run.hidden == WhenHidden::Waits && run.host && !run.host->object().IsActive()) return false;
   switch (run.wait) {
     case SequenceRun::Wait::Time:
       return run.due <= clock.Now();

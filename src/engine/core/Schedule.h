@@ -26,8 +26,11 @@ class Schedule {
   explicit Schedule(const Clock& clock);
   ~Schedule();
 
-  SequenceHandle Start(Component& host, Sequence sequence);
+  // What becomes of a sequence when its host's object is switched off.
+  enum class WhenHidden { Ends, Waits };
+  SequenceHandle Start(Component& host, Sequence sequence, WhenHidden hidden = WhenHidden::Ends);
   void StopAll(const Component& host);
+  void HostHidden(const Component& host);
 
   DelayHandle In(Mortal& owner, float seconds, std::function<void()> action);
   DelayHandle Every(Mortal& owner, float delay, float period, std::function<void()> action,

@@ -67,21 +67,22 @@ void UIRoot::FadeScreens(float alpha) const {
   }
 }
 
+// Who asks for one does not yet show it.
+template <class W>
+static W& MadeOnce(Ref<W>& widget, Object& layer) {
+  if (!widget) {
+    widget = &UIWidget::Create<W>(&layer);
+    widget->SetActive(false);
+  }
+  return *widget;
+}
+
 UIResourceBar& UIRoot::ResourceBar() {
-  if (!mResourceBar)
-    mResourceBar = &UIWidget::Create<UIResourceBar>(&SafeLayer(ECanvasLayer::SubWindow));
-  return *mResourceBar;
+  return MadeOnce(mResourceBar, SafeLayer(ECanvasLayer::SubWindow));
 }
-
-UIMainMenu& UIRoot::MainMenu() {
-  if (!mMainMenu) mMainMenu = &UIWidget::Create<UIMainMenu>(&SafeLayer(ECanvasLayer::SubWindow));
-  return *mMainMenu;
-}
-
+UIMainMenu& UIRoot::MainMenu() { return MadeOnce(mMainMenu, SafeLayer(ECanvasLayer::SubWindow)); }
 UICommonReturn& UIRoot::CommonReturn() {
-  if (!mCommonReturn)
-    mCommonReturn = &UIWidget::Create<UICommonReturn>(&RootLayer(ECanvasLayer::Common));
-  return *mCommonReturn;
+  return MadeOnce(mCommonReturn, RootLayer(ECanvasLayer::Common));
 }
 
 UIMask* UIRoot::Mask() const { return mMask.Get(); }

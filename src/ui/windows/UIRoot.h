@@ -27,7 +27,7 @@ class UIRoot : public Component {
   // All that stands on the safe layers, away or back.
   void FadeScreens(float alpha) const;
 
-  // Made at their first use.
+  // Made at their first use, and hidden until somebody shows them.
   UIResourceBar& ResourceBar();
   UIMainMenu& MainMenu();
   UICommonReturn& CommonReturn();

@@ -82,7 +82,10 @@ class Window : public Mortal, public IWindow, public Controls {
 
   // Stands for the window wherever an owner is asked for; it lives with the root.
   Component& Host() const;
-  SequenceHandle Run(Sequence sequence) { return Host().Run(std::move(sequence)); }
+  // It stands still while the window is hidden.
+  SequenceHandle Run(Sequence sequence) {
+    return engine().schedule->Start(Host(), std::move(sequence), Schedule::WhenHidden::Waits);
+  }
   DelayHandle In(float seconds, std::function<void()> action) {
     return Host().In(seconds, std::move(action));
   }
