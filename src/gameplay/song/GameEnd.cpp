@@ -144,6 +144,12 @@ void GameScene::SettleRun() {
   songScreens().SettleRun(*song);
 }
 
+void GameScene::SettleUnshown() {
+  if (!unsettled) return;
+  SettleRun();
+  GameFlow::NotifyResourcesChanged();
+}
+
 void GameScene::OnQuit() { SettleRun(); }
 
 void GameScene::ShowGameOver() {

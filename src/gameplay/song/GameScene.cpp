@@ -62,7 +62,7 @@ void GameScene::OnCreated() {
 }
 
 void GameScene::OnDestroyed() {
-  SettleRun();
+  SettleUnshown();
   engine().inPlay = false;
   engine().clock.SetTimeScale(1);  // the scene may be left in the middle of a fall
 }
@@ -114,7 +114,7 @@ void GameScene::AddLap(std::vector<ChartNote> notes, int round, float gap) {
 }
 
 void GameScene::ResetPlay() {
-  SettleRun();
+  SettleUnshown();
   Halt();
   ending.Stop();
   CancelCalls();

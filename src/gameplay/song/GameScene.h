@@ -95,7 +95,8 @@ class GameScene : public Component {
   // --- ends (GameEnd.cpp)
   void GameOver(float delay);
   void StopPlay();
-  void SettleRun();  // whichever way it ends; nothing when that has been done
+  void SettleRun();      // whichever way it ends; nothing when that has been done
+  void SettleUnshown();  // no result comes that would count it up
   Sequence EndRun(bool offerRevive);
   void ReplayGame(int mode);
   void ReviveGame();
