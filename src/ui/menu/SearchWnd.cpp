@@ -11,6 +11,7 @@
 #include "shell/TextKeys.h"
 #include "ui/lists/InfiniteScroll.h"
 #include "ui/menu/SongSearch.h"
+#include "ui/menu/TryPlaySong.h"
 #include "ui/menu/UISongList.h"
 
 namespace skip {
@@ -20,7 +21,10 @@ static const RegisteredWindow<SearchWnd> registered{"SearchWnd"};
 void SearchWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::HideResources;
   Need<TextInput>("input").changed.Add(Host(), [this](const std::string& text) { Search(text); });
-  OnClick("close", [this] { Close(); });
+  OnClick("close", [this] {
+    TryPlaySong::Instance().LeaveList();
+    Close();
+  });
   ListArtists();
   Search("");
 }

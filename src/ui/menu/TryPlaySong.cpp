@@ -72,6 +72,10 @@ void TryPlaySong::EndListening() {
   GameFlow::ChangeMusicNotes();
 }
 
+void TryPlaySong::LeaveList() {
+  if (gameState().HasAudition()) EndListening();
+}
+
 void TryPlaySong::OnFrame() {
   if (!gameState().HasAudition()) return;
   m_Elapsed += engine().clock.FrameTime();

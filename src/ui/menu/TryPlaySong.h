@@ -16,6 +16,7 @@ class TryPlaySong : public ComponentSingleton<TryPlaySong, SingletonLife::Scene>
   void Listen(const SongRef& song);
   // The menu's music comes back.
   void EndListening();
+  void LeaveList();                            // whose cards could end it
   float Progress() const { return progress; }  // of what is fetched from the server, 0 to 1
 
   void OnFrame() override;

@@ -7,6 +7,7 @@
 #include "hub/GameFlow.h"
 #include "shell/TextKeys.h"
 #include "ui/lists/InfiniteScroll.h"
+#include "ui/menu/TryPlaySong.h"
 #include "ui/menu/UISongList.h"
 #include "ui/ownsongs/SongImport.h"
 #include "ui/parts/Switcher.h"
@@ -38,7 +39,10 @@ std::vector<icu::UnicodeString> WordsOf(const std::string& text) {
 
 void DIYSearchWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::HideResources;
-  OnClick("close", [this] { Close(); });
+  OnClick("close", [this] {
+    TryPlaySong::Instance().LeaveList();
+    Close();
+  });
   OnClick("choose", [] { engine().device->PickMusic(); });
   OnClick("calm", [this] {
     calm = 1 - calm;
