@@ -4,6 +4,7 @@
 
 #include "engine/core/Prototype.h"
 #include "engine/core/Tween.h"
+#include "engine/render/Animator.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/UiSystem.h"
@@ -178,6 +179,8 @@ AlphaGroup& Window::Alpha() const { return root->Ensure<AlphaGroup>(); }
 
 void Window::FadeClose(bool needClose, std::function<void()> fadeOverFunc) {
   if (!root) return;
+  // An animation that has faded it in would go on holding it there.
+  if (auto* animator = root->Get<Animator>()) animator->SetEnabled(false);
   FadeTo(Alpha(), 0, GameTuning::UI_Fade_Time)
       .OnComplete([self = Ref(this), needClose, fadeOverFunc = std::move(fadeOverFunc)] {
         if (needClose && self) self->Close();
