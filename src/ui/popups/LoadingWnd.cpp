@@ -39,8 +39,13 @@ void LoadingWnd::OnCreate() {
 void LoadingWnd::OnShow() {
   if (!WndObject()) return;
   // Before a song has been chosen the template's own picture stays.
-  if (const auto& song = gameState().playSong)
+  if (const auto& song = gameState().playSong) {
     SpriteManager::ShowScene(Need<Image>("background"), song->SceneBg);
+    SpriteManager::ShowCover(Need<Image>("cover"), song->Cover);
+    SetText("name", song->Name);
+    SetText("author", song->Author);
+    SetShown("song", true);
+  }
   Need<Slider>("progress").SetValue(0);
   ShowNumber(0);
   ShowReturn(false);

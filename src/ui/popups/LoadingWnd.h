@@ -4,7 +4,7 @@
 
 namespace skip {
 
-// Covers the screen while a song gets ready: its evening and a tip, another one
+// Covers the screen while a song gets ready: its cover, its evening and a tip, another one
 // each time. Only where it takes long, a bar says how far it is.
 class LoadingWnd : public WindowBase<LoadingWnd> {
  public:
