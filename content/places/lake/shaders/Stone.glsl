@@ -19,6 +19,7 @@ varying vec4 rim;        // light, and how much stone covers what is behind
 varying vec3 body;       // slate and the sky mirrored in it
 varying vec2 edge;       // how squarely the surface faces the eye; sinks
 #pragma vertex
+#include "lake/parts/Row"
 #include "lake/parts/Wall"
 const float water = -0.42;
 void main() {
@@ -29,6 +30,13 @@ void main() {
   vec3 seen = place - eye;
   vec3 paint = kind < 0.5 ? light.rgb : kind < 1.5 ? wide.rgb : kind < 2.5 ? gem.rgb : kind < 3.5 ? trap.rgb : hold.rgb;
   float strength = color.a * (1.0 - fogged);
+  gl_Position = viewProjection * vec4(shown, 1.0);
+  float row = Row(gl_Position.w, eye.y - shown.y);
+  if (shade.g < 0.5 && position.y > 0.0) {  // the ring in the middle
+    vec2 way = uv * 2.0 - 1.0;
+    gl_Position += viewProjection[2] * (dot(way, way) < 1.0 ? way.y * row : -way.y * row);
+    strength *= 0.08 / (0.08 + row);
+  }
   // A stone that does not lie on the water throws no light on it.
   float level = worldY.y * inversesqrt(worldX.y * worldX.y + worldY.y * worldY.y + worldZ.y * worldZ.y);
   if (shade.g < 0.5) strength *= clamp(level * 5.0 - 4.0, 0.0, 1.0);
@@ -36,7 +44,9 @@ void main() {
   float lit = (0.4 + 0.6 * normal.y) * stone;
   // The pieces of a long stone are one: none of them lights up alone.
   float lights = kind < 3.5 ? flash : 0.0;
-  rim = vec4(paint * ((1.0 + lights) * shade.r * strength + lights * 0.25 * stone), stone);
+  float shine = (1.0 + lights) * shade.r * strength;
+  if (kind < 3.5) shine *= 1.0 - clamp(place.z - worldZ.w, 0.0, 1.0) * row / (0.2 + row);  // the far rim
+  rim = vec4(paint * (shine + lights * 0.25 * stone), stone);
   // The far edge is softened; the near one lies in its own light.
   float facing = -dot(normal, seen) * inversesqrt(dot(seen, seen)) * 9.0;
   edge = vec2(mix(1.0, facing, clamp(normal.z * 6.0 - sunk * 20.0, 0.0, 1.0)), clamp(-8.0 * worldY.w, 0.0, 0.9));
@@ -44,7 +54,6 @@ void main() {
   vec2 sky = mirrored.xy / max(mirrored.z, 0.01);
   sky += vec2(normal.x * 0.1 + 0.5, -normal.z * 0.15);
   body = lit * (mix(slate.rgb, dye.rgb, dyed) + 0.34 * textureLod(evening, vec2(sky.x, 1.0 - sky.y), 0.0).rgb);
-  gl_Position = viewProjection * vec4(shown, 1.0);
 }
 #pragma fragment
 void main() {
