@@ -20,4 +20,4 @@ void main() {
   gl_Position = viewProjection * vec4(worldX.w + way.x, level, worldZ.w + way.y, 1.0);
 }
 #pragma fragment
-void main() { ink = vec4(light.rgb * (strength * shade.r), 0.0); }
+void main() { ink = vec4(light.rgb, 0.4) * (strength * shade.r); }

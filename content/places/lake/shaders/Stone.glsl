@@ -46,7 +46,8 @@ void main() {
   float lights = kind < 3.5 ? flash : 0.0;
   float shine = (1.0 + lights) * shade.r * strength;
   if (kind < 3.5) shine *= 1.0 - clamp(place.z - worldZ.w, 0.0, 1.0) * row / (0.2 + row);  // the far rim
-  rim = vec4(paint * (shine + lights * 0.25 * stone), stone);
+  // Light on the ground covers it, too: over bright clouds it would only be white.
+  rim = vec4(paint * (shine + lights * 0.25 * stone), max(stone, min(shine * 0.7, 1.0)));
   // The far edge is softened; the near one lies in its own light.
   float facing = -dot(normal, seen) * inversesqrt(dot(seen, seen)) * 9.0;
   edge = vec2(mix(1.0, facing, clamp(normal.z * 6.0 - sunk * 20.0, 0.0, 1.0)), clamp(-8.0 * worldY.w, 0.0, 0.9));
