@@ -169,7 +169,9 @@ bool BlockTrigger::Carries() const {
 void BlockTrigger::Sink(bool perfect) {
   if (motion == Motion::Rest) restHeight = object().LocalPosition().y;
   motion = Motion::Sinking;
-  if (!isFalse && !Carries()) visibleFor = kFadeTime + (perfect ? kShinesOn : 0);
+  // In a screw run it would stand before the next ones.
+  const bool shines = perfect && block->Type != StoneKind::Screw;
+  if (!isFalse && !Carries()) visibleFor = kFadeTime + (shines ? kShinesOn : 0);
 }
 
 void BlockTrigger::Rise() { motion = Motion::Rising; }

@@ -41,13 +41,14 @@ void main() {
   float level = worldY.y * inversesqrt(worldX.y * worldX.y + worldY.y * worldY.y + worldZ.y * worldZ.y);
   if (shade.g < 0.5) strength *= clamp(level * 5.0 - 4.0, 0.0, 1.0);
   float stone = shade.g * (1.0 - 0.65 * sunk) * strength;
-  float lit = (0.4 + 0.6 * normal.y) * stone;
+  float lit = (0.4 + 0.6 * abs(normal.y)) * stone;
   // The pieces of a long stone are one: none of them lights up alone.
   float lights = kind < 3.5 ? flash : 0.0;
   float shine = (1.0 + lights) * shade.r * strength;
   if (kind < 3.5) shine *= 1.0 - clamp(place.z - worldZ.w, 0.0, 1.0) * row / (0.2 + row);  // the far rim
+  float under = clamp(-normal.y, 0.0, 1.0) * 0.3;  // what is seen from below glows
   // Light on the ground covers it, too: over bright clouds it would only be white.
-  rim = vec4(paint * (shine + lights * 0.25 * stone), max(stone, min(shine * 0.7, 1.0)));
+  rim = vec4(paint * (shine + (lights * 0.25 + under) * stone), max(stone, min(shine * 0.7, 1.0)));
   // The far edge is softened; the near one lies in its own light.
   float facing = -dot(normal, seen) * inversesqrt(dot(seen, seen)) * 9.0;
   edge = vec2(mix(1.0, facing, clamp(normal.z * 6.0 - sunk * 20.0, 0.0, 1.0)), clamp(-8.0 * worldY.w, 0.0, 0.9));
