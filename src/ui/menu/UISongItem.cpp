@@ -52,6 +52,17 @@ SongStyle StyleOf(SongLockType lock) {
   return SongStyle();
 }
 
+// A higher level has opened it, and it has not been played yet.
+bool IsReward(const SongData& song) {
+  const SongLockType lock = song.LockType();
+  return (lock == SongLockType::OPEN || lock == SongLockType::Crowns) && song.GetUnlockNum(0) > 1 &&
+         song.IsUnLock() == 1 && gameState().GetUnlockAndPlayedSongID(song.SongId) < 0;
+}
+
+bool IsNews(const SongData& song) {
+  return IsReward(song) || (song.InPos == 1 && song.IsUnLock() != 1);
+}
+
 }  // namespace
 
 void UISongItem::Initialize() {
@@ -153,7 +164,7 @@ void UISongItem::ShowLock() {
   SetText("mGemNum", AmountText(song.GemNum()) + "/" + AmountText(song.Reward));
   SetShown("mStarListGo", !free && (open || song.LockType() == SongLockType::OPEN));
 
-  const bool fresh = !open && song.InPos == 1;
+  const bool fresh = !free && IsNews(song);
   SetShown("mNewTag", fresh);
   SetShown("mHotTag", !open && !fresh && song.RightUpTag == 1);
   SetShown("mDailyFreeTag", free);
@@ -181,6 +192,10 @@ void UISongItem::ShowTimeLeft() {
 void UISongItem::UnLockSongUI() {
   Refresh();
   Shine();
+}
+
+void UISongItem::ShowReward() {
+  if (Data() && IsReward(*Data())) Shine();
 }
 
 void UISongItem::Shine() { Need<ParticleSystem>("mUnlockEffect").Play(); }
@@ -221,10 +236,10 @@ std::string_view UISongItem::Background() const {
 
 void UISongItem::SetBackground(bool plays) {
   const SongData& song = *Data();
-  const std::string_view index = song.IsDailyFreeSong() == 1               ? "BgDailyFree"
-                                 : plays                                   ? "BgPlaying"
-                                 : song.InPos == 1 && song.IsUnLock() == 0 ? "BgNew"
-                                                                           : Background();
+  const std::string_view index = song.IsDailyFreeSong() == 1 ? "BgDailyFree"
+                                 : plays                     ? "BgPlaying"
+                                 : IsNews(song)              ? "BgNew"
+                                                             : Background();
   for (Object* edge : Need("mCardBackGround").Children()) edge->SetActive(edge->Name() == index);
 }
 

@@ -17,6 +17,7 @@ class UISongItem : public DataWidget<SongRef>,
   // What the player has made of the song may have changed.
   void Refresh() { OnUpdate(); }
   void UnLockSongUI();  // the same, and it shines: the song has just been opened
+  void ShowReward();    // it shines if a level has opened the song, until that is played
 
   // --- taps, which other screens may stand for
   virtual void OnClickCard();

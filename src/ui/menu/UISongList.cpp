@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Schedule.h"
 #include "engine/ui/Rect.h"
 #include "shell/TextKeys.h"
 #include "ui/lists/InfiniteScroll.h"
@@ -28,7 +29,8 @@ static const Registered<UISongList> registered{
 namespace {
 constexpr int kCardHeight = 240;
 constexpr int kWordsHeight = 120;
-constexpr float kPause = 0.04f;  // seconds from one row to the next
+constexpr float kPause = 0.04f;   // seconds from one row to the next
+constexpr float kSettled = 0.6f;  // all of them stand
 
 bool LeadsOn(const SongRow& row) { return row.words == TextKeys::AddOwnSong; }
 }  // namespace
@@ -156,6 +158,7 @@ void UISongList::ShowUp() {
       Settle(*part, {0, -60}, delay);
     }
   });
+  In(kSettled, [this] { ForEachCard([](UISongItem& card) { card.ShowReward(); }); });
 }
 
 void UISongList::UnlockSongsUI(const std::string& songName) {
