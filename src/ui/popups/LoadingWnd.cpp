@@ -4,6 +4,7 @@
 #include "data/tables/SmallTables.h"
 #include "data/tables/SongData.h"
 #include "engine/core/Prototype.h"
+#include "engine/render/Animator.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
@@ -69,6 +70,9 @@ void LoadingWnd::OnHide() {
   if (!WndObject()) return;
   Object& picture = Prototype::Copy(*WndObject(), WndObject()->Parent());
   picture.SetName("fading");
+  // What had faded in stays, and does not begin anew.
+  for (const char* part : {"song", "howFar"})
+    picture.Find(part)->Get<Animator>()->SetEnabled(false);
   picture.Add<RayCaster>().SetEnabled(false);
   picture.SetActive(true);
   BackgroundExtWnd::FadeVisiable(picture, kFade);
