@@ -45,15 +45,18 @@ class CardPanel : public UIWidget {
 };
 const Registered<CardPanel> panel{"CardPanel", {Field("onlyWhole", &CardPanel::onlyWhole)}};
 
-// The first two results bring a pebble as a gift, as soon as their points count up.
+// The first two results that are looked at to the end bring a pebble as a gift.
 class CardBigPrize : public Component {
  public:
   void OnCreated() override {
-    engine().messages->Listen(MessageNames::ShowExpText, *this,
-                              [] { SettlementWndNew::Instance().WhenInFront(Offer); });
+    engine().messages->Listen(MessageNames::ShowExpText, *this, [this] {
+      In(kRevealed, [] { SettlementWndNew::Instance().WhenInFront(Offer); });
+    });
   }
 
  private:
+  static constexpr float kRevealed = 3;  // seconds until a result has said all it has to say
+
   static void Offer() {
     CardRecord record;
     const WeaponRef pebble =

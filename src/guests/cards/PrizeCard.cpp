@@ -53,7 +53,9 @@ void PrizeCard::TurnOver(const RewardCardData& card) {
 
 void PrizeCard::ShowFace() {
   const Look& look = LookOf(prize.cardQuality);
-  Need<Image>("seal").SetSprite(look.seal);
+  // A pebble keeps the rank that it has on the shelf.
+  Need<Image>("seal").SetSprite(prize.skinData ? "seal" + prize.skinData->SkinRank
+                                               : std::string(look.seal));
   Need<Image>("light").SetSprite(engine().random.Chance(0.5f) ? "cardLight1" : "cardLight2");
   for (const char* part : {"light", "glow"})
     Need<Image>(part).SetColor(look.light.WithAlpha(Need<Image>(part).GetColor().a));
