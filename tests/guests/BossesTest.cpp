@@ -12,7 +12,7 @@ TEST_F(SongTest, ACarpBesideALongStoneIsWorthItsTapsAndCostsALifeWithoutAny) {
   gameState().playSong->HP = 3;
   GameScene& song =
       Load({Note(1), Note(2, 256, StoneKind::LongHead, 3), Note(3, 256, StoneKind::LongTail),
-            Note(4, 256, StoneKind::LongHead, 5), Note(5, 256, StoneKind::LongTail), Note(9)});
+            Note(14, 256, StoneKind::LongHead, 15), Note(15, 256, StoneKind::LongTail), Note(19)});
   Start();
   Play(2.2);
   const int before = PlayStats::Instance().Score;
@@ -31,7 +31,7 @@ TEST_F(SongTest, ACarpBesideALongStoneIsWorthItsTapsAndCostsALifeWithoutAny) {
   EXPECT_FALSE(engine().world->FindComponent<Carp>());
   EXPECT_EQ(PlayStats::Instance().Score - before, 150 + 4 * 10);
   EXPECT_EQ(PlayStats::Instance().lifeNum, 3);
-  Play(1.8);
+  Play(11.8);
   EXPECT_EQ(PlayStats::Instance().lifeNum, 2);
   EXPECT_TRUE(song.IsPlaying);
 }

@@ -1,6 +1,7 @@
 #include "guests/bosses/Bosses.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/state/GameState.h"
 #include "data/tables/SmallTables.h"
@@ -29,6 +30,7 @@ static const RegisteredCommand bombs{68, "bombs", [] { Bosses::TestBomb() = !Bos
 namespace {
 constexpr int bossTargetNum = 10;     // taps that make it as large as it gets
 constexpr float kBetweenTaps = 0.2f;  // seconds, of those that are felt
+constexpr float kCarpsApart = 10;     // seconds, at least
 constexpr float kBombBefore = 0.15f;  // seconds around its note in which a bomb goes off
 constexpr float kBombShows = 2.5f;    // seconds before its note
 constexpr Vec3 kOnStone{0, 0.4f, 0};
@@ -49,10 +51,13 @@ void Bosses::OnCreated() {
   Messages& messages = *engine().messages;
   messages.Listen(MessageNames::LevelStart, *this, [this] {
     next = nextBomb = 0;
+    calmUntil = 0;
+    hasCome = false;
     LetGo();
   });
   messages.Listen(MessageNames::LevelRevive, *this, [this] {
     next = nextBomb = 0;  // the road begins again some stones back, with new figures
+    calmUntil = 0;
     LetGo();
   });
   messages.Listen(MessageNames::LevelGameMiss, *this, &Bosses::LetGo);
@@ -68,7 +73,7 @@ void Bosses::OnFrame() {
                      RunTuning::Instance().PlayBoltTime;
   for (; next < static_cast<int>(road.size()) && road[next].beginTime + late <= song.mPassedTime;
        ++next)
-    if (road[next].endTime > song.mPassedTime) Begin(road[next]);
+    if (road[next].endTime > song.mPassedTime && song.mPassedTime >= calmUntil) Begin(road[next]);
   ShowBombs(song);
   for (const Touch& touch : engine().input->Touches())
     if (touch.phase == TouchPhase::Began)
@@ -105,6 +110,7 @@ void Bosses::Press(const GameScene& song, int side) {
 void Bosses::Begin(const NotePoint& note) {
   if (boss) Finish();
   boss = &note;
+  calmUntil = note.endTime + kCarpsApart;
   bossHitNum = 0;
   if (Object* swimmer = engine().pool->Spawn(
           engine().templates->Load("song/" + std::string(SceneObjectNames::SceneObj_Boss))))
@@ -132,12 +138,13 @@ void Bosses::Hit() {
 
 void Bosses::Finish() {
   const int hits = bossHitNum;
+  const bool isKnown = std::exchange(hasCome, true);
   LetGo();
   PlayStats& stats = PlayStats::Instance();
   if (hits > 0) {
     stats.ModifyScore(hits * stats.bossPoints, 1);
     engine().messages->Send(MessageNames::LevelPopBossSurplusText, std::to_string(hits) + "!");
-  } else if (GameScene& song = *GameScene::Instance(); !song.IsProtected()) {
+  } else if (GameScene& song = *GameScene::Instance(); isKnown && !song.IsProtected()) {
     if (stats.LifeNumReduce(false)) song.Die();
   }
 }

@@ -8,9 +8,9 @@ class Carp;
 class GameScene;
 struct NotePoint;
 
-// On long stones and spirals an old carp swims along: each tap makes it grow and is
-// worth points. Who doesn't tap it at all loses a life. A note with a diamond is a
-// bomb, a sea urchin better left alone.
+// On a long stone or a spiral now and then an old carp swims along: each tap makes it grow and is
+// worth points. Who doesn't tap it at all loses a life, but for the first of a song. A note with a
+// diamond is a bomb, a sea urchin better left alone.
 class Bosses : public Component {
  public:
   // Off, long notes and those with a diamond are ordinary ones, for the finger to play.
@@ -35,6 +35,8 @@ class Bosses : public Component {
   int nextBomb = 0;  // note whose bomb is not shown yet
   const NotePoint* boss = nullptr;
   int bossHitNum = 0;
+  bool hasCome = false;
+  float calmUntil = 0;            // second of the song
   double doubleVibrateUntil = 0;  // seconds
   Ref<Carp> carp;
 };
