@@ -55,10 +55,6 @@ void EndlessRounds::OnCreated() {
   messages.Listen(MessageNames::LevelStart, *this, &EndlessRounds::Begin);
   messages.Listen(MessageNames::LevelRoundTransition, *this,
                   [this](int round) { roundNumber = round; });
-  // Whoever comes back to such a song hears of it.
-  messages.Listen(MessageNames::LevelRePlay, *this, [] {
-    if (IsOpen(*gameState().playSong) && Endless_tips3() == 0) Endless_tips3() = 1;
-  });
 }
 
 void EndlessRounds::Begin() {

@@ -15,8 +15,7 @@ class EndlessRounds : public Component {
  public:
   // The player's switch: 1 on, -1 off.
   static Saved<int> endlessmode_open() { return Saved<int>("endlessmode_open", 1); }
-  static Saved<int> Endless_tips3() { return Saved<int>("Endless_tips3", 0); }  // see EndlessSwitch
-  static bool HasEarned(const SongData& song);                                  // three stars
+  static bool HasEarned(const SongData& song);  // three stars
   static bool IsOpen(const SongData& song) { return HasEarned(song) && endlessmode_open() >= 1; }
 
   // Those of the run that is played, or of which a screen tells; none if it has an end.

@@ -106,7 +106,7 @@ class EndlessSpeendBannerMove : public Component {
 
  private:
   static constexpr float kHome = 200, kNear = 21;         // ahead of the camera
-  static constexpr float kBeside = 5.6f, kHeight = 3.4f;  // of the road, which stays free
+  static constexpr float kBeside = 7.2f, kHeight = 3.4f;  // of the road, which stays free
   static constexpr float kSlideTime = 0.5f;               // seconds
   static constexpr float kShine = 0.5f;
 

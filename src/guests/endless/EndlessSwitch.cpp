@@ -15,9 +15,8 @@ namespace {
 constexpr const char* kNeedsStars = "endless_needs_stars";
 constexpr const char* kTip = "endless_tip";
 
-// The switch before a song. Endless_tips3 is 1 when its tip is due, 2 once it was shown. With fewer
-// than three stars it only says what is missing; who plays such a song for the second time is told
-// what it does.
+// The switch before a song. With fewer than three stars it only says what is missing; before the
+// first song that will not end it tells so.
 class EndlessSwitch : public Component {
  public:
   Ref<Object> mEndlessOnMark, mEndlessOffMark;
@@ -26,8 +25,9 @@ class EndlessSwitch : public Component {
 
   void OnStarted() override {
     object().Get<Button>()->clicked.Add(*this, [this] { OnClickEndless(); });
-    if (EndlessRounds::Endless_tips3() != 1) return;
-    EndlessRounds::Endless_tips3() = 2;
+    Saved<int> Endless_tips3("Endless_tips3", 0);  // 2: the tip was shown
+    if (Endless_tips3 == 2 || !EndlessRounds::IsOpen(*gameState().playSong)) return;
+    Endless_tips3 = 2;
     Say(kTip);
   }
   void OnFrame() override {
