@@ -16,6 +16,7 @@
 #include "shell/core/EventBus.h"
 #include "ui/ingame/SongStart.h"
 #include "ui/menu/EnterSong.h"
+#include "ui/text/LanguageManager.h"
 
 namespace skip {
 
@@ -70,6 +71,8 @@ bool CoinStage::Begin() {
   const SongRef heard = song->SongId > 0 ? song : SongTable::Instance().GetFirstSong();
   const SongRef road = SongRef::Make(*heard);
   road->SongId = kRow;
+  road->Name = Localization::Name("coin_stage");  // what the loading screen announces
+  road->Author.clear();
   road->ExistHardLevel = road->HP = 0;
   EnterSong(road);
   return true;
