@@ -90,14 +90,13 @@ WeaponRef Finds::PebbleFor(const NotePoint& note, int lastNote) {
   return PickRandomSkin();
 }
 
-// Only those that chance may bring elsewhere, too: the most precious ones are earned.
+// As rare as when chance brings them elsewhere: the most precious ones are earned.
 WeaponRef Finds::PickRandomSkin() {
   std::vector<WeaponRef> pebbles;
   for (const WeaponRef& pebble : WeaponTable::Instance().GetAllItem())
-    if (pebble->Id > WeaponData::kFirst && pebble->Weight > 0 &&
-        pebble->Id != gameState().mAccount->SelectedWeaponId &&
+    if (pebble->Id > WeaponData::kFirst && pebble->Id != gameState().mAccount->SelectedWeaponId &&
         pebble->Id != BallCtrl::Instance().CurrenSkinId)
-      pebbles.push_back(pebble);
+      pebbles.insert(pebbles.end(), static_cast<std::size_t>(std::max(pebble->Weight, 0)), pebble);
   return pebbles.empty() ? WeaponRef()
                          : pebbles[engine().random.Below(static_cast<int>(pebbles.size()))];
 }

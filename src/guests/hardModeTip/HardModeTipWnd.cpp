@@ -11,12 +11,15 @@
 #include "shell/core/GameUtil.h"
 #include "shell/debug/Commands.h"
 #include "ui/result/SettlementWndNew.h"
+#include "ui/result/SongOutcome.h"
 #include "ui/sprites/SpriteManager.h"
 
 namespace skip {
 
 static const RegisteredWindow<HardModeTipWnd> registeredWindow{"HardModeTipWnd"};
 static const Registered<HardModeTip> registered{"HardModeTip"};
+
+static constexpr int kSafe = 2;  // stars, with which one may want wilder water
 
 static void Open(int songId, bool isTry) {
   GameFlow::OpenWnd<HardModeTipWnd>([=] { HardModeTipWnd::Instance().InitData(songId, isTry); });
@@ -57,6 +60,7 @@ void HardModeTip::OnCreated() {
 }
 
 bool HardModeTip::TryPopHardModeTip() {
+  if (SongOutcome::Last().stars < kSafe) return false;
   if (canPopMoreHardModeTip == 0 || hasPopMoreHardModeTip == 1 ||
       !GameUtil::IsNewerDay(Now(), LastPopMoreHardModeTip))
     return false;
