@@ -14,6 +14,14 @@ namespace {
 constexpr float kSlack = 0.001f;  // a text fits into exactly its own width
 
 bool IsHangul(char16_t letter) { return letter >= 0xAC00 && letter < 0xD7A4; }
+bool IsHiragana(char16_t letter) { return letter >= 0x3041 && letter < 0x30A0; }
+
+// Korean words stay whole. Japanese phrases are guessed, and some guesses end within a
+// word (くだ|さい, 新|しく, お|試し): no line begins with Hiragana, or after お and ご.
+bool BelongTogether(char16_t before, char16_t after) {
+  if (IsHangul(before) && IsHangul(after)) return true;
+  return before == u'お' || before == u'ご' || (IsHiragana(after) && u_isalnum(before));
+}
 
 std::size_t Index(int i) { return static_cast<std::size_t>(i); }
 
@@ -120,7 +128,7 @@ void TextLayout::EndWithDots(int begin, int end) {
 }
 
 // Asks where lines may end: between words, which Thai, Chinese and Japanese do
-// not mark and which are looked up. Korean words stay whole.
+// not mark and which are looked up.
 void TextLayout::FindBreaks() {
   if (breaksKnown) return;
   breaksKnown = true;
@@ -131,7 +139,7 @@ void TextLayout::FindBreaks() {
   if (U_FAILURE(error)) return;
   for (std::int32_t at = ubrk_first(breaks); at != UBRK_DONE; at = ubrk_next(breaks)) {
     if (at <= 0 || at >= static_cast<std::int32_t>(letters.size())) continue;
-    cells[Index(at)].mayBreak = !(IsHangul(letters[Index(at - 1)]) && IsHangul(letters[Index(at)]));
+    cells[Index(at)].mayBreak = !BelongTogether(letters[Index(at - 1)], letters[Index(at)]);
   }
 }
 

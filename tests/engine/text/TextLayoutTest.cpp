@@ -41,8 +41,8 @@ TEST_F(TextLayoutTest, LinesEndWhereTheScriptAllowsIt) {
   // Bars stand where a line may end.
   for (const std::string marked :
        {"The |pebble |skips |from |stone |to |stone", "تقفز |الحصاة |عبر |البحيرة |على |الموسيقى",
-        "ฉัน|ชอบ|ฟัง|เพลง|และ|ดื่ม|น้ำ", "小石子|在|湖面|上|跳跃。|音乐|很美。", "小石は|湖を|跳ねる。",
-        "조약돌이 |음악에 |맞춰 |호수 |위를 |건너뜁니다"}) {
+        "ฉัน|ชอบ|ฟัง|เพลง|และ|ดื่ม|น้ำ", "小石子|在|湖面|上|跳跃。|音乐|很美。",
+        "小石は|湖を|動かして|跳ねる。", "조약돌이 |음악에 |맞춰 |호수 |위를 |건너뜁니다"}) {
     std::string text;
     std::vector<int> allowed{0};
     for (const char letter : marked)
