@@ -5,19 +5,17 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/ShopTables.h"
-#include "data/tables/WeaponTable.h"
 #include "engine/core/Log.h"
-#include "engine/core/Prototype.h"
 #include "gameplay/SongEffects.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/GameScene.h"
+#include "resources/loaders/WeaponModelLoader.h"
 #include "shell/FixedKeys.h"
 
 namespace skip {
 
 namespace {
 
-constexpr const char* kModels = "song/balls/";
 constexpr int kFirstPebble = 4001;       // which everybody has
 constexpr float kBallHeight = 0.94f;     // of the lowest in a pile
 constexpr float kSmaller = 0.8f;         // the next one on it
@@ -25,7 +23,7 @@ constexpr Vec3 kAboveBall{0, 1.62f, 0};  // where the new trail flashes up
 
 Template ModelOf(int id) {
   const WeaponRef row = WeaponTable::Instance().GetItem(id);
-  return row ? engine().templates->Load(kModels + row->Model()) : nullptr;
+  return row ? ModelOf(*row) : nullptr;
 }
 
 }  // namespace

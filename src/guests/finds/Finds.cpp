@@ -41,12 +41,6 @@ bool Carries(const NotePoint& note) {
          note.Type == StoneKind::Decoys;
 }
 
-Template ModelOf(const WeaponData& pebble) {
-  const auto& models = WeaponModelLoader::Instance().weaponDic;
-  const auto known = models.find(pebble.Info);
-  return known == models.end() ? nullptr : known->second;
-}
-
 }  // namespace
 
 Finds::Switches& Finds::switches() { return engine().Own<Switches>(); }

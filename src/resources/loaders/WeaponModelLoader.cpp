@@ -1,12 +1,9 @@
 #include "resources/loaders/WeaponModelLoader.h"
 
-#include "data/tables/WeaponTable.h"
-
 namespace skip {
 
-WeaponModelLoader::WeaponModelLoader() {
-  for (const WeaponRef& pebble : WeaponTable::Instance().GetAllItem())
-    weaponDic[pebble->Info] = engine().templates->Load("song/balls/" + pebble->Info);
+Template ModelOf(const WeaponData& pebble) {
+  return engine().templates->Load("song/balls/" + pebble.Model());
 }
 
 }  // namespace skip

@@ -14,12 +14,6 @@ namespace {
 
 constexpr float kWithRider = 0.66f;  // both together are as high as a pebble alone
 
-Template ModelOf(const WeaponData& pebble) {
-  const auto& models = WeaponModelLoader::Instance().weaponDic;
-  const auto known = models.find(pebble.Info);
-  return known == models.end() ? nullptr : known->second;
-}
-
 }  // namespace
 
 void ShowRank(Object& marks, const WeaponData& pebble) {

@@ -24,10 +24,9 @@ constexpr float kRoadAcross = 14;  // units of the road that a song shows beside
 void SteeringTrial::OnCreated() {
   steered = &Object::Create("steered").Add<RotateController>();
   const WeaponRef worn = WeaponTable::Instance().GetItem(gameState().mAccount->SelectedWeaponId);
-  const auto& models = WeaponModelLoader::Instance().weaponDic;
-  const auto model = models.find(worn ? worn->Model() : "");
-  if (model == models.end() || !model->second) return;
-  Object& shown = model->second->Instantiate(&*pebble);
+  const Template model = worn ? ModelOf(*worn) : nullptr;
+  if (!model) return;
+  Object& shown = model->Instantiate(&*pebble);
   if (auto* turning = shown.GetBelow<Rotator>()) turning->ShopRun();
 }
 
