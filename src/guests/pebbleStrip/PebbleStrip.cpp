@@ -8,7 +8,6 @@
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
-#include "engine/ui/Rect.h"
 #include "engine/ui/ScrollArea.h"
 #include "hub/GameFlow.h"
 #include "shell/GameConst.h"
@@ -24,29 +23,14 @@ static const Registered<PebbleStrip> registered{
 namespace {
 constexpr float kUntilItJumps = 1;  // seconds; until then the row glides to its place
 constexpr float kJump = 99;
-constexpr float kRoom = 264;  // units that it takes from the songs
 }  // namespace
 
-// All that stands below it goes further down, also what other guests have put there.
-void PebbleStrip::MakeRoom() {
-  const float top = object().GetRect()->UpperRightOffset().y;
-  for (Object* other : object().Parent()->Children()) {
-    Rect& place = other->EnsureRect();
-    const Vec2 low = place.LowerLeftOffset(), high = place.UpperRightOffset();
-    const bool own = other == &object() || other == &previous->object() || other == &next->object();
-    if (own || place.AnchorMax().y != 1 || high.y > top) continue;
-    const bool hangs = place.AnchorMin().y == 1;  // else it is stretched
-    place.SetOffsets(hangs ? low - Vec2(0, kRoom) : low, high - Vec2(0, kRoom));
-  }
-}
-
 void PebbleStrip::OnStarted() {
-  MakeRoom();
   Object& content = *object().Get<ScrollArea>()->Content();
   auto offers = ShopGroupTable::Instance().GetShopDataByType(ShopDataType::DanJi);
   std::ranges::stable_sort(offers, ShopGroupComparer());
   for (const auto& offer : offers)
-    UIWidget::Create<UIEquItem>(&content).SetData(offer);
+    UIWidget::Copy("parts/StripPebble", &content).Get<UIEquItem>()->SetData(offer);
   auto& row = *object().Get<UIAutoCenteredScrollView>();
   row.ShowList([](Object&, int) { GameFlow::PlaySound(GameConst::Sound_Click); });
   ShowWorn();

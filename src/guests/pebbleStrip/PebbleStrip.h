@@ -12,7 +12,6 @@ class PebbleStrip : public Component {
   void OnStarted() override;
 
  private:
-  void MakeRoom();
   void Step(int way);
   void ShowWorn();
 };
