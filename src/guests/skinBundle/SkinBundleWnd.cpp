@@ -7,7 +7,6 @@
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "shell/util/Format.h"
-#include "shell/util/MathUtil.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/parts/RewardIconData.h"
 #include "ui/parts/UI3DItem.h"
@@ -55,17 +54,12 @@ void SkinBundleWnd::OnCreate() {
       Close();
     });
   AnalyticDataHelper::Track("bundle_show");
-  Host().Every(0, 1, [this] { OnCountdownTick(); });
 }
 
 void SkinBundleWnd::InitData(std::vector<WeaponRef> pebbles) {
   SkinList = std::move(pebbles);
   for (int i = 0; i < kPebbles; ++i)
     Need<BundleCard>("card" + std::to_string(i)).Show(*SkinList[i]);
-}
-
-void SkinBundleWnd::OnCountdownTick() {
-  if (time > 0) SetText("time", MathUtil::ToMinute(--time));
 }
 
 void SkinBundleWnd::OnClickGet() {

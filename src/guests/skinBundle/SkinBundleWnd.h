@@ -26,11 +26,9 @@ class SkinBundleWnd : public WindowBase<SkinBundleWnd>, public AdRewardReceiver 
   void OnCreate() override;
 
  private:
-  void OnCountdownTick();
   void OnClickGet();
 
   std::vector<WeaponRef> SkinList;
-  int time = 120;  // seconds that the offer says it lasts
 };
 
 // Stands on the shop: whoever leaves it is offered the three, once ever.
