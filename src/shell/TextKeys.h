@@ -114,7 +114,6 @@ inline constexpr std::string_view RewardSong = "reward_song";
 inline constexpr std::string_view RewardSnowflakes = "reward_snowflakes";
 inline constexpr std::string_view OrnamentsTitle = "ornaments_title";
 inline constexpr std::string_view RewardClaim = "reward_claim";  // buttons of a reward
-inline constexpr std::string_view RewardEquip = "reward_equip";
 inline constexpr std::string_view RewardPlay = "reward_play";
 
 }  // namespace TextKeys

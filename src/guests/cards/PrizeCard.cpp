@@ -82,7 +82,7 @@ void PrizeCard::ShowPrize() {
       SetWords("prizeName", prize.skinData->Name);
       Need<Image>("bonusIcon").SetSprite(prize.skinData->GunType == 0 ? "gem" : "flame");
       SetText("bonusText", "+" + std::to_string(Pebbles::BonusOf(*prize.skinData)) + " %");
-      words(TextKeys::Equip);
+      words(TextKeys::RewardPlay);  // in the next song
       break;
     case BtnType::Open:
       for (int i = 0; i < 3; ++i)

@@ -17,20 +17,23 @@ namespace {
 class FeverGauge : public Component {
  public:
   Ref<Image> ferverImg;
-  Ref<Animator> glow, score, doubleScoreTips;
+  Ref<Animator> glow, score, doubleScoreTips, word;
 
   void OnCreated() override {
     Messages& messages = *engine().messages;
     messages.Listen(MessageNames::LevelFeverRate, *this, [this](float percent) {
       filling.Kill();
+      if (glow->IsIn("glow") && percent > 0) return ferverImg->SetFillAmount(percent / 100);
       filling = FillTo(*ferverImg, percent / 100, 0.2f);
       if (percent > 0) return;
       glow->Play("rest");
       doubleScoreTips->Play("rest");
+      word->Play("rest");
     });
     messages.Listen(MessageNames::LevelFeverPop, *this, [this] {
       glow->Play("glow");
       doubleScoreTips->Play("float");
+      word->Play("say");
     });
     messages.Listen(MessageNames::BuffAddScore, *this, [this](int points) {
       doubleScoreTips->object().Get<Text>()->SetText("+" + std::to_string(points));
@@ -47,7 +50,7 @@ class FeverGauge : public Component {
   // In a pause all of it stands still.
   void OnFrame() override {
     const GameScene* song = GameScene::Instance();
-    glow->speed = doubleScoreTips->speed = song && song->IsPlaying ? 1 : 0;
+    glow->speed = doubleScoreTips->speed = word->speed = song && song->IsPlaying ? 1 : 0;
   }
 
  private:
@@ -56,7 +59,8 @@ class FeverGauge : public Component {
 const Registered<FeverGauge> registered{
     "FeverGauge",
     {Field("ferverImg", &FeverGauge::ferverImg), Field("glow", &FeverGauge::glow),
-     Field("score", &FeverGauge::score), Field("doubleScoreTips", &FeverGauge::doubleScoreTips)}};
+     Field("score", &FeverGauge::score), Field("doubleScoreTips", &FeverGauge::doubleScoreTips),
+     Field("word", &FeverGauge::word)}};
 
 }  // namespace
 }  // namespace skip

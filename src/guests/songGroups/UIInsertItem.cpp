@@ -45,7 +45,7 @@ void UIInsertItem::ShowWay() {
   const bool reached = gameState().mAccount->GetUnlockStarOrCrownNum() >= Data()->GetUnlockNum(0);
   SetShown("worn", worn);
   SetShown("claim", !worn && (owned || reached));
-  SetWords("claimLabel", owned ? TextKeys::RewardEquip : TextKeys::RewardClaim);
+  SetWords("claimLabel", owned ? TextKeys::Equip : TextKeys::RewardClaim);
   SetShown("claimDot", !owned && GameFlow::pebbleDays().hasLevelUpInsert == 0);  // of the first one
   SetShown("condition", !owned && !reached);
 }

@@ -42,7 +42,7 @@ void UIRewardIcon::OnUpdate() {
     if (Need("claimButton").ActiveSelf()) OnClickIcon();
   });
   SetWords("rewardKind", Data().mName);
-  SetWords("quickLabel", Data().mIconType == Song ? TextKeys::RewardPlay : TextKeys::RewardEquip);
+  SetWords("quickLabel", Data().mIconType == Song ? TextKeys::RewardPlay : TextKeys::Equip);
 }
 
 void UIRewardIcon::OnClickIcon() {
