@@ -70,10 +70,16 @@ TEST(DailyFreeSongs, StayForADayAndRestOnTheNext) {
 TEST(DailyFreeSongs, TakeTheirPlacesAndLeaveTheScoresOfTheirDayBehind) {
   TestGame game(Catalogue(0, 12));
   SongTable& table = SongTable::Instance();
-  for (const SongRef& song : table.GetAllItem()) song->ScoreNum() = 500;
-  table.GetItem(1012)->SetIsUnLock(1);
-
   const SongList free = DailyFreeSongs::GetDailyFreeSongData();
+  SongList yesterday = table.GetAllItem();
+  std::erase_if(yesterday, [&](const SongRef& song) { return song == free[0] || song == free[1]; });
+  const SongRef lent = yesterday[0], bought = yesterday[1];
+  for (const SongRef& song : table.GetAllItem()) {
+    song->ScoreNum() = 500;
+    song->IsDailyFreeSong() = song != lent;
+  }
+  bought->SetIsUnLock(1);
+
   SongList list = table.GetAllItem();
   DailyFreeSongs::SetSongListData(list);
   EXPECT_EQ(list.size(), 12U);
@@ -81,12 +87,12 @@ TEST(DailyFreeSongs, TakeTheirPlacesAndLeaveTheScoresOfTheirDayBehind) {
   for (const SongRef& song : list) {
     const bool isFree = song == free[0] || song == free[1];
     EXPECT_EQ(song->IsDailyFreeSong() == 1, isFree) << song->SongId;
-    EXPECT_EQ(song->ScoreNum() == 500, isFree || song->SongId == 1012) << song->SongId;
+    EXPECT_EQ(song->ScoreNum() == 500, isFree || song == lent || song == bought) << song->SongId;
   }
 
-  SongList few{table.GetItem(1012)};  // too short for the two places
+  SongList few{lent};  // too short for the two places
   DailyFreeSongs::SetSongListData(few);
-  EXPECT_THAT(few, ElementsAre(table.GetItem(1012), free[0], free[1]));
+  EXPECT_THAT(few, ElementsAre(lent, free[0], free[1]));
 }
 
 TEST(DailyFreeSongs, StayUntilMidnightWhateverIsBoughtMeanwhile) {

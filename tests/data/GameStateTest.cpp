@@ -141,6 +141,7 @@ TEST_F(GameStateTest, ANewSongStartsWithoutRevives) {
   EXPECT_EQ(gameState().GetSongType(), "retry");
   EXPECT_EQ(gameState().GetSongType(), "normal");
   gameState().DailyFreeSongID = 1004;
+  gameState().DailyFreeSongTime = Now();
   EXPECT_EQ(gameState().GetSongType(), "daily");
 }
 

@@ -42,6 +42,7 @@ TEST_F(SongTableTest, KeepsSongsAsideFromTheMainList) {
 TEST_F(SongTableTest, FillsTheTabs) {
   songs.GetItem(1003)->Fevorite() = 1;
   gameState().DailyFreeSongID = 1002;
+  gameState().DailyFreeSongTime = Now();
   const std::map<SongTab, std::vector<int>> tabs{{SongTab::NORMAL, {}},
                                                  {SongTab::VIP, {}},
                                                  {SongTab::HOT, {1004, 1009, 1004}},

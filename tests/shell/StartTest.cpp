@@ -89,6 +89,10 @@ TEST_F(StartTest, OneTestGroupGoesStraightOnWithTheLastSong) {
   gameState().LastPlaySongId = 1003;
   game.Restart();
   Play(game);
+  EXPECT_EQ(engine().world->ActiveScene().Name(), "Home") << "it was free yesterday";
+  SongTable::Instance().GetItem(1003)->SetIsUnLock(1);
+  game.Restart();
+  Play(game);
   EXPECT_EQ(engine().world->ActiveScene().Name(), "Song");
   EXPECT_EQ(gameState().playSong->SongId, 1003);
   EXPECT_FALSE(gameState().IsFirstSong);

@@ -16,6 +16,8 @@ void RunValues::SetPlaySong(Held<SongData> song) {
   IsFirstSong = false;
   // What is won in it counts, also where no list has shown it yet.
   if (playSong && playSong->LockType() == SongLockType::OPEN) playSong->SetIsUnLock(1);
+  if (playSong && playSong->Access() == SongAccess::FreeToday)
+    gameState().SetDailySongPlayed(playSong->SongId);
   ForgetRevives();
 }
 
@@ -33,7 +35,7 @@ void RunValues::SetGamesPos(PlayFlowPos place) {
 std::string RunValues::GetSongType() {
   if (std::exchange(isRetry, false)) return "retry";
   if (playSong->SongId < 0) return "own";
-  return gameState().isDailyFreeSong(playSong->SongId) ? "daily" : "normal";
+  return playSong->Access() == SongAccess::FreeToday ? "daily" : "normal";
 }
 
 }  // namespace skip

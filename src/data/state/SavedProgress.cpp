@@ -4,6 +4,7 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
+#include "shell/core/GameUtil.h"
 #include "shell/core/Reports.h"
 #include "shell/util/Format.h"
 
@@ -71,7 +72,8 @@ void SavedProgress::SetShopSkinUnlockProgress(int shopid) { SkinProgress(shopid)
 int SavedProgress::GetShopSKinUnlockProgress(int shopid) const { return SkinProgress(shopid); }
 
 bool SavedProgress::isDailyFreeSong(int songid) const {
-  return DailyFreeSongID >= 0 && (songid == DailyFreeSongID || songid == DailyFreeSongID2);
+  return DailyFreeSongID >= 0 && (songid == DailyFreeSongID || songid == DailyFreeSongID2) &&
+         !GameUtil::IsNewerDay(Now(), DailyFreeSongTime);
 }
 
 int SavedProgress::TurnPushId(int stored) {

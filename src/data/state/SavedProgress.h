@@ -84,7 +84,7 @@ class SavedProgress {
   Saved<int> LastDayDailyFreeSongID{"LastDayDailyFreeSongID", -1};
   Saved<int> LastDayDailyFreeSongID2{"LastDayDailyFreeSongID2", -1};
   SavedDay DailyFreeSongTime{"DailyFreeSongTime", kLongAgo};
-  bool isDailyFreeSong(int songid) const;
+  bool isDailyFreeSong(int songid) const;  // one of the two, whoever owns it
 
   // --- reminders; each read of an index moves it on: 0, 1, 2, 0, …
   Saved<int> DailyPushID{"DailyPushID", 0, {.read = TurnPushId}};

@@ -23,7 +23,7 @@ SongList Candidates() {
   for (const bool recommended : {true, false})
     for (const SongRef& song : all) {
       if (!recommended && songs.size() >= kPool) return songs;
-      if ((song->Recommend == 1) == recommended && song->IsUnLock() != 1 &&
+      if ((song->Recommend == 1) == recommended && !song->IsOpen() &&
           song->LockType() != SongLockType::OPEN && !Holds(songs, song->SongId))
         songs.push_back(song);
     }
@@ -78,9 +78,9 @@ void SetSongListData(SongList& datas) {
 
   // By its id: a song can stand in the list twice.
   for (const SongRef& song : datas) {
-    const bool isFree = Holds(free, song->SongId);
-    song->IsDailyFreeSong() = isFree;
-    if (!isFree && song->IsUnLock() != 1) song->ScoreNum() = 0;
+    const bool wasFree = song->IsDailyFreeSong() == 1;
+    song->IsDailyFreeSong() = Holds(free, song->SongId);
+    if (wasFree && !song->IsOpen()) song->ScoreNum() = 0;
   }
 }
 

@@ -11,8 +11,8 @@ namespace DailyFreeSongs {
 
 // Today's two, until midnight; a new pair is drawn only while four songs are closed.
 SongList GetDailyFreeSongData();
-// Moves them to their places and marks them. Closed songs lose the best score of
-// the day on which they were free.
+// Moves them to their places and marks them. Those of yesterday lose the best score
+// of their day, if they are closed again.
 void SetSongListData(SongList& datas);
 // The same for the whole catalogue.
 void SetSongData();

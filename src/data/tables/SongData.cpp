@@ -1,6 +1,8 @@
 #include "data/tables/SongData.h"
 
+#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/tables/SongTable.h"
 #include "data/tables/TableParser.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
@@ -53,11 +55,28 @@ const std::vector<Column>& SongData::Columns() {
 
 std::string SongData::KeyOf(const char* value) const { return NumberText(SongId) + "_" + value; }
 
+SongAccess SongData::Access() const {
+  // The pass opens all songs for an evening; what is free without it stays so.
+  if (SongId < 0 || Own("IsUnLock") == 1 || IsEarned()) return SongAccess::Owned;
+  if (gameState().isDailyFreeSong(SongId)) return SongAccess::FreeToday;
+  return IsUnLock() == 1 ? SongAccess::Owned : SongAccess::Closed;
+}
+
+bool SongData::IsEarned() const {
+  const SongLockType lock = LockType();
+  if (lock != SongLockType::OPEN && lock != SongLockType::Crowns) return false;
+  if (gameState().mAccount->GetUnlockStarOrCrownNum() < GetUnlockNum(0)) return false;
+  return lock == SongLockType::OPEN || SongTable::Instance().CrownsWon() >= GetUnlockNum(1);
+}
+
 int SongData::IsUnLock() const {
   const bool open = SongId < 0 || gameState().hasUnlockAllSongs == 1;
   return open ? 1 : Own("IsUnLock").Get();
 }
-void SongData::SetIsUnLock(int value) { Own("IsUnLock") = value; }
+void SongData::SetIsUnLock(int value) {
+  Own("IsUnLock") = value;
+  if (value == 1 && FreeStars() > StarNum()) StarNum() = FreeStars();
+}
 
 int SongData::GetUnlockNum(int index) const {
   if (UnlockNum.empty()) Log::Error("Song " + NumberText(SongId) + " has no UnlockNum");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -20,6 +21,9 @@ enum class SongLockType {
   Gold = 7,
   ADUnlock = 8
 };
+
+// Whether the player may play a song. What gems, gifts or levels have opened is the player's own.
+enum class SongAccess { Closed, FreeToday, Owned };
 
 // One song: what the table says of it, and what the player has made of it. The
 // player's part outlives the run; read it into a plain variable, not `auto`:
@@ -59,7 +63,11 @@ class SongData {
     return one.SortId < other.SortId;
   }
 
-  // 1 when the player may play it. Their own songs are always open; subscribers may play all.
+  SongAccess Access() const;
+  bool IsOpen() const { return Access() != SongAccess::Closed; }
+  // The player's level, and sometimes crowns, open it: they suffice.
+  bool IsEarned() const;
+  // 1 when it has been opened. The player's recordings always are; subscribers may play all.
   int IsUnLock() const;
   void SetIsUnLock(int value);
   Saved<SongLockType> LockType() const {
@@ -67,6 +75,9 @@ class SongData {
   }
   // Best results: stars, crowns in hard mode, cups in endless mode.
   Saved<int> StarNum() const { return Own("StarNum"); }
+  // Those of days on which it was only free. They wait until it is the player's own.
+  Saved<int> FreeStars() const { return Own("FreeStars"); }
+  int StarsWon() const { return std::max(StarNum().Get(), FreeStars().Get()); }
   Saved<int> CrownNum() const { return Own("CrownNum"); }
   Saved<int> CupNum() const { return Own("CupNum"); }
   Saved<int> ScoreNum() const { return Own("ScoreNum"); }
@@ -75,7 +86,7 @@ class SongData {
   Saved<int> HightPoint() const { return Own("HightPoint"); }
   Saved<int> IsHard() const { return Own("IsHard"); }  // 0 normal, 1 hard, 2 endless
   Saved<int> Fevorite() const { return Own("Fevorite"); }
-  Saved<int> IsDailyFreeSong() const { return Own("IsDailyFreeSong"); }
+  Saved<int> IsDailyFreeSong() const { return Own("IsDailyFreeSong"); }  // as the list last saw it
   Saved<int> IsOwn() const { return Own("IsOwn"); }
   Saved<int> hasHardModeToPlay() const { return Own("hasHardModeToPlay"); }
   Saved<int> LocaHightScore() const { return Own("LocaHightScore"); }

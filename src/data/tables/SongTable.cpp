@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <filesystem>
+#include <numeric>
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
@@ -68,7 +69,7 @@ std::string_view TableByCountry(std::string_view baseTable) {
   return Find(kRegions, network);
 }
 
-bool IsLocked(const SongRef& song) { return song->IsUnLock() == 0; }
+bool IsLocked(const SongRef& song) { return !song->IsOpen(); }
 
 }  // namespace
 
@@ -128,7 +129,8 @@ SongList SongTable::GetTabSongs(SongTab tab) const {
     case SongTab::HOT:
       if (const auto config = SongConfigTable::Instance().GetItem(TableName()))
         for (const int id : config->GetHotList())
-          if (!gameState().isDailyFreeSong(id) && ContainsItem(id)) songs.push_back(GetItem(id));
+          if (const SongRef song = GetItem(id); song && song->Access() != SongAccess::FreeToday)
+            songs.push_back(song);
       break;
     case SongTab::FAVORITE:
       for (const SongRef& song : GetAllItem())
@@ -183,13 +185,18 @@ SongRef SongTable::GetFirstSong() const {
   return first == songs.end() ? nullptr : *first;
 }
 
+int SongTable::StarsWon() const {
+  return std::transform_reduce(rows.begin(), rows.end(), 0, std::plus(),
+                               [](const SongRef& song) { return song->StarsWon(); });
+}
+int SongTable::CrownsWon() const {
+  return std::transform_reduce(rows.begin(), rows.end(), 0, std::plus(),
+                               [](const SongRef& song) { return song->CrownNum().Get(); });
+}
+
 int SongTable::GetUnLockSongsNum() const {
-  const SongList songs = GetAllItem();
-  return static_cast<int>(std::count_if(songs.begin(), songs.end(), [](const SongRef& song) {
-    return !IsLocked(song) ||
-           (song->LockType() == SongLockType::OPEN &&
-            song->GetUnlockNum(0) <= gameState().mAccount->GetUnlockStarOrCrownNum());
-  }));
+  return static_cast<int>(std::ranges::count_if(
+      GetAllItem(), [](const SongRef& song) { return song->Access() == SongAccess::Owned; }));
 }
 
 SongRef SongTable::GetUnLockADSong() const {
@@ -259,6 +266,26 @@ bool SongTable::UseMoveKuai() {
   constexpr std::array songs{1244, 1091, 1008, 1061};
   return gameState().OtherChannel == TestGroups::MovingStones && gameState().playSong &&
          std::find(songs.begin(), songs.end(), gameState().playSong->SongId) != songs.end();
+}
+
+SongStyle SongStyle::Of(SongLockType lock) {
+  switch (lock) {
+    case SongLockType::OPEN:
+      return SongStyle(starsUnlock);
+    case SongLockType::Crowns:
+      return SongStyle(crownsUnlock);
+    case SongLockType::DIAMOND:
+    case SongLockType::Gold:
+    case SongLockType::Activity:
+      return SongStyle(gemUnlock);
+    case SongLockType::Try:
+      return SongStyle(gemUnlock | tryPlayUnlock);
+    case SongLockType::ADUnlock:
+      return SongStyle(adUnlock);
+    case SongLockType::VIP:
+      break;
+  }
+  return SongStyle();
 }
 
 const std::vector<Column>& SongConfig::Columns() {

@@ -39,7 +39,11 @@ class SongTable : public ConfigTable<SongData, SongTable> {
   SongRef GetSongByName(const std::string& name) const;
   SongRef GetFirstSong() const;  // by its place; the lesson
 
-  int GetUnLockSongsNum() const;       // open, or open at the player's level
+  // What all songs have brought.
+  int StarsWon() const;
+  int CrownsWon() const;
+
+  int GetUnLockSongsNum() const;       // the player's own
   SongRef GetUnLockADSong() const;     // the next to open by an advert
   SongRef GetUnLockADSongOne() const;  // the next that is closed and not opened by level
   SongList GetUnLockADSongByCount(int count) const;
@@ -90,6 +94,7 @@ class SongStyle {
                        snowUnlock = 16, crownsUnlock = 128;
   explicit SongStyle(int option = 0) : option(option) {}
   int option;
+  static SongStyle Of(SongLockType lock);  // what stands on the card while it is closed
 
   bool IsEmpty() const { return option == 0; }
   void Clear() { option = 0; }

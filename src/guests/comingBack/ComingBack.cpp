@@ -72,8 +72,8 @@ class ComingBack : public Component {
     SongList gift;
     for (const int recommended : {1, 0})
       for (const SongRef& song : SongTable::Instance().GetAllItem())
-        if (gift.size() < kGift && song->Recommend == recommended && song->IsUnLock() == 0 &&
-            song->LockType() != SongLockType::OPEN && song->IsDailyFreeSong() == 0)
+        if (gift.size() < kGift && song->Recommend == recommended && !song->IsOpen() &&
+            song->LockType() != SongLockType::OPEN)
           gift.push_back(song);
     return gift;
   }

@@ -34,7 +34,7 @@ const RegisteredCommand faster{17, "endless", [](float part) { Faster() = {part,
 
 }  // namespace
 
-bool EndlessRounds::HasEarned(const SongData& song) { return song.StarNum() >= 3; }
+bool EndlessRounds::HasEarned(const SongData& song) { return song.StarsWon() >= 3; }
 
 EndlessRounds* EndlessRounds::Running() {
   const GameScene* song = GameScene::Instance();

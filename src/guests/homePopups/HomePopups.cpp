@@ -31,7 +31,7 @@ template <class Wanted>
 SongList Closed(Wanted wanted) {
   SongList songs;
   for (const SongRef& song : SongTable::Instance().GetAllItem())
-    if (song->IsUnLock() != 1 && wanted(*song)) songs.push_back(song);
+    if (!song->IsOpen() && wanted(*song)) songs.push_back(song);
   return songs;
 }
 

@@ -26,7 +26,7 @@ class PassSong : public Component {
     });
     card->drawn.Add(*this, [this] {
       const SongData& song = *card->Data();
-      card->SetShown("mBtnVIPEnter", song.LockType() == SongLockType::VIP && !IsOpen(song));
+      card->SetShown("mBtnVIPEnter", song.LockType() == SongLockType::VIP && !song.IsOpen());
     });
   }
 

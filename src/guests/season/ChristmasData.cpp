@@ -144,8 +144,7 @@ void ChristmasData::SetSnowNum(int value) {
 }
 
 bool ChristmasData::WaitsForSnow(const SongData& song) const {
-  return song.EventUnlockNum >= 0 && song.IsUnLock() == 0 && song.IsDailyFreeSong() == 0 &&
-         DuringChristmas();
+  return song.EventUnlockNum >= 0 && !song.IsOpen() && DuringChristmas();
 }
 bool ChristmasData::IsEarned(const SongData& song) const {
   return WaitsForSnow(song) && SnowNum() >= song.EventUnlockNum;

@@ -11,7 +11,7 @@ namespace {
 class UISongItemStars : public UISongItem {
  public:
   void OnClickCard() override {
-    if (IsOpen(*Data())) UISongItem::OnClickCard();
+    if (Data()->IsOpen()) UISongItem::OnClickCard();
   }
 
  protected:
@@ -29,7 +29,7 @@ const Registered<UISongItemCrowns> crowns{"UISongItemCrowns"};
 // It is sold, and lent for one play: by a tap anywhere.
 class UISongItemTry : public UISongItem {
  public:
-  void OnClickCard() override { IsOpen(*Data()) ? UISongItem::OnClickCard() : OnClickTryEnter(); }
+  void OnClickCard() override { Data()->IsOpen() ? UISongItem::OnClickCard() : OnClickTryEnter(); }
 
  protected:
   SongLockType Lock() const override { return SongLockType::Try; }

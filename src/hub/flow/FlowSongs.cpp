@@ -14,7 +14,7 @@ namespace {
 
 bool MayPlay(const SongRef& song) {
   if (song->LockType() == SongLockType::OPEN) song->SetIsUnLock(1);
-  return song->IsUnLock() == 1;
+  return song->IsOpen();
 }
 
 template <class Wanted>

@@ -125,8 +125,9 @@ bool SplashScene::ChooseSong() {
     return false;
   }
   const SongRef last = SongTable::Instance().GetItem(state.LastPlaySongId);
-  if (last) state.SetPlaySong(last);
-  return state.IsFirstOld = static_cast<bool>(last);
+  state.IsFirstOld = last && last->IsOpen();  // it may have been free yesterday
+  if (state.IsFirstOld) state.SetPlaySong(last);
+  return state.IsFirstOld;
 }
 
 Sequence SplashScene::HandOver(std::string_view scene) {

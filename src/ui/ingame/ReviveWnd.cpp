@@ -103,9 +103,13 @@ void ReviveWnd::ShowWaysOut() {
   OnClick("nextSong", [this] { OnClickNextSong(); });
   OnClick("noThanks", [this] { OnClickNoThanks(); });
 
+  const SongTable& songs = SongTable::Instance();
+  const int place = gameState().playSong->SortId;
+  if (place < songs.GetAllCount()) mNextSong = songs.GetSongBySortId(place + 1);
+  if (!mNextSong) mNextSong = songs.GetFirstSong();
   ShowPrices();
   const int coins = gameState().mAccount->ResCoin;
-  SetShown("reviveCoin", coins > 0);
+  SetShown("reviveCoin", coins > 0 && !IsFree());
   SetText("coins", std::to_string(coins));
   // Who falls for the first time is told what goes on, and not yet sent back to the start.
   // One test group never is.
@@ -114,11 +118,6 @@ void ReviveWnd::ShowWaysOut() {
   SetShown("firstRevive", first);
   SetShown("retry", !first);
   gameState().EnterReviveCount += 1;
-
-  const SongTable& songs = SongTable::Instance();
-  const int place = gameState().playSong->SortId;
-  if (place < songs.GetAllCount()) mNextSong = songs.GetSongBySortId(place + 1);
-  if (!mNextSong) mNextSong = songs.GetFirstSong();
 }
 
 void ReviveWnd::ShowPrices() {
@@ -126,10 +125,9 @@ void ReviveWnd::ShowPrices() {
   const bool pauses = adverts().AreOffered();
   SetShown("cardHint", pauses && !IsFree());
   SetShown("continue", pauses || IsFree());
-  const bool nextIsFree = gameState().hasInifRes == 1;
-  SetShown("mNextSongAdIcon", !nextIsFree);
-  SetShown("nextSong", pauses || nextIsFree);
-  if (pauses || nextIsFree) return;
+  SetShown("mNextSongAdIcon", !NextIsFree());
+  SetShown("nextSong", pauses || NextIsFree());
+  if (pauses || NextIsFree()) return;
   Rect& alone = Need("noThanks").EnsureRect();
   alone.SetAnchoredPosition({0, alone.AnchoredPosition().y});
 }
@@ -164,6 +162,8 @@ void ReviveWnd::ShowSecond(int second) {
 
 // The first song forgives, and some players have bought as many revives as they like.
 bool ReviveWnd::IsFree() const { return gameState().InTutorial() || gameState().hasInifRes == 1; }
+
+bool ReviveWnd::NextIsFree() const { return gameState().hasInifRes == 1 || mNextSong->IsOpen(); }
 
 void ReviveWnd::OnClickContinue() {
   if (mAdRequested) return;
@@ -233,7 +233,7 @@ void ReviveWnd::Revive() {
 
 void ReviveWnd::OnClickNextSong() {
   if (mAdRequested) return;
-  if (gameState().hasInifRes == 1) return PlayNextSong();
+  if (NextIsFree()) return PlayNextSong();
   ReportRequest();
   RequestRewardAd(kNextSong);
 }

@@ -44,6 +44,7 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
   void OnClickNoThanks();
 
   bool IsFree() const;
+  bool NextIsFree() const;
   void RequestRewardAd(int reward);
   void Revive();
   void PlayNextSong();

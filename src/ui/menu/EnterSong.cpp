@@ -59,7 +59,8 @@ void ReportPlay(const SongData& song) {
 
 // For one test group a song that is known well starts as a cup run.
 void ChooseMode(const SongData& song) {
-  if (gameState().OtherChannel == TestGroups::Cups && (song.StarNum() == 3 || song.CrownNum() == 3))
+  if (gameState().OtherChannel == TestGroups::Cups &&
+      (song.StarsWon() == 3 || song.CrownNum() == 3))
     song.IsHard() = static_cast<int>(SongMode::Crown);
 }
 
@@ -88,8 +89,6 @@ void ReportFirstPlay(int songId) {
   first = 1;
 }
 
-bool IsOpen(const SongData& song) { return song.IsUnLock() == 1 || song.IsDailyFreeSong() == 1; }
-
 void EnterSong(const SongRef& song) {
   SequenceHandle& starting = engine().Own<Starting>().sequence;
   if (starting.Running()) return;
@@ -97,7 +96,6 @@ void EnterSong(const SongRef& song) {
   GameFlow::PlaySound(GameConst::Sound_Click);
   screens().SetInputMask(true);  // the song's scene lowers it
   engine().messages->Send(MessageNames::SetInsertEquipActive, false);
-  if (song->IsDailyFreeSong() == 1) gameState().SetDailySongPlayed(song->SongId);
   gameState().EndAudition();  // the part that is heard fades with the screen
   ReportStyle(*song);
   ReportPlay(*song);

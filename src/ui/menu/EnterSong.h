@@ -4,9 +4,6 @@
 
 namespace skip {
 
-// The player may play it without opening it first.
-bool IsOpen(const SongData& song);
-
 // The way from any screen into a song: the screens fade, its scene is loaded.
 // Taps that come meanwhile start nothing.
 void EnterSong(const SongRef& song);

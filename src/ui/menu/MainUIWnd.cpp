@@ -44,12 +44,16 @@ constexpr struct {
              {"tabFavourites", "favoriteRoot", AnalyticsEventId::btn_favorite},
              {"tabFestival", "festivalRoot", AnalyticsEventId::btn_festival}};
 
-// All songs. One of the new ones leads them, another one each time.
+// All songs. One of the new ones that gems can buy leads them, another one each time.
 SongList HomeSongs() {
   SongTable& table = SongTable::Instance();
   SongList songs = table.GetAllItem();
-  if (const SongList& news = table.GetNewSong(); !news.empty()) {
-    const SongRef first = SongRef::Make(*news.front());
+  const SongList& news = table.GetNewSong();
+  const auto sold = std::ranges::find_if(news, [](const SongRef& song) {
+    return SongStyle::Of(song->LockType()).Contains(SongStyle::gemUnlock);
+  });
+  if (sold != news.end()) {
+    const SongRef first = SongRef::Make(**sold);
     first->InPos = 1;
     songs.insert(songs.begin(), first);
   }
@@ -151,7 +155,7 @@ void MainUIWnd::ShowCurrentSong() {
   GameState& state = gameState();
   SongRef song = SongTable::Instance().GetSongBySongId2(state.mBackgroundId());
   // One that was free yesterday or lent for a card is closed again.
-  if (!song || (!IsOpen(*song) && song->LockType() != SongLockType::OPEN)) {
+  if (!song || !song->IsOpen()) {
     song = SongTable::Instance().GetFirstSong();
     state.LastPlaySongId = song->SongId;
   }

@@ -113,7 +113,7 @@ void PrepareWnd::ShowSong() {
   OnClick("mLeaderboardImage",
           [board = song.LeaderBoardId] { GameFlow::ShowTotalLeaderboard(board); });
   SetHighthead();
-  Need<UIStarList>("stars").SetNum(song.StarNum());
+  Need<UIStarList>("stars").SetNum(song.StarsWon());
   Need<UIStarList>("crowns").SetNum(song.CrownNum());
   Need<UIStarList>("cups").SetNum(song.CupNum());
 }

@@ -18,7 +18,7 @@ class LockedSongInfoWnd;
 void UISongItem::OnClickCard() {
   const SongData& song = *Data();
   const SongLockType lock = Lock();
-  if (IsOpen(song) || lock == SongLockType::OPEN)
+  if (song.IsOpen() || lock == SongLockType::OPEN)
     EnterSong(Data());
   else if (lock == SongLockType::Gold)
     OnClickCostEnter();
@@ -30,7 +30,7 @@ void UISongItem::OnClickCard() {
 
 void UISongItem::OnClickCostEnter() {
   const SongRef song = Data();
-  if (IsOpen(*song)) return EnterSong(song);  // never paid twice
+  if (song->IsOpen()) return EnterSong(song);  // never paid twice
   const bool paid = GameFlow::PayCost(CostType::Gem, song->GetUnlockNum(0));
   if (paid) gameState().GemUnlockTime += 1;
   AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_goldunlock,

@@ -76,10 +76,9 @@ SongList GetMostPopularList(const SongList& seen) {
           std::ranges::find(seen, song) == seen.end())
         songs.push_back(song);
   };
-  const auto closed = [](const SongData& song) { return song.IsUnLock() == 0; };
+  const auto closed = [](const SongData& song) { return !song.IsOpen(); };
   add(hot, closed);
-  add(table.GetAllItem(),
-      [&](const SongData& song) { return closed(song) && song.IsDailyFreeSong() != 1; });
+  add(table.GetAllItem(), closed);
   add(hot, [](const SongData&) { return true; });
   return songs;
 }

@@ -26,7 +26,7 @@ void UICurrentSong::OnUpdate() {
   const int best = song.ScoreNum();
   SetWords("score", TextKeys::BestScore, AmountText(best));
   SetShown("score", best > 0);
-  Need<UIStarList>("stars").SetNum(song.StarNum());
+  Need<UIStarList>("stars").SetNum(song.StarsWon());
   ShowGrade(Need("grade"), song.SongGrade());
 }
 

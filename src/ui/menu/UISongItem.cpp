@@ -31,37 +31,13 @@ namespace {
 
 constexpr float kClosed = 0.88f;  // how much of a closed song is seen
 
-// What stands on the card of a closed song.
-SongStyle StyleOf(SongLockType lock) {
-  switch (lock) {
-    case SongLockType::OPEN:
-      return SongStyle(SongStyle::starsUnlock);
-    case SongLockType::Crowns:
-      return SongStyle(SongStyle::crownsUnlock);
-    case SongLockType::DIAMOND:
-    case SongLockType::Gold:
-    case SongLockType::Activity:
-      return SongStyle(SongStyle::gemUnlock);
-    case SongLockType::Try:
-      return SongStyle(SongStyle::gemUnlock | SongStyle::tryPlayUnlock);
-    case SongLockType::ADUnlock:
-      return SongStyle(SongStyle::adUnlock);
-    case SongLockType::VIP:
-      break;
-  }
-  return SongStyle();
-}
-
 // A higher level has opened it, and it has not been played yet.
 bool IsReward(const SongData& song) {
-  const SongLockType lock = song.LockType();
-  return (lock == SongLockType::OPEN || lock == SongLockType::Crowns) && song.GetUnlockNum(0) > 1 &&
-         song.IsUnLock() == 1 && gameState().GetUnlockAndPlayedSongID(song.SongId) < 0;
+  return song.IsEarned() && song.GetUnlockNum(0) > 1 &&
+         gameState().GetUnlockAndPlayedSongID(song.SongId) < 0;
 }
 
-bool IsNews(const SongData& song) {
-  return IsReward(song) || (song.InPos == 1 && song.IsUnLock() != 1);
-}
+bool IsNews(const SongData& song) { return IsReward(song) || (song.InPos == 1 && !song.IsOpen()); }
 
 }  // namespace
 
@@ -105,23 +81,14 @@ void UISongItem::OnUpdate() {
 
   auto& sparkle = Need<ParticleSystem>("mUnlockEffect");
   sparkle.Stop(), sparkle.Clear();
-  if (OpenIfEarned()) Shine();
+  // A song that opens by the player's level does so the moment one sees it.
+  if (Data()->IsUnLock() != 1 && Data()->IsEarned()) {
+    Data()->SetIsUnLock(1);
+    Shine();
+  }
   ShowLock();
   OnSongBehavior();
   drawn.Tell();
-}
-
-// A song that opens by the player's level does so the moment one sees it.
-bool UISongItem::OpenIfEarned() {
-  SongData& song = *Data();
-  const SongLockType lock = song.LockType();
-  if (song.IsUnLock() == 1 || (lock != SongLockType::OPEN && lock != SongLockType::Crowns))
-    return false;
-  const PlayerAccount& account = *gameState().mAccount;
-  if (account.GetUnlockStarOrCrownNum() < song.GetUnlockNum(0)) return false;
-  if (lock == SongLockType::Crowns && account.TotalCrown < song.GetUnlockNum(1)) return false;
-  song.SetIsUnLock(1);
-  return true;
 }
 
 SongLockType UISongItem::Lock() const { return Data()->LockType(); }
@@ -153,13 +120,13 @@ void UISongItem::KeepNameClear() {
 
 void UISongItem::ShowLock() {
   const SongData& song = *Data();
-  const bool free = song.IsDailyFreeSong() == 1, open = free || song.IsUnLock() == 1;
-  ShowWaysIn(open ? SongStyle() : StyleOf(Lock()));
+  const bool free = song.Access() == SongAccess::FreeToday, open = song.IsOpen();
+  ShowWaysIn(open ? SongStyle() : SongStyle::Of(Lock()));
   SetShown("mBtnEnter", open);
   SetShown("mLockIcon", !open);
   KeepNameClear();
   Need<AlphaGroup>("about").alpha = open ? 1 : kClosed;
-  Need<UIStarList>("stars").SetNum(song.StarNum());
+  Need<UIStarList>("stars").SetNum(song.StarsWon());
   SetShown("mPassInfo", open && song.Reward > 0);
   SetText("mGemNum", AmountText(song.GemNum()) + "/" + AmountText(song.Reward));
   SetShown("mStarListGo", !free && (open || song.LockType() == SongLockType::OPEN));
@@ -236,10 +203,10 @@ std::string_view UISongItem::Background() const {
 
 void UISongItem::SetBackground(bool plays) {
   const SongData& song = *Data();
-  const std::string_view index = song.IsDailyFreeSong() == 1 ? "BgDailyFree"
-                                 : plays                     ? "BgPlaying"
-                                 : IsNews(song)              ? "BgNew"
-                                                             : Background();
+  const std::string_view index = song.Access() == SongAccess::FreeToday ? "BgDailyFree"
+                                 : plays                                ? "BgPlaying"
+                                 : IsNews(song)                         ? "BgNew"
+                                                                        : Background();
   for (Object* edge : Need("mCardBackGround").Children()) edge->SetActive(edge->Name() == index);
 }
 

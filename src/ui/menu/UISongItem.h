@@ -46,7 +46,6 @@ class UISongItem : public DataWidget<SongRef>,
 
  private:
   // --- what it shows (UISongItem.cpp)
-  bool OpenIfEarned();
   void KeepNameClear();
   void ShowTimeLeft();
   void SetBackground(bool plays);

@@ -39,11 +39,12 @@ std::vector<WeaponRef> ShelfPebbles() {
 bool IsOwned(const WeaponRef& pebble) { return pebble->IsUnlock() == 1 || pebble->UnlockType == 0; }
 
 PlayerProfile ProfileOf(const PlayerAccount& account, const std::vector<WeaponRef>& pebbles) {
+  const SongTable& songs = SongTable::Instance();
   return {account.Name,
           ShortDateText(gameState().FirstOpenDate),
-          {{"stars", account.TotalStar},
-           {"crowns", account.TotalCrown},
-           {"songs", SongTable::Instance().GetUnLockSongsNum()},
+          {{"stars", songs.StarsWon()},
+           {"crowns", songs.CrownsWon()},
+           {"songs", songs.GetUnLockSongsNum()},
            {"pebbles", static_cast<int>(std::ranges::count_if(pebbles, IsOwned))}}};
 }
 

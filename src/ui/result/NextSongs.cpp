@@ -4,7 +4,6 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/DailyFreeSongs.h"
-#include "hub/SongFlow.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/loaders/ChartLoader.h"
 #include "shell/doors/Adverts.h"
@@ -15,34 +14,37 @@ namespace {
 
 constexpr std::size_t recommendCount = 20;
 
-bool NeedsOpening(const SongRef& song) { return song->LockType() != SongLockType::OPEN; }
-bool Locked(const SongRef& song) { return IsLocked(*song); }
+bool Closed(const SongRef& song) { return !song->IsOpen(); }
 
-void InsertDailyFreeSong(SongList& songs) {
-  DailyFreeSongs::SetSongData();  // the day may have changed during the song
-  std::size_t place = 1;
-  for (const int id : {gameState().DailyFreeSongID.Get(), gameState().DailyFreeSongID2.Get()}) {
-    const SongRef song = id < 0 ? nullptr : SongTable::Instance().GetSongBySongId(id);
-    if (!song || gameState().DailyFreeSongIsPlayed(id)) continue;
-    songs.insert(songs.begin() + static_cast<std::ptrdiff_t>(std::min(place, songs.size())), song);
-    place = 5;
-  }
+// The two songs of the day that have not been played yet.
+SongList FreshFreeSongs() {
+  const GameState& state = gameState();
+  SongList songs;
+  for (const int id : {state.DailyFreeSongID.Get(), state.DailyFreeSongID2.Get()})
+    if (const SongRef song = SongTable::Instance().GetItem(id);
+        song && song->Access() == SongAccess::FreeToday && !state.DailyFreeSongIsPlayed(id))
+      songs.push_back(song);
+  return songs;
 }
 
 }  // namespace
 
-bool IsLocked(const SongData& song) {
-  return song.IsUnLock() == 0 && song.LockType() != SongLockType::OPEN;
-}
-
-SongRef GetNextSongData() {
+SongRef GetNextSongData(const SongData& ended) {
+  DailyFreeSongs::SetSongData();  // the day may have changed during the song
   SongList songs = SongTable::Instance().GetAllItem();
-  if (!adverts().AreOffered()) std::erase_if(songs, Locked);  // nothing could open them here
-  if (songs.empty()) return nullptr;
-  const SongRef fresh = GameFlow::GetNextUnlockMusic2();
-  if (gameState().GetUnlockAndPlayedSongID(fresh->SongId) < 0) return fresh;
-  const auto locked = std::ranges::find_if(songs, Locked);
-  if (locked != songs.end()) return *locked;
+  std::erase_if(songs, [&](const SongRef& song) {
+    return song->SongId == ended.SongId ||
+           (Closed(song) && !adverts().AreOffered());  // nothing could open it here
+  });
+  if (songs.empty()) return SongTable::Instance().GetFirstSong();
+  for (const SongRef& song : FreshFreeSongs())
+    if (song->SongId != ended.SongId) return song;
+  const auto fresh = std::ranges::find_if(songs, [](const SongRef& song) {
+    return song->IsOpen() && gameState().GetUnlockAndPlayedSongID(song->SongId) < 0;
+  });
+  if (fresh != songs.end()) return *fresh;
+  const auto closed = std::ranges::find_if(songs, Closed);
+  if (closed != songs.end()) return *closed;
 
   Saved<int>& turn = gameState().GetShouldPlaySongID;
   if (turn >= static_cast<int>(songs.size())) turn = 0;
@@ -71,19 +73,22 @@ SongList GetRecommendedSongList3() {
   auto start = static_cast<std::size_t>(state.ShowRecommendListCount * state.ListInterval);
   if (start >= recommended.size())
     start = static_cast<std::size_t>(state.ShowRecommendListCount = 0);
-  const auto closed = [&](const SongRef& song) {
-    return Locked(song) && !state.isDailyFreeSong(song->SongId);
-  };
-  add(recommended.begin() + static_cast<std::ptrdiff_t>(start), recommended.end(), closed);
+  const auto owned = [](const SongRef& song) { return song->Access() == SongAccess::Owned; };
+  add(recommended.begin() + static_cast<std::ptrdiff_t>(start), recommended.end(), Closed);
   add(recommended.begin(), recommended.end(),
-      [](const SongRef& song) { return song->IsUnLock() == 1 && NeedsOpening(song); });
+      [&](const SongRef& song) { return owned(song) && song->LockType() != SongLockType::OPEN; });
   add(all.begin(), all.end(),
-      [&](const SongRef& song) { return song->Recommend != 1 && closed(song); });
-  add(all.begin(), all.end(), [](const SongRef& song) { return song->IsUnLock() == 1; });
-  add(all.begin(), all.end(), closed);  // those before the place where it began
+      [](const SongRef& song) { return song->Recommend != 1 && Closed(song); });
+  add(all.begin(), all.end(), owned);
+  add(all.begin(), all.end(), Closed);  // those before the place where it began
   state.ShowRecommendListCount += 1;
 
-  InsertDailyFreeSong(result);
+  std::size_t place = 1;
+  for (const SongRef& song : FreshFreeSongs()) {
+    result.insert(result.begin() + static_cast<std::ptrdiff_t>(std::min(place, result.size())),
+                  song);
+    place = 5;
+  }
   return result;
 }
 

@@ -8,12 +8,10 @@ namespace skip {
 // result.
 namespace NextSongs {
 
-// It has to be opened before it can be played.
-bool IsLocked(const SongData& song);
-
-// The first open song that has not been played yet, else the first closed one,
-// else all in turn, from one result to the next. None in an empty catalogue.
-SongRef GetNextSongData();
+// Never the song that has just ended, if there is another one. One that is free today and
+// has not been played yet comes first, then the first open song of that kind, then the
+// first closed one, then all in turn, from one result to the next. None in an empty catalogue.
+SongRef GetNextSongData(const SongData& ended);
 
 // What a song needs comes while one looks at the result, if only the server has it.
 void Predown(const SongData& song);

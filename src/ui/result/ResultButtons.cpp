@@ -28,9 +28,9 @@ void SettlementWndNew::Leave() {
 
 void SettlementWndNew::OnClickNextLevel() {
   if (!nextSong) return;
-  const bool locked = NextSongs::IsLocked(*nextSong);
-  AnalyticDataHelper::Track("result_next", {{"song", locked ? "closed" : "open"}});
-  if (!locked) {
+  const bool open = nextSong->IsOpen();
+  AnalyticDataHelper::Track("result_next", {{"song", open ? "open" : "closed"}});
+  if (open) {
     Leave();
     return EnterSong(nextSong);
   }
@@ -46,7 +46,7 @@ void SettlementWndNew::OnClickNextLevel() {
 // Somebody else leads on. What comes next may have changed meanwhile.
 void SettlementWndNew::FirstGoNext() {
   if (!Visible()) return;
-  nextSong = NextSongs::GetNextSongData();
+  nextSong = NextSongs::GetNextSongData(*song);
   OnClickNextLevel();
 }
 

@@ -38,7 +38,7 @@ void SettlementWndNew::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::ShowResources;
   song = gameState().playSong;
   outcome = SongOutcome::Last();
-  nextSong = NextSongs::GetNextSongData();
+  nextSong = NextSongs::GetNextSongData(*song);
   if (nextSong) NextSongs::Predown(*nextSong);
 
   BackgroundExtWnd::Setbg(nullptr);
@@ -132,7 +132,7 @@ void SettlementWndNew::ShowWaysOut() {
   SetShown("endlessButton", outcome.stars == 3 && song->CupNum() < 3);
   SetShown("favorite", song->SongId > 0);
   ShowFavorite();
-  SetShown("nextLock", nextSong && NextSongs::IsLocked(*nextSong));
+  SetShown("nextLock", nextSong && !nextSong->IsOpen());
 }
 
 void SettlementWndNew::ShowFavorite() {

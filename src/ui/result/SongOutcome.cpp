@@ -111,16 +111,15 @@ void SongOutcome::KeepStars(SongData& song) {
     return better;
   };
   if (mode == 0) {
-    newStars = stars - song.StarNum();
-    // A song that is only free today stays as it was.
-    if (!gameState().isDailyFreeSong(song.SongId)) raise(song.StarNum());
+    newStars = stars - song.StarsWon();
+    raise(song.Access() == SongAccess::FreeToday ? song.FreeStars() : song.StarNum());
     account.TotalStar += stars;
     if (newStars > 0) account.NewStar += newStars;
   } else if (mode == 2) {
     raise(song.CupNum());
     account.TotalStar += stars;
   } else {
-    if (!raise(song.CrownNum()) && song.IsUnLock() == 0) song.IsHard() = 0;
+    if (!raise(song.CrownNum()) && song.Access() != SongAccess::Owned) song.IsHard() = 0;
     account.TotalCrown += stars;
   }
   // By the level that these stars may just have brought.
@@ -133,7 +132,8 @@ void SongOutcome::KeepGems(SongData& song) const {
   PlayerAccount& account = *gameState().mAccount;
   account.Gem += gems;
   account.TotalGem += gems;
-  if (gems >= song.GemNum() && song.IsUnLock() == 1) song.GemNum() = std::min(gems, song.Reward);
+  if (gems >= song.GemNum() && song.Access() == SongAccess::Owned)
+    song.GemNum() = std::min(gems, song.Reward);
 }
 
 void SongOutcome::Report(const SongData& song) const {

@@ -23,11 +23,15 @@ class HomeTest : public UiTest {
 TEST_F(HomeTest, AnotherNewSongLeadsTheListEachTime) {
   SongList fresh = SongTable::Instance().GetAllItem();
   std::erase_if(fresh, [](const SongRef& song) { return song->New != 1; });
+  ASSERT_EQ(fresh[0]->LockType(), SongLockType::Crowns);
   Open();
-  EXPECT_EQ(SongAt(0), fresh[0]->SongId);
+  EXPECT_EQ(SongAt(0), fresh[1]->SongId) << "the other one has no price";
   EXPECT_EQ(SongAt(1), 1001);  // then all of them, in their order
+  fresh[0]->LockType() = SongLockType::DIAMOND;
   MainUIWnd::UpdateAllSong();
-  EXPECT_EQ(SongAt(0), fresh[1]->SongId);
+  const int first = SongAt(0);
+  MainUIWnd::UpdateAllSong();
+  EXPECT_NE(SongAt(0), first);
   for (const SongRef& song : SongTable::Instance().GetAllItem()) song->SetIsUnLock(1);
   MainUIWnd::UpdateAllSong();
   EXPECT_EQ(SongAt(0), 1001);

@@ -42,6 +42,10 @@ class SongCardTest : public UiTest {
       if (card->Need(way).IsActive()) shown.push_back(way);
     return shown;
   }
+  static void MakeFree(const SongRef& song) {
+    gameState().DailyFreeSongID = song->SongId;
+    gameState().DailyFreeSongTime = Now();
+  }
   // The song that is being started, if any.
   int Started() {
     Wait(0.2);
@@ -76,7 +80,7 @@ TEST_F(SongCardTest, ShowsWhatOpensTheSong) {
       if (card) card->object().Destroy();
       onResult ? Show<UISongItemAD>(song) : Show(song);
       EXPECT_EQ(WaysIn(), onResult ? result : home) << static_cast<int>(lock) << needs;
-      song->IsDailyFreeSong() = 1;
+      MakeFree(song);
       card->Refresh();
       EXPECT_THAT(WaysIn(), ElementsAre("mBtnEnter"));
     }
@@ -88,10 +92,12 @@ TEST_F(SongCardTest, ANewSongLeavesNothingOfTheOldOne) {
   Show(earned);
   EXPECT_EQ(earned->IsUnLock(), 1);
   EXPECT_TRUE(card->Need<ParticleSystem>("mUnlockEffect").IsPlaying());
-  earned->IsDailyFreeSong() = 1;
-  card->Refresh();
-  Show(Song(SongLockType::DIAMOND, "200"));
+  const SongRef free = Song(SongLockType::DIAMOND, "200");
+  MakeFree(free);
+  Show(free);
   EXPECT_TRUE(card->Need<ParticleSystem>("mUnlockEffect").HasStopped());
+  free->SetIsUnLock(1);  // no longer for a day only
+  card->Refresh();
   for (const char* trace : {"DailyFree", "condition"})
     EXPECT_FALSE(card->Need(trace).ActiveSelf()) << trace;
   EXPECT_FALSE(card->HasPendingCalls());  // the clock of the free day
@@ -99,10 +105,7 @@ TEST_F(SongCardTest, ANewSongLeavesNothingOfTheOldOne) {
 
 TEST_F(SongCardTest, AFreeSongIsClosedAgainAfterMidnight) {
   const SongRef song = SongTable::Instance().GetItem(1005);
-  song->IsDailyFreeSong() = 1;
-  gameState().DailyFreeSongID = 1005;
-  gameState().DailyFreeSongID2 = 1006;
-  gameState().DailyFreeSongTime = Now();
+  MakeFree(song);
   Show(song);
   EXPECT_THAT(WaysIn(), ElementsAre("mBtnEnter"));
   game->Frame(24 * 3600);

@@ -67,9 +67,9 @@ TEST_F(SongSearchTest, SuggestsWhatManyPlayAndThePlayerHasNot) {
   songs.GetItem(1003)->SetIsUnLock(1);
   songs.GetItem(1001)->SetIsUnLock(1);
   // The hot ones that are closed, all others that are, then the other hot one.
-  EXPECT_THAT(ids(), testing::ElementsAre(1005, 1006, 1008, 1002, 1007, 1004, 1003));
+  EXPECT_THAT(ids(), testing::ElementsAre(1005, 1006, 1008, 1007, 1004, 1003));
   EXPECT_THAT(ids({songs.GetItem(1006), songs.GetItem(1003)}),
-              testing::ElementsAre(1005, 1008, 1002, 1007, 1004));
+              testing::ElementsAre(1005, 1008, 1007, 1004));
 }
 
 }  // namespace

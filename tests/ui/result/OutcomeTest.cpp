@@ -96,7 +96,7 @@ TEST_F(OutcomeTest, ASongKeepsItsBestInEachMode) {
 }
 
 TEST_F(OutcomeTest, AClosedSongLeavesTheHardModeUnlessItBringsMoreCrowns) {
-  song->SetIsUnLock(0);
+  Choose(1004);
   song->IsHard() = 1;
   Finish(1);
   EXPECT_EQ(song->IsHard(), 1);
@@ -104,12 +104,19 @@ TEST_F(OutcomeTest, AClosedSongLeavesTheHardModeUnlessItBringsMoreCrowns) {
   EXPECT_EQ(song->IsHard(), 0);
 }
 
-TEST_F(OutcomeTest, ASongThatIsFreeForADayKeepsNoStars) {
-  gameState().DailyFreeSongID = 1001;
-  Finish(3);
-  Finish(3);
+TEST_F(OutcomeTest, StarsOfAFreeDayCountOnceAndWaitUntilTheSongIsThePlayersOwn) {
+  Choose(1004);
+  gameState().DailyFreeSongID = 1004;
+  gameState().DailyFreeSongTime = Now();
+  Finish(2);
+  Finish(2);
   EXPECT_EQ(song->StarNum(), 0);
-  EXPECT_EQ(account.NewStar, 6);
+  EXPECT_EQ(account.NewStar, 2);
+  song->SetIsUnLock(1);
+  EXPECT_EQ(song->StarNum(), 2);
+  Finish(3);  // on the same day
+  EXPECT_EQ(song->StarNum(), 3);
+  EXPECT_EQ(account.NewStar, 3);
 }
 
 TEST_F(OutcomeTest, EachMilestoneOfStarsIsReportedOnce) {
@@ -135,14 +142,15 @@ class NextSongsTest : public OutcomeTest {
     for (const SongRef& song : songs) ids.push_back(song->SongId);
     return ids;
   }
-  static int Next() { return NextSongs::GetNextSongData()->SongId; }
+  SongRef Next() const { return NextSongs::GetNextSongData(*song); }
 };
 
 TEST_F(NextSongsTest, NewOpenSongsComeFirstThenClosedOnesThenAllInTurn) {
-  const std::vector<int> all = Ids(SongTable::Instance().GetAllItem());
+  std::vector<int> all = Ids(SongTable::Instance().GetAllItem());
+  std::erase(all, song->SongId);  // the one that has just ended
   std::vector<int> offered;
-  while (!NextSongs::IsLocked(*NextSongs::GetNextSongData())) {
-    offered.push_back(Next());
+  while (Next()->IsOpen()) {
+    offered.push_back(Next()->SongId);
     ASSERT_LE(offered.size(), all.size());
     gameState().SetUnlockAndPlayedSongID(offered.back());
   }
@@ -154,7 +162,7 @@ TEST_F(NextSongsTest, NewOpenSongsComeFirstThenClosedOnesThenAllInTurn) {
     gameState().SetUnlockAndPlayedSongID(each->SongId);
   }
   std::vector<int> turn;
-  for (std::size_t i = 0; i <= all.size(); ++i) turn.push_back(Next());
+  for (std::size_t i = 0; i <= all.size(); ++i) turn.push_back(Next()->SongId);
   EXPECT_TRUE(std::equal(all.begin(), all.end(), turn.begin()));
   EXPECT_EQ(turn.back(), all.front());
 }
@@ -172,11 +180,13 @@ TEST_F(NextSongsTest, SongsThatAreFreeTodayStandNearTheTopUntilTheyArePlayed) {
   gameState().DailyFreeSongID = 1004;
   gameState().DailyFreeSongID2 = 1005;
   gameState().DailyFreeSongTime = Now();
+  EXPECT_EQ(Next()->SongId, 1004);
   std::vector<int> songs = Ids(NextSongs::GetRecommendedSongList3());
   ASSERT_GE(songs.size(), 4u);
   EXPECT_EQ(songs[1], 1004);
   EXPECT_THAT(songs, testing::Contains(1005));
-  gameState().SetDailySongPlayed(1004);
+  Choose(1004);
+  EXPECT_EQ(Next()->SongId, 1005);
   EXPECT_THAT(Ids(NextSongs::GetRecommendedSongList3()), testing::Not(testing::Contains(1004)));
 }
 

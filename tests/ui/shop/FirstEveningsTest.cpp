@@ -4,7 +4,6 @@
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
 #include "ui/UiFixture.h"
-#include "ui/menu/EnterSong.h"
 #include "ui/result/SongOutcome.h"
 #include "ui/shop/PebbleDeals.h"
 
@@ -36,9 +35,7 @@ class FirstEveningsTest : public UiTest {
   void PlayNext(float progress) {
     SongRef next;
     for (const SongRef& song : SongTable::Instance().GetAllItem())
-      if ((IsOpen(*song) || song->LockType() == SongLockType::OPEN) &&
-          (!next || played[song->SongId] < played[next->SongId]))
-        next = song;
+      if (song->IsOpen() && (!next || played[song->SongId] < played[next->SongId])) next = song;
     gameState().SetPlaySong(next);
     PlayStats& run = PlayStats::Instance();
     run.StarCount = std::min(++played[next->SongId], progress < 1 ? 2 : 3);
@@ -74,7 +71,7 @@ class FirstEveningsTest : public UiTest {
         nextPrice = price, take = std::move(taken);
     };
     for (const SongRef& song : SongTable::Instance().GetAllItem())
-      if (!IsOpen(*song) && song->LockType() == SongLockType::DIAMOND)
+      if (!song->IsOpen() && song->LockType() == SongLockType::DIAMOND)
         offer(song->GetUnlockNum(0), [song] { song->SetIsUnLock(1); });
     for (const auto& ornament : ShopSkinTable::Instance().GetAllItem())
       if (ornament->IsUnlock() != 1)
