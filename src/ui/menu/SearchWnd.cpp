@@ -22,7 +22,7 @@ void SearchWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::HideResources;
   Need<TextInput>("input").changed.Add(Host(), [this](const std::string& text) { Search(text); });
   OnClick("close", [this] {
-    TryPlaySong::Instance().LeaveList();
+    TryPlaySong::Instance().EndListening();
     Close();
   });
   ListArtists();

@@ -67,13 +67,12 @@ void TryPlaySong::Play(const SongData& song, const ClipRef& clip) {
 }
 
 void TryPlaySong::EndListening() {
-  AudioManager::Instance().StopFadeOutTweener();
-  GameFlow::PlayBackMusic();
+  gameState().fetchedAuditionId = -1;  // nor is one heard that is still on its way
+  if (gameState().HasAudition()) {
+    AudioManager::Instance().StopFadeOutTweener();
+    GameFlow::PlayBackMusic();
+  }
   GameFlow::ChangeMusicNotes();
-}
-
-void TryPlaySong::LeaveList() {
-  if (gameState().HasAudition()) EndListening();
 }
 
 void TryPlaySong::OnFrame() {

@@ -14,9 +14,8 @@ class TryPlaySong : public ComponentSingleton<TryPlaySong, SingletonLife::Scene>
  public:
   // Fetches the music first. Asked again meanwhile, it lets it be.
   void Listen(const SongRef& song);
-  // The menu's music comes back.
+  // The menu's music comes back. With a list go the cards that could end it, so the list does.
   void EndListening();
-  void LeaveList();                            // whose cards could end it
   float Progress() const { return progress; }  // of what is fetched from the server, 0 to 1
 
   void OnFrame() override;

@@ -40,7 +40,7 @@ std::vector<icu::UnicodeString> WordsOf(const std::string& text) {
 void DIYSearchWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::HideResources;
   OnClick("close", [this] {
-    TryPlaySong::Instance().LeaveList();
+    TryPlaySong::Instance().EndListening();
     Close();
   });
   OnClick("choose", [] { engine().device->PickMusic(); });

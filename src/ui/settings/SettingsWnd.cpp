@@ -9,6 +9,7 @@
 #include "shell/GameConst.h"
 #include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
+#include "ui/menu/TryPlaySong.h"
 #include "ui/parts/Switcher.h"
 #include "ui/popups/MessageBoxWnd.h"
 #include "ui/settings/MusicAdjustmentPanel.h"
@@ -89,6 +90,7 @@ void SettingsWnd::DisplayVibrate() { ShowSwitch("vibration", gameState().IsVibra
 void SettingsWnd::OnMusicToggle() {
   const int on = Flip(gameState().IsMusicOn);
   ShowSwitch("music", on);
+  if (!on) TryPlaySong::Instance().EndListening();
   if (GameFlow::notes().IsPlayBackMusic) {
     AudioManager::Instance().SetMusic();
     GameFlow::ChangeMusicNotes();
