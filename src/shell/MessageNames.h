@@ -74,6 +74,7 @@ inline constexpr Message<int> LevelCardCountText{"LevelCardCountText", LEVEL};
 inline constexpr Message<> UpdateResource{"UpdateResource", UI};  // redraws the resource bar
 inline constexpr Message<> ShowExpText{"ShowExpText", UI};
 inline constexpr Message<int, int> UpdataShop{"UpdataShop", GLOBAL};  // old and new pebble id
+inline constexpr Message<int> LookAtPebble{"LookAtPebble", UI};       // pebble id: shown large
 inline constexpr Message<> UpdataAllSkinAndWeapon{"UpdataAllSkinAndWeapon", GLOBAL};
 inline constexpr Message<std::string> FavoriteDisplay{"FavoriteDisplay", GLOBAL};  // song name
 inline constexpr Message<std::string> UnlockSongUI{"UnlockSongUI", GLOBAL};        // song name

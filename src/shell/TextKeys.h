@@ -26,6 +26,7 @@ inline constexpr std::string_view Cancel = "cancel";
 inline constexpr std::string_view AdvertNotAvailable = "advert_not_available";
 inline constexpr std::string_view AdvertDailyLimit = "advert_daily_limit";
 inline constexpr std::string_view HouseCard = "house_card";
+inline constexpr std::string_view HouseCards = "house_cards";  // so many of them
 inline constexpr std::string_view NotEnoughGems = "not_enough_gems";
 
 // --- the song

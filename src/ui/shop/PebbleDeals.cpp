@@ -90,6 +90,8 @@ void PebbleDeals::Ask(const WeaponRef& pebble, Reward wanted) {
   screens().SetInputMask(true);  // until the answer
   AnalyticHelper::QVEquipEvent(wanted == Reward::Level ? btn_weapon_lvup : btn_shop_adunlock,
                                std::to_string(pebble->Id));
+  for (const AnalyticsEventId event : {AD, ADV_btn})
+    AnalyticHelper::QVFireEvent(event, {{"place", "pebble"}});
   GameFlow::ShowRewardAd(RewardAdType::UnlockEquip, {}, this, "pebble");
 }
 

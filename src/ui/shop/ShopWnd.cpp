@@ -17,6 +17,7 @@
 #include "ui/shop/UIShopTabMenus.h"
 #include "ui/shop/UIWornPebble.h"
 #include "ui/text/Amount.h"
+#include "ui/widgets/EventTriggerListener.h"
 #include "ui/widgets/UIMainMenu.h"
 #include "ui/windows/Backgrounds.h"
 #include "ui/windows/UIRoot.h"
@@ -49,12 +50,24 @@ void ShopWnd::OnCreate() {
   UIWidget::Attach<UIWornPebble>(Need("worn"));
   UIWidget::Attach<UIDiamondPromItem>(Need("freeGems"));
   UIWidget::Attach<UIShopTabMenus>(Need("tabs")).onToggleChange = [this](int tab) {
-    ChangeBtnStay(tab == 0 ? kPebbles : kGems);
+    ShowPage(tab == 0 ? kPebbles : kGems);
   };
+  for (const auto& [tab, event] :
+       {std::pair{"tabPebbles", btn_shop_weapontab_left}, std::pair{"tabGems", Btn_shop_Promotion}})
+    EventTriggerListener::Get(Need(tab)).onPointerClick = [event](const PointerEvent&) {
+      AnalyticHelper::QVFireEvent(event);
+    };
+  // Two pages form a ring: from the gems either way leads to the pebbles.
+  for (const auto& [arrow, event] : {std::pair{"pageLeft", btn_shop_weapontab_left},
+                                     std::pair{"pageRight", btn_shop_weapontab_right}})
+    OnClick(arrow, [this, event] {
+      AnalyticHelper::QVFireEvent(event);
+      ChangeBtnStay(kPebbles);
+    });
   OnClick("random", [this] { OnRandomClick(); });
   OnClick("back", [this] { Close(); });
   SetText("randomPrice", AmountText(kSurprise));
-  Need<Toggle>("tabPebbles").SetOn(true);
+  ChangeBtnStay(kPebbles);
   RefshRandomBtn();
 
   gameState().isOpenedShop = gameState().isUnLockShop = true;
@@ -79,13 +92,16 @@ void ShopWnd::OnActive() {
 // --- pages
 
 void ShopWnd::ChangeBtnStay(int page) {
-  if (page != kPebbles && page != kGems) return;
+  if (page == kPebbles || page == kGems)
+    Need<Toggle>(page == kGems ? "tabGems" : "tabPebbles").SetOn(true);
+}
+
+void ShopWnd::ShowPage(int page) {
   if (std::exchange(CurrenPage, page) == page) return;
-  SetShown("pebblePage", page == kPebbles);
+  for (const char* part : {"worn", "pebblePage"}) SetShown(part, page == kPebbles);
   SetShown("gemPage", page == kGems);
   if (page == kGems) gameState().ShopVipRedPoint = true;
   SetShown("gemsDot", !gameState().ShopVipRedPoint);
-  AnalyticHelper::QVFireEvent(page == kGems ? Btn_shop_Promotion : btn_shop_weapontab_left);
   const auto fill = [](auto& group, ShopDataType type) {
     if (group.Data().empty()) group.SetData(ShopGroupTable::Instance().GetShopDataByType(type));
   };

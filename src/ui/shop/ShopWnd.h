@@ -10,7 +10,7 @@ namespace skip {
 class ShopWnd : public WindowBase<ShopWnd> {
  public:
   static constexpr int kPebbles = 1, kGems = 3;  // pages
-  void ChangeBtnStay(int page);
+  void ChangeBtnStay(int page);                  // as if its tab were tapped
   // Opened from a song: it leads back there.
   void ShowWayBack();
 
@@ -21,6 +21,7 @@ class ShopWnd : public WindowBase<ShopWnd> {
   void OnClose() override;
 
  private:
+  void ShowPage(int page);
   void RefshRandomBtn();
   void OnRandomClick();
 

@@ -42,8 +42,7 @@ void UIDiamAndCoinItem::OnUpdate() {
   Need<Image>("picture").SetSprite(SpriteManager::GetSprite(pack->imageName));
   SetShown("hot", pack->isHot == 1);
   const int times = gameState().mshopInChina->TimesNeeded(pack->productID);
-  if (times > 1)
-    SetText("how", FormatText("{0} × {1}", times, Localization::Name(TextKeys::HouseCard)));
+  if (times > 1) SetWords("how", TextKeys::HouseCards, times);
   ShowProgress();
 }
 

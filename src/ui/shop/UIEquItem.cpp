@@ -39,6 +39,8 @@ constexpr struct {
     {"advert", {ForCards}}, {"try", {ToTry, GemsOrTry}}, {"condition", {AtLevel}},
 };
 
+constexpr Color kWornFrame{0.36f, 0.88f, 0.9f}, kFrame{0.66f, 0.6f, 0.91f};
+
 bool Contains(std::initializer_list<PebbleState> states, PebbleState state) {
   return std::ranges::find(states, state) != states.end();
 }
@@ -86,15 +88,12 @@ void UIEquItem::ShowPrice() {
   price.SetAlpha(gameState().mAccount->Gem >= gems ? 1 : 0.6f);
 }
 
-// The first of these that is there; a trial is asked for by its own button alone.
+// The card itself does what costs nothing. What has a price is only looked at: its button buys.
 void UIEquItem::OnClickBlockCast() {
   if (!pebble || pebble->isWenHao()) return;
-  if (Need("equip").ActiveSelf())
-    Equip();
-  else if (Need("cost").ActiveSelf())
-    PebbleDeals::Instance().Buy(pebble);
-  else if (Need("advert").ActiveSelf())
-    PebbleDeals::Instance().Ask(pebble, PebbleDeals::Reward::Unlock);
+  if (Need("equip").ActiveSelf()) return Equip();
+  if (Need("claim").ActiveSelf()) return PebbleDeals::Instance().Claim(pebble);
+  engine().messages->Send(MessageNames::LookAtPebble, pebble->Id);
 }
 
 void UIEquItem::Equip() {
@@ -122,8 +121,13 @@ void UIEquItem::ShowState(PebbleState state) {
     SetWords("level", TextKeys::UnlockAtLevel, level);
   }
   Need<BallJump>("model").SetJump(state == Worn);
-  Need<Image>("frame").SetAlpha(state == Worn ? 1 : 0);
+  SetStatyColor(state);
   ShowTrial(state);
+}
+
+void UIEquItem::SetStatyColor(PebbleState state) {
+  Need<Image>("frame").SetColor(state == Worn ? kWornFrame
+                                              : kFrame.WithAlpha(state == Owned ? 0.7f : 0.4f));
 }
 
 // How far the player has come with it, and for how long it is lent each time.

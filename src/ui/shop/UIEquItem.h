@@ -24,6 +24,7 @@ class UIEquItem : public UIListItem<Held<ShopGroupData>> {
  private:
   void Equip();
   void ShowState(PebbleState state);
+  void SetStatyColor(PebbleState state);  // of its frame: the clearer, the nearer it is
   void ShowBonus();
   void ShowTrial(PebbleState state);
   void ShowPrice();

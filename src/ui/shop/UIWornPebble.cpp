@@ -19,12 +19,14 @@ static const Registered<UIWornPebble> registered{"UIWornPebble"};
 
 void UIWornPebble::Initialize() {
   OnClick("levelUp", [this] { PebbleDeals::Instance().Ask(pebble, PebbleDeals::Reward::Level); });
-  engine().messages->Listen(MessageNames::UpdataShop, *this, [this] { SetShowGun(); });
-  SetShowGun();
+  engine().messages->Listen(MessageNames::LookAtPebble, *this, [this](int id) { SetShowGun(id); });
+  engine().messages->Listen(MessageNames::UpdataShop, *this,
+                            [this](int, int id) { SetShowGun(id); });
+  SetShowGun(gameState().mAccount->SelectedWeaponId);
 }
 
-void UIWornPebble::SetShowGun() {
-  pebble = WeaponTable::Instance().GetItem(gameState().mAccount->SelectedWeaponId);
+void UIWornPebble::SetShowGun(int id) {
+  pebble = WeaponTable::Instance().GetItem(id);
   if (!pebble) return;
   Need<UI3DItem>("stand").SetObject(*pebble);
   SetWords("name", std::string(SharedTexts::WeaponNamePrefix) + std::to_string(pebble->Id));

@@ -8,13 +8,13 @@ namespace skip {
 class BuffData;
 
 // The pebble that the player throws now, large and in the light: what it brings, and
-// how much more it could.
+// how much more it could. Another one stands there while the player looks at it.
 class UIWornPebble : public UIWidget {
  protected:
   void Initialize() override;
 
  private:
-  void SetShowGun();
+  void SetShowGun(int id);
   void RefreshBufflevel(const BuffData* buff);
   WeaponRef pebble;
 };

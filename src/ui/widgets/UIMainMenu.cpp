@@ -64,6 +64,12 @@ void UIMainMenu::SetToggle(int i, bool turn) {
   if (MathUtil::IsIndexOf(i, mToggles)) mToggles[i]->SetOn(turn);
 }
 
+void UIMainMenu::SetShopData(bool isMenu, int index) {
+  mIsMenu = isMenu;
+  SetToggle(index, true);
+  mIsMenu = false;
+}
+
 // The old tab goes off while the new one is on already, so this comes to the same twice.
 void UIMainMenu::onToggleChanged() {
   for (int i = 0; i < static_cast<int>(mToggles.size()); ++i)
@@ -77,7 +83,7 @@ void UIMainMenu::SetInitToggle(MainMenuTab toggle) {
     GameFlow::OpenWnd<MainUIWnd>();
   }
   if (toggle == MainMenuTab::SHOP) {
-    AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_main_shop);
+    if (!mIsMenu) AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_main_shop);
     GameFlow::OpenWnd<ShopWnd>();
   }
   if (toggle == MainMenuTab::SETTING) GameFlow::OpenWnd<SettingsWnd>();

@@ -16,7 +16,9 @@ class UIMainMenu : public UIWidget {
  public:
   void SetInitData();                // the first tab
   void SetToggle(int i, bool turn);  // as if tapped; another than 0 to 2 is ignored
-  void HideShopTag();                // once the shop has been seen
+  // Another screen leads there: that is no tap on a tab, and is not counted as one.
+  void SetShopData(bool isMenu, int index);
+  void HideShopTag();  // once the shop has been seen
 
   // --- authored
   std::vector<Ref<Toggle>> mToggles;  // in the order of MainMenuTab
@@ -29,6 +31,7 @@ class UIMainMenu : public UIWidget {
   void SetInitToggle(MainMenuTab toggle);
   void OnHomeTabClick();
   MainMenuTab mCurTab = MainMenuTab::NONE;
+  bool mIsMenu = false;
   std::optional<double> lastTimeClick;  // on the songs, in real seconds; none: the next one is new
 };
 

@@ -11,6 +11,7 @@
 #include "shell/GameSettings.h"
 #include "shell/MessageNames.h"
 #include "shell/core/Reports.h"
+#include "ui/shop/ShopWnd.h"
 #include "ui/text/Amount.h"
 #include "ui/widgets/UIMainMenu.h"
 #include "ui/windows/UIRoot.h"
@@ -42,7 +43,8 @@ void UIProfile::Initialize() {
   OnClick("pebble", [] {
     UIRoot& ui = *UIRoot::Instance();
     if (!ui.HasMainMenu() || !ui.MainMenu().object().IsActive()) return;  // not after a song
-    ui.MainMenu().SetToggle(static_cast<int>(MainMenuTab::SHOP), true);
+    ui.MainMenu().SetShopData(true, static_cast<int>(MainMenuTab::SHOP));
+    ShopWnd::Instance().ChangeBtnStay(ShopWnd::kPebbles);
     Reports::Event(AnalyticsEventId::btn_main_weapon);
   });
 }

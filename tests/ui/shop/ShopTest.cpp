@@ -11,6 +11,7 @@
 #include "ui/shop/ShopWnd.h"
 #include "ui/shop/TryWeaponWnd.h"
 #include "ui/shop/UIEquGroup.h"
+#include "ui/text/LocalizationText.h"
 
 namespace skip {
 namespace {
@@ -68,10 +69,17 @@ TEST_F(ShopTest, EachPebbleSaysHowItIsWon) {
   }
 }
 
-TEST_F(ShopTest, GemsBuyAPebbleOnceAndItIsWornAtOnce) {
+TEST_F(ShopTest, OnlyThePriceBuysAPebbleOnceAndItIsWornAtOnce) {
   Open();
-  Card(4002).OnClickBlockCast();
-  Card(4002).OnClickBlockCast();
+  Tap("4002/blockCast");  // to look at it
+  Frames(2);
+  EXPECT_EQ(Worn(), 4001);
+  EXPECT_EQ(Gems(), 700);
+  EXPECT_EQ(ShopWnd::Instance().Need("worn").Control("name")->Get<LocalizationText>()->key,
+            "pebble_nickname_4002");
+  Tap("4002/cost");
+  Frames(2);
+  PebbleDeals::Instance().Buy(Pebble(4002));  // a second touch that was on its way
   EXPECT_EQ(Gems(), 200);
   EXPECT_EQ(Worn(), 4002);
   EXPECT_FLOAT_EQ(gameTuning().AddGoldGetRate, 1.05f);
@@ -80,7 +88,7 @@ TEST_F(ShopTest, GemsBuyAPebbleOnceAndItIsWornAtOnce) {
   Card(4001).OnClickBlockCast();
   EXPECT_EQ(Worn(), 4001);
 
-  Card(4005).OnClickBlockCast();  // 1500
+  PebbleDeals::Instance().Buy(Pebble(4005));  // 1500
   EXPECT_TRUE(GameFlow::Exist<NotEnoughDiamondWnd>());
   EXPECT_EQ(Gems(), 200);
   EXPECT_EQ(Pebble(4005)->IsUnlock(), 0);
