@@ -5,6 +5,7 @@
 #include "Driver.h"
 #include "Expectation.h"
 #include "engine/TemporaryFolder.h"
+#include "engine/core/Log.h"
 #include "engine/core/World.h"
 
 namespace skip {
@@ -116,6 +117,47 @@ TEST_F(DriverTest, SteersWhereTheGameSaysAndTellsWhatItKnows) {
   Do("wait 0.1");
   EXPECT_TRUE(host->engine().input->Touches().empty());
   Do("expect song.score = 3");
+}
+
+// A game in which all sorts of things happen.
+struct Happenings : DriveProbe {
+  void Describe(Json& state) const override { state.update(now); }
+  Json now;
+};
+
+TEST_F(DriverTest, EndsWhereAPlayerWouldMeetAFault) {
+  const struct {
+    const char *before, *now, *fault;
+  } cases[] = {
+      {R"({"account": {"gems": 100, "stars": 3, "level": 1}})",
+       R"({"account": {"gems": 200, "stars": 3, "level": 2}})", ""},
+      {R"({"account": {"gems": 100, "stars": 3, "level": 1}})",
+       R"({"account": {"gems": 40, "stars": 3, "level": 1}})", "60 gems"},
+      {R"({"account": {"gems": 1500, "stars": 3, "level": 1}, "controls": [{"text": "only 1 200"}]})",
+       R"({"account": {"gems": 300, "stars": 3, "level": 1}})", ""},
+      {R"({"account": {"gems": 100, "stars": 3, "level": 1}})",
+       R"({"account": {"gems": 100, "stars": 0, "level": 1}})", "stars were lost"},
+      {R"({"song": {"time": 5}, "windows": ["PauseWnd"]})",
+       R"({"song": {"time": 6}, "windows": ["PauseWnd"]})", "runs on"},
+      {"{}", R"({"windows": ["PrepareWnd", "ShopWnd"]})", "together"},
+      {"{}", R"({"windows": ["InGameWnd"], "controls": [{"name": "songs"}, {"name": "settings"}]})",
+       "tabs"},
+      {"{}", R"({"music": ["a", "b"]})", "over other music"},
+      {"{}", R"({"music": [], "windows": ["InGameWnd"]})", "nothing can be heard"},
+      {"{}", R"({"windows": ["MainUIWnd"]})", "black"}};
+  Happenings game;
+  for (const auto& [before, now, fault] : cases) {
+    driver.emplace(*host);
+    game.now = Json::parse(before);
+    Do("wait 0.5");
+    game.now = Json::parse(now);
+    EXPECT_THAT(Error("wait 5"), fault[0] ? testing::Matcher<std::string>(HasSubstr(fault)) : "")
+        << now;
+  }
+  game.now = Json::object();
+  driver.emplace(*host);
+  Log::Error("something has gone wrong");
+  EXPECT_THAT(Error("wait 0.1"), HasSubstr("something"));
 }
 
 }  // namespace

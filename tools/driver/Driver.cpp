@@ -51,6 +51,7 @@ Json Driver::Do(const std::string& line) {
   Json answer = Json::object();
   try {
     answer = Carry(line);
+    Look();
   } catch (const std::exception& error) {
     answer = {{"error", error.what()}, {"command", line}};
   }
@@ -110,6 +111,13 @@ void Driver::Save(const std::string& what, const std::string& file) {
 void Driver::Frame() {
   MoveSteeringFinger();
   host.Frame();
+  constexpr int kLook = 30;
+  if (host.engine().clock.FrameNumber() % kLook == 0) Look();
+}
+
+void Driver::Look() {
+  const std::string fault = witness.Fault(State());
+  if (!fault.empty()) throw DriveError(fault);
 }
 
 void Driver::Push(Kind kind, int finger, Vec2 fromBottom) {
@@ -254,10 +262,15 @@ Json Driver::Wander(const Words& words) {
   const double until = host.engine().clock.RealNow() + Need(words, 0, "wander SECONDS [SEED]");
   const double seed = words.size() > 1 ? Need(words, 1, "wander SECONDS [SEED]") : 1;
   Wanderer wanderer(host.engine(), static_cast<std::uint64_t>(seed));
-  while (host.engine().clock.RealNow() < until) {
-    Carry(wanderer.Next(State()));
-    const std::string fault = wanderer.Fault();
-    if (!fault.empty()) throw DriveError(fault + "; before it: " + wanderer.LastLines());
+  try {
+    while (host.engine().clock.RealNow() < until) {
+      Carry(wanderer.Next(State()));
+      Look();
+      const std::string fault = wanderer.Fault();
+      if (!fault.empty()) throw DriveError(fault);
+    }
+  } catch (const DriveError& error) {
+    throw DriveError(error.what() + ("; before it: " + wanderer.LastLines()));
   }
   return wanderer.Report();
 }

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "Witness.h"
 #include "engine/core/Input.h"
 #include "engine/host/DriveProbe.h"
 #include "engine/host/TestHost.h"
@@ -22,7 +23,7 @@ struct DriveError : std::runtime_error {
 // top left.
 class Driver {
  public:
-  explicit Driver(TestHost& host) : host(host) {}
+  explicit Driver(TestHost& host) : host(host), witness(host) {}
 
   // Always has "t", the game's time; "error" tells that it could not be done.
   nlohmann::json Do(const std::string& line);
@@ -52,9 +53,11 @@ class Driver {
   nlohmann::json State();
 
   void Frame();
+  void Look();
   void Push(InputEvent::Kind kind, int finger, Vec2 fromBottom);
 
   TestHost& host;
+  Witness witness;
   std::optional<DriveProbe::Steering> steering;
   bool steeringFingerDown = false;
   Vec2 steeringPlace{0};

@@ -100,9 +100,9 @@ int PlayOnce(const Options& options, const std::function<bool(std::string&)>& ne
     files.Write("settings.json", settings.dump(2));
   }
   for (const auto& [name, value] : options.saved) Driver::SetSaved(host.engine(), name, value);
+  Driver driver(host);
   host.Start(StartGame);
   host.Frame();
-  Driver driver(host);
   for (std::string line; next(line);) {
     while (!line.empty() && std::isspace(static_cast<unsigned char>(line.back()))) line.pop_back();
     if (line.empty() || line[0] == '#') continue;

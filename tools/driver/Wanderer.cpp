@@ -6,7 +6,6 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Input.h"
-#include "engine/core/Log.h"
 
 namespace skip {
 
@@ -47,15 +46,10 @@ double Rounded(double value) { return std::round(value * 10) / 10; }
 }  // namespace
 
 Wanderer::Wanderer(Engine& game, std::uint64_t seed) : game(game), random(seed) {
-  listener = Log::Listen([this](LogKind kind, std::string_view text) {
-    if (kind == LogKind::Error && error.empty()) error = "error in the log: " + std::string(text);
-  });
   ::mallopt(M_MMAP_THRESHOLD, kLarge);  // these are counted apart
   lastLook = arrived = lastTouchable = game.clock.RealNow();
   nextWeighing = lastLook + kMinute;
 }
-
-Wanderer::~Wanderer() { Log::Forget(listener); }
 
 std::string Wanderer::Next(const Json& state) {
   LookAround(state);
@@ -133,7 +127,6 @@ void Wanderer::LookAround(const Json& state) {
 }
 
 std::string Wanderer::Fault() {
-  if (!error.empty()) return error;
   if (game.Quitting()) return "the game has ended";
   // A long wait of the wanderer's own is no fault of the screen.
   if (lastLook - lastTouchable > kPatience)

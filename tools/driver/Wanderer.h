@@ -13,19 +13,15 @@ class Engine;
 
 // Somebody who plays with the game rather than playing it: touches, drags,
 // keys, pauses and new window sizes from a seed. What it does are commands for
-// the driver, so that whatever it finds can be played again by hand. Looks out
-// for what must never happen, wherever it gets to.
+// the driver, so that whatever it finds can be played again by hand.
 class Wanderer {
  public:
   Wanderer(Engine& game, std::uint64_t seed);
-  ~Wanderer();
-  Wanderer(const Wanderer&) = delete;
 
   // What to do next, given what can be seen and touched now.
   std::string Next(const nlohmann::json& state);
 
-  // An error in the log, a screen that leaves nothing to touch, or memory that
-  // only grows. Empty while all is well.
+  // A screen that leaves nothing to touch, or memory that only grows. Empty while all is well.
   std::string Fault();
   std::string LastLines() const;
 
@@ -43,8 +39,6 @@ class Wanderer {
 
   Engine& game;
   Random random;
-  int listener;
-  std::string error;
   std::deque<std::string> lines;  // the last ones
   bool hidden = false;
   std::string screen;

@@ -81,9 +81,12 @@ void TestHost::Frame() {
   wallTime += std::chrono::duration_cast<WallTime::duration>(std::chrono::duration<double>(kStep));
   game->Frame(kStep, wallTime);
   if (!heard) return;
+  constexpr int kAudible = 30;
   std::vector<std::int16_t> samples;
-  for (const float sample : game->audio->TakeHeard())
+  for (const float sample : game->audio->TakeHeard()) {
     samples.push_back(static_cast<std::int16_t>(std::lround(sample * 32767)));
+    if (samples.back() > kAudible) anythingHeard = true;
+  }
   if (!samples.empty()) std::fwrite(samples.data(), sizeof samples[0], samples.size(), heard);
 }
 
@@ -91,8 +94,7 @@ void TestHost::Frames(int count) {
   for (int i = 0; i < count && !game->Quitting(); ++i) Frame();
 }
 
-bool TestHost::SavePicture(const std::string& file) {
-  if (!graphics) return false;
+void TestHost::DrawWhole() {
   game->ui->StepLayout();
   // The last frame may be long ago: the sky is painted only now and then, and glass
   // renews what it shows in one of two.
@@ -101,6 +103,11 @@ bool TestHost::SavePicture(const std::string& file) {
     game->renderer->DrawFrame();
     game->renderer->DrawFrame();
   } while (!game->renderer->sprites.PictureWhole());
+}
+
+bool TestHost::SavePicture(const std::string& file) {
+  if (!graphics) return false;
+  DrawWhole();
   return game->renderer->SavePicture(file);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdio>
+#include <utility>
 
 #include "engine/host/Host.h"
 
@@ -33,10 +34,13 @@ class TestHost : public Host {
   void Frames(int count);
   void Frame();
 
-  // Of what can be seen now. Few frames are drawn while time runs, because nobody looks.
+  // What can be seen now. Few frames are drawn while time runs, because nobody looks.
+  void DrawWhole();
   bool SavePicture(const std::string& file);
   // WAV of what was heard since the last call.
   bool SaveSound(const std::string& file);
+  // Whether anything was heard since the last call.
+  bool TakeHeard() { return std::exchange(anythingHeard, false); }
 
   // Ends the process as a crash would: nothing is saved, nobody says good-bye.
   [[noreturn]] void Kill();
@@ -47,6 +51,7 @@ class TestHost : public Host {
   WallTime wallTime;
   std::string freshFolder;
   std::unique_ptr<Graphics> graphics;
+  bool anythingHeard = false;
   std::FILE* heard;  // 16-bit stereo since the last SaveSound; on disk, since hours can go by
 };
 

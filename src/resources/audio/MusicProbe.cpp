@@ -1,0 +1,30 @@
+#include <nlohmann/json.hpp>
+
+#include "data/state/GameState.h"
+#include "engine/audio/Audio.h"
+#include "engine/core/Engine.h"
+#include "engine/core/World.h"
+#include "engine/host/DriveProbe.h"
+#include "resources/audio/AudioManager.h"
+
+namespace skip {
+namespace {
+
+// The pieces of music that can be heard now; none at all while the player has switched
+// off music or sounds.
+class MusicProbe : public DriveProbe {
+  void Describe(nlohmann::json& state) const override {
+    if (gameState().IsMusicOn != 1 || gameState().IsSoundOn != 1) return;
+    state["music"] = nlohmann::json::array();
+    constexpr float kAudible = 0.02f;
+    for (const AudioSource* source : engine().world->FindComponents<AudioSource>())
+      if (source->music && source->IsPlaying() && source->volume > kAudible &&
+          (source->aloud || !engine().audio->IsHushed()))
+        state["music"].push_back(source->clip->name);
+  }
+};
+
+const MusicProbe probe;
+
+}  // namespace
+}  // namespace skip
