@@ -21,6 +21,7 @@ inline constexpr std::string_view NoSoundDevice = "no_sound_device";
 inline constexpr std::string_view DownloadNotSaved = "download_not_saved";
 
 // --- boxes and common words
+inline constexpr std::string_view Percent = "percent";
 inline constexpr std::string_view Cancel = "cancel";
 // Whenever a rewarded pause is refused.
 inline constexpr std::string_view AdvertNotAvailable = "advert_not_available";

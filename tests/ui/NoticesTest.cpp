@@ -94,15 +94,15 @@ TEST_F(NoticesTest, LoadingNeverGoesBack) {
   const auto shown = [&] { return Says(*loading.WndObject(), "label"); };
   loading.UpdateProgress(12);
   loading.UpdateProgress(5);
-  EXPECT_EQ(shown(), "Loading 12 %");
+  EXPECT_EQ(shown(), "Loading 12%");
   loading.StarCoutrineScence();
-  EXPECT_EQ(shown(), "Loading 12 %");
+  EXPECT_EQ(shown(), "Loading 12%");
   Frames(2);
-  EXPECT_EQ(shown(), "Loading 15 %");
+  EXPECT_EQ(shown(), "Loading 15%");
   loading.Close();
   Wait(1);
   LoadingWnd::Instance().Open();
-  EXPECT_EQ(Says(*LoadingWnd::Instance().WndObject(), "label"), "Loading 0 %");
+  EXPECT_EQ(Says(*LoadingWnd::Instance().WndObject(), "label"), "Loading 0%");
   // How far it is matters only where it takes long.
   const auto bar = [] { return LoadingWnd::Instance().Control("howFar")->IsActive(); };
   EXPECT_FALSE(bar());

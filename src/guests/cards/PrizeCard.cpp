@@ -81,7 +81,7 @@ void PrizeCard::ShowPrize() {
       picture.SetSprite(SpriteManager::GetSprite(prize.skinData->IconStr));
       SetWords("prizeName", prize.skinData->Name);
       Need<Image>("bonusIcon").SetSprite(prize.skinData->GunType == 0 ? "gem" : "flame");
-      SetText("bonusText", "+" + std::to_string(Pebbles::BonusOf(*prize.skinData)) + " %");
+      SetText("bonusText", "+" + PercentText(Pebbles::BonusOf(*prize.skinData)));
       words(TextKeys::RewardPlay);  // in the next song
       break;
     case BtnType::Open:

@@ -11,6 +11,7 @@
 #include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
 #include "ui/flights/TrackMoverManager.h"
+#include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
 #include "ui/widgets/UIWidget.h"
 
@@ -100,7 +101,7 @@ void DailyTaskWnd::ShowTasks() {
   const auto finished = std::ranges::count_if(tasks, &TaskBase::IsFinished);
   const float share = tasks.empty() ? 0 : static_cast<float>(finished) / tasks.size();
   const bool taken = season.TailyTaskChestReceived == 1;
-  SetText("percent", std::to_string(static_cast<int>(share * 100)) + " %");
+  SetText("percent", PercentText(static_cast<int>(share * 100)));
   Need<Image>("bar").SetFillAmount(share);
   SetShown("giftBox", share == 1 && !taken);
   SetShown("boxWaits", share < 1 && !taken);

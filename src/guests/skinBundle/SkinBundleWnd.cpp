@@ -11,6 +11,7 @@
 #include "ui/parts/RewardIconData.h"
 #include "ui/parts/UI3DItem.h"
 #include "ui/shop/PebbleDeals.h"
+#include "ui/text/Amount.h"
 #include "ui/windows/UIRoot.h"
 #include "ui/windows/WindowManager.h"
 
@@ -42,7 +43,7 @@ void BundleCard::Show(const WeaponData& pebble) {
   ShowRank(Need("ranks"), pebble);
   SetShown("bonus", pebble.ExistBuff());
   Need<Image>("bonusIcon").SetSprite(pebble.GunType == 0 ? "gem" : "flame");
-  SetText("bonusText", FormatText("+{0} %", Pebbles::BonusOf(pebble)));
+  SetText("bonusText", "+" + PercentText(Pebbles::BonusOf(pebble)));
 }
 
 void SkinBundleWnd::OnCreate() {

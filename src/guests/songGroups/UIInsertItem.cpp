@@ -12,6 +12,7 @@
 #include "shell/util/Format.h"
 #include "ui/parts/UI3DItem.h"
 #include "ui/shop/PebbleDeals.h"
+#include "ui/text/Amount.h"
 
 namespace skip {
 
@@ -34,7 +35,7 @@ void UIInsertItem::OnUpdate() {
   SetWords("name", pebble.Name);
   SetShown("bonusGems", pebble.GunType == 0);
   SetShown("bonusPoints", pebble.GunType != 0);
-  SetText("bonusText", FormatText("+{0} %", Pebbles::BonusOf(pebble)));
+  SetText("bonusText", "+" + PercentText(Pebbles::BonusOf(pebble)));
   SetWords("level", TextKeys::UnlockAtLevel, pebble.GetUnlockNum(0));
   ShowWay();
 }

@@ -93,7 +93,7 @@ void ReviveWnd::ShowRun() {
            AmountText(best));
   const float way = stats.RoadProgress();
   Need<Slider>("processBar").SetValue(way);
-  SetText("progress", std::to_string(static_cast<int>(way * 100)) + " %");
+  SetText("progress", PercentText(static_cast<int>(way * 100)));
 }
 
 void ReviveWnd::ShowWaysOut() {

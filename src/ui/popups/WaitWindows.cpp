@@ -2,6 +2,7 @@
 
 #include "hub/Global.h"
 #include "shell/debug/Commands.h"
+#include "ui/text/Amount.h"
 
 namespace skip {
 
@@ -16,7 +17,7 @@ void EmptyForLoadingWnd::OnCreate() {
 
 void EmptyForLoadingWnd::Progress(int percent) {
   SetShown("percent", percent >= 1);
-  SetText("percent", std::to_string(percent) + " %");
+  SetText("percent", PercentText(percent));
 }
 
 void EmptyForLoadingWnd::CountTo(int seconds) {

@@ -102,7 +102,7 @@ void SettlementWndNew::ShowCounts() {
   Need<Image>("SongGrade").SetSprite(SongData::SongGradeName(outcome.grade));
   const float way = run.RoadProgress();
   Need<Slider>("processBar").SetValue(way);
-  SetText("progress", std::to_string(static_cast<int>(way * 100)) + " %");
+  SetText("progress", PercentText(static_cast<int>(way * 100)));
   ShowScore(0);
 }
 

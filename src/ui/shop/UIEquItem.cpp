@@ -152,7 +152,7 @@ void UIEquItem::ShowBonus() {
   SetShown("bonus", pebble->ExistBuff());
   SetShown("bonusGems", pebble->GunType == 0);
   SetShown("bonusPoints", pebble->GunType != 0);
-  SetText("bonusText", FormatText("+{0} %", Pebbles::BonusOf(*pebble)));
+  SetText("bonusText", "+" + PercentText(Pebbles::BonusOf(*pebble)));
 }
 
 }  // namespace skip

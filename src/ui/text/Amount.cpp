@@ -1,6 +1,8 @@
 #include "ui/text/Amount.h"
 
+#include "shell/TextKeys.h"
 #include "shell/util/MathUtil.h"
+#include "ui/text/LanguageManager.h"
 
 namespace skip {
 
@@ -11,6 +13,8 @@ std::string AmountText(int amount) {
     text.insert(static_cast<std::size_t>(at), "\u202F");
   return text;
 }
+
+std::string PercentText(int percent) { return Localization::Name(TextKeys::Percent, percent); }
 
 std::string ClockText(std::chrono::seconds left) {
   const int seconds = MathUtil::Positive(static_cast<int>(left.count()));
