@@ -26,8 +26,9 @@ namespace {
 constexpr float kGlideLeft = 0.135f;  // share of the speed that is left after a second
 constexpr float kSpringTime = 0.1f;
 constexpr float kSlowest = 1;      // units a second; below it stands
-constexpr float kSeen = 60;        // units a second; below it nobody sees that it moves
+constexpr float kTooFast = 400;    // units a second; below it one can aim at what it holds
 constexpr float kWheelStep = 120;  // units
+constexpr float kWheelRate = 16;   // share of what is left that comes, a second
 
 // Beyond an end the content follows the finger less and less, and never by a whole view.
 float Stretched(float beyond, float view) {
@@ -136,9 +137,9 @@ void ScrollArea::OnEndDrag(const PointerEvent& event) {
 }
 
 bool ScrollArea::Hold() {
-  const bool moving = glm::length(velocity) > kSeen || std::abs(wheelLeft) > kSeen;
-  if (moving) Stop();
-  return moving;
+  const bool fast = std::max(glm::length(velocity), kWheelRate * std::abs(wheelLeft)) > kTooFast;
+  Stop();
+  return fast;
 }
 
 void ScrollArea::OnWheel(const PointerEvent& event) {
@@ -149,8 +150,9 @@ void ScrollArea::OnWheel(const PointerEvent& event) {
 
 void ScrollArea::FollowWheel(float elapsed) {
   const int axis = vertical ? 1 : 0;
-  const float step =
-      std::abs(wheelLeft) < kSlowest ? wheelLeft : wheelLeft * (1 - std::exp(-elapsed * 16));
+  const float step = std::abs(wheelLeft) < kSlowest
+                         ? wheelLeft
+                         : wheelLeft * (1 - std::exp(-elapsed * kWheelRate));
   Rect& rect = *content->GetRect();
   Vec2 place = rect.AnchoredPosition();
   const float back = Overshoot(axis, step);

@@ -77,6 +77,14 @@ TEST_F(ScrollAreaTest, ATouchStopsItAndIsNoClick) {
   Press({270, 480});
   Release({270, 480});
   EXPECT_EQ(clicks, 1);
+
+  Swipe(100);
+  while (area->velocity.y > 300) Frames(1);
+  Press({270, 480});
+  Frames(1);
+  EXPECT_EQ(area->velocity.y, 0);
+  Release({270, 480});
+  EXPECT_EQ(clicks, 2) << "while it only creeps one hits what one sees";
 }
 
 TEST_F(ScrollAreaTest, WhereOneReadsFromTheRightARowBeginsThere) {
