@@ -1,9 +1,11 @@
 #include "ui/parts/UI3DItem.h"
 
+#include "data/account/Pebbles.h"
 #include "effects/scenery/Rotators.h"
 #include "engine/core/Prototype.h"
 #include "resources/loaders/WeaponModelLoader.h"
 #include "shell/FixedKeys.h"
+#include "shell/TextKeys.h"
 #include "shell/util/VectorUtil.h"
 
 namespace skip {
@@ -18,6 +20,12 @@ constexpr float kWithRider = 0.66f;  // both together are as high as a pebble al
 
 void ShowRank(Object& marks, const WeaponData& pebble) {
   for (Object* mark : marks.Children()) mark->SetActive(mark->Name() == pebble.SkinRank);
+}
+
+void ShowBonus(const Controls& card, std::string_view control, const WeaponData& pebble) {
+  if (!pebble.ExistBuff()) return card.SetWords(control, TextKeys::NoBonus);
+  card.SetWords(control, pebble.GunType == 0 ? TextKeys::BonusGems : TextKeys::BonusPoints,
+                Pebbles::BonusOf(pebble));
 }
 
 bool UI3DItem::HasModel(const WeaponData& pebble) { return static_cast<bool>(ModelOf(pebble)); }

@@ -19,5 +19,7 @@ class UI3DItem : public UIWidget {
 
 // Of several marks the one for the pebble's rank.
 void ShowRank(Object& marks, const WeaponData& pebble);
+// What it adds to every song, in words.
+void ShowBonus(const Controls& card, std::string_view control, const WeaponData& pebble);
 
 }  // namespace skip

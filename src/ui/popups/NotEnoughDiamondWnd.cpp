@@ -13,6 +13,7 @@
 #include "shell/TextKeys.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/parts/RewardIconData.h"
+#include "ui/parts/UI3DItem.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LocalizationText.h"
 
@@ -52,8 +53,10 @@ void NotEnoughDiamondWnd::InitData(Kind kind, int id) {
     if (const SongRef song = SongTable::Instance().GetItem(id))
       show(RewardIconType::Song, song->GetUnlockNum(0), song->Author);
   } else if (kind == Weapon) {
-    if (const auto pebble = WeaponTable::Instance().GetItem(id))
+    if (const auto pebble = WeaponTable::Instance().GetItem(id)) {
       show(RewardIconType::Weapon, pebble->GetUnlockNum(0), "");
+      ShowBonus(*this, "description", *pebble);
+    }
   } else if (const auto skin = ShopSkinTable::Instance().GetItem(id)) {
     show(RewardIconType::Skin, skin->cost, skin->desc);
   }

@@ -33,11 +33,7 @@ void UIWornPebble::SetShowGun(int id) {
   ShowRank(Need("ranks"), *pebble);
   Need<UITryTime>("tryTime").SetTime(pebble);
 
-  if (pebble->ExistBuff())
-    SetWords("bonus", pebble->GunType == 0 ? TextKeys::BonusGems : TextKeys::BonusPoints,
-             Pebbles::BonusOf(*pebble));
-  else
-    SetWords("bonus", TextKeys::NoBonus);
+  ShowBonus(*this, "bonus", *pebble);
   const int buff = pebble->BonusBuff();
   RefreshBufflevel(pebble->IsUnlock() == 1 ? BuffTable::Instance().GetItem(buff).Get() : nullptr);
 }

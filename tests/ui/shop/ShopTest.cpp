@@ -89,7 +89,8 @@ TEST_F(ShopTest, OnlyThePriceBuysAPebbleOnceAndItIsWornAtOnce) {
   EXPECT_EQ(Worn(), 4001);
 
   PebbleDeals::Instance().Buy(Pebble(4005));  // 1500
-  EXPECT_TRUE(GameFlow::Exist<NotEnoughDiamondWnd>());
+  ASSERT_TRUE(GameFlow::Exist<NotEnoughDiamondWnd>());
+  EXPECT_EQ(NotEnoughDiamondWnd::Instance().Need<Text>("description").GetText(), "10% more gems");
   EXPECT_EQ(Gems(), 200);
   EXPECT_EQ(Pebble(4005)->IsUnlock(), 0);
 
