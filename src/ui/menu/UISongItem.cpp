@@ -98,6 +98,7 @@ void UISongItem::ShowWaysIn(const SongStyle& style) {
   SetShown("mBtnAdEnter", style.Contains(SongStyle::adUnlock));
   SetShown("mBtnCostEnter", style.Contains(SongStyle::gemUnlock));
   SetShown("mBtnTryEnter", style.Contains(SongStyle::tryPlayUnlock | SongStyle::snowUnlock));
+  SetShown("once", style.Contains(SongStyle::tryPlayUnlock));
   if (style.Contains(SongStyle::gemUnlock)) SetText("price", AmountText(song.GetUnlockNum(0)));
 
   const bool waits = style.Contains(SongStyle::starsUnlock | SongStyle::crownsUnlock);
