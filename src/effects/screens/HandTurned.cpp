@@ -16,7 +16,7 @@ static const Registered<UIDragByPointer> registeredDrag{
 static const Registered<HoleImage, Graphic> registeredHole{
     "HoleImage", {Field("around", &HoleImage::around), Field("edge", &HoleImage::edge)}};
 
-void DragRotator::Hold(bool held) {
+void DragRotator::SetHeld(bool held) {
   if (auto* model = object().GetBelow<Rotator>()) model->Cancel = !held;
 }
 

@@ -13,12 +13,12 @@ namespace skip {
 class DragRotator : public Component, public DragTaker {
  public:
   float speed = 180;  // degrees for a drag across the window
-  void OnBeginDrag(const PointerEvent&) override { Hold(true); }
+  void OnBeginDrag(const PointerEvent&) override { SetHeld(true); }
   void OnDrag(const PointerEvent& event) override;
-  void OnEndDrag(const PointerEvent&) override { Hold(false); }
+  void OnEndDrag(const PointerEvent&) override { SetHeld(false); }
 
  private:
-  void Hold(bool held);
+  void SetHeld(bool held);
 };
 
 // Turns its own object by half a degree a pixel.

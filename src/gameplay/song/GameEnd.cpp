@@ -71,7 +71,7 @@ void GameScene::Die() {
   if (pebble.isDie()) return;
   isEnd = true;
   // Everybody has seen the landing before they hear of the fall.
-  In(0, [this] { engine().messages->Send(MessageNames::LevelGameMiss); });
+  In(0, [] { engine().messages->Send(MessageNames::LevelGameMiss); });
   ReportMiss(mPassedTime);
   pebble.SetIsDie(true);
   pebble.OnDieAction.Tell();

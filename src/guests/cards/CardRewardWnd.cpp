@@ -56,7 +56,7 @@ void CardRewardWnd::onClickOpenCard() {
   AnalyticDataHelper::SetAddTotalCar(1);
   const RewardCardData prize = RewardCardData::Draw();
   prize.Grant();
-  Show(Card(0), prize);
+  TurnOver(Card(0), prize);
 }
 
 void CardRewardWnd::ShowBigPrize(const WeaponRef& pebble) {
@@ -69,11 +69,11 @@ void CardRewardWnd::ShowBigPrize(const WeaponRef& pebble) {
   for (const char* part : {"others", "openAll", "tips", "done"}) SetShown(part, false);
   SetShown("headline", true);
   for (const char* part : {"card0", "shine"}) Need(part).GetRect()->SetAnchoredPosition({0, 90});
-  Show(Card(0), prize);
+  TurnOver(Card(0), prize);
   In(1.4f, [this] { SetShown("done", true); });
 }
 
-void CardRewardWnd::Show(PrizeCard& card, const RewardCardData& prize) {
+void CardRewardWnd::TurnOver(PrizeCard& card, const RewardCardData& prize) {
   won.insert(won.end(), prize.songs.begin(), prize.songs.end());
   card.TurnOver(prize);
   if (prize.DiamonCount > 0) In(1, [this, &card] { FlyGems(card); });
@@ -100,7 +100,7 @@ Sequence CardRewardWnd::ShowOthers(Prizes prizes) {
   }
   co_await Seconds{kMove};
   for (int i = 0; i < kOthers; ++i) {
-    Show(Card(i + 1), prizes[static_cast<std::size_t>(i)]);
+    TurnOver(Card(i + 1), prizes[static_cast<std::size_t>(i)]);
     co_await Seconds{0.3f};
   }
 }

@@ -25,7 +25,7 @@ class CardRewardWnd : public WindowBase<CardRewardWnd>, public AdRewardReceiver 
   using Prizes = std::vector<RewardCardData>;
 
   PrizeCard& Card(int number) const;  // 0: the large one
-  void Show(PrizeCard& card, const RewardCardData& prize);
+  void TurnOver(PrizeCard& card, const RewardCardData& prize);
   void OpenAll();
   Sequence ShowOthers(Prizes prizes);
   void OnClickCardButton(PrizeCard& card);

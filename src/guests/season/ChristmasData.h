@@ -9,7 +9,7 @@
 
 namespace skip {
 
-struct SongData;
+class SongData;
 struct TaskConfigData;
 
 enum class TaskType {

@@ -51,6 +51,9 @@ class ReceivedTipWnd : public WindowBase<ReceivedTipWnd> {
 
  protected:
   void OnCreate() override;
+
+ private:
+  using Window::Show;
 };
 
 }  // namespace skip

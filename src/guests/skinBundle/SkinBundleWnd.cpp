@@ -38,7 +38,7 @@ void SkinBundle::OnDisabled() {
   });
 }
 
-void BundleCard::Show(const WeaponData& pebble) {
+void BundleCard::ShowPebble(const WeaponData& pebble) {
   RewardIconData(RewardIconType::Weapon, pebble.Id).ShowOn(*this, "picture", "name");
   ShowRank(Need("ranks"), pebble);
   SetShown("bonus", pebble.ExistBuff());
@@ -60,7 +60,7 @@ void SkinBundleWnd::OnCreate() {
 void SkinBundleWnd::InitData(std::vector<WeaponRef> pebbles) {
   SkinList = std::move(pebbles);
   for (int i = 0; i < kPebbles; ++i)
-    Need<BundleCard>("card" + std::to_string(i)).Show(*SkinList[i]);
+    Need<BundleCard>("card" + std::to_string(i)).ShowPebble(*SkinList[i]);
 }
 
 void SkinBundleWnd::OnClickGet() {

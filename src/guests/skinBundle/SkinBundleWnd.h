@@ -11,7 +11,7 @@ namespace skip {
 // One of the three: how rare it is, and what it brings.
 class BundleCard : public UIWidget {
  public:
-  void Show(const WeaponData& pebble);
+  void ShowPebble(const WeaponData& pebble);
 };
 
 // Three pebbles for one quiet pause. All of them stay, and the last one is worn.

@@ -39,7 +39,7 @@ void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
       type == RewardAdType::Continue && DebugSettings::Instance().testReviveAdvertisementBug;
   if (IsTooSoon() || fails) return refuse(TextKeys::AdvertNotAvailable);
   ReportRequest(std::string(place));
-  const std::function<void(bool)> ended = [=, this](bool stayed) {
+  const std::function<void(bool)> ended = [=](bool stayed) {
     AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_ad_show_end,
                                 {{"purpose", std::string(NameOf(type))},
                                  {"window", screens().ActiveWindowName()},

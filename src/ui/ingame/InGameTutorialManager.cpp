@@ -46,7 +46,7 @@ void InGameTutorialManager::ProcessTutorial() {
     const bool due = time > hint.startTime && time <= hint.endTime;
     if (due == std::exchange(hint.isShow, due)) continue;
     if (hint.txtContentStr.empty())
-      TutorialWnd::Instance().Show(hint.imgNameStr, due);
+      TutorialWnd::Instance().ShowHint(hint.imgNameStr, due);
     else if (due)
       TutorialWnd::Instance().ShowStroy(hint.txtContentStr, &hint == &inGameTutorialDatas.back());
   }

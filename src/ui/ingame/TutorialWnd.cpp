@@ -28,17 +28,17 @@ void TutorialWnd::OnCreate() {
   OnClick("homeButton", [] { GameFlow::LoadScene(SceneNames::Home); });
 }
 
-void TutorialWnd::Show(const std::string& hint, bool shown) {
+void TutorialWnd::ShowHint(const std::string& hint, bool shown) {
   FadeTo(Need<AlphaGroup>(hint), shown ? 1 : 0, kFade);
 }
 
 void TutorialWnd::ShowMissTips() {
-  for (const char* hint : {"middle", "star"}) Show(hint, false);  // one word at a time
+  for (const char* hint : {"middle", "star"}) ShowHint(hint, false);  // one word at a time
   Need<Animator>("missHint").Play("pass");
 }
 
 void TutorialWnd::Hush(bool hush) {
-  if (std::exchange(hushed, hush) != hush) Show("hints", !hush);
+  if (std::exchange(hushed, hush) != hush) ShowHint("hints", !hush);
 }
 
 void TutorialWnd::ShowStroy(const std::string& key, bool isLast) {

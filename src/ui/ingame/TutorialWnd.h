@@ -10,7 +10,7 @@ namespace skip {
 // Whoever ends that song in its middle is asked here how to go on.
 class TutorialWnd : public WindowBase<TutorialWnd> {
  public:
-  void Show(const std::string& hint, bool shown);
+  void ShowHint(const std::string& hint, bool shown);
   void ShowMissTips();  // for some seconds
   // While the song itself has something to say, its lesson is silent.
   void Hush(bool hush);

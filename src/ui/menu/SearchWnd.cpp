@@ -60,17 +60,17 @@ void SearchWnd::ShowArtist(const std::string& name) {
   Need<InfiniteScroll>("artists").UpdateAllView();
   SongList songs = SongTable::Instance().GetAllItem();
   std::erase_if(songs, [&](const SongRef& song) { return song->Author != name; });
-  Show(songs, false);
+  ShowFound(songs, false);
 }
 
 void SearchWnd::Search(const std::string& text) {
   GameFlow::PlaySound(GameConst::Sound_Click);
   if (!std::exchange(chosen, {}).empty()) Need<InfiniteScroll>("artists").UpdateAllView();
   const SongSearch search(text);
-  Show(search.Find(), !search.IsEmpty());
+  ShowFound(search.Find(), !search.IsEmpty());
 }
 
-void SearchWnd::Show(const SongList& found, bool asked) {
+void SearchWnd::ShowFound(const SongList& found, bool asked) {
   std::vector<SongRow> rows = UISongList::Rows(found);
   if (rows.empty() && asked) rows.push_back({{}, TextKeys::NothingFound});
   const std::vector<SongRow> popular = UISongList::Rows(GetMostPopularList(found));

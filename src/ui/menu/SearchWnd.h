@@ -15,7 +15,7 @@ class SearchWnd : public WindowBase<SearchWnd> {
   void ListArtists();
   void ShowArtist(const std::string& name);
   void Search(const std::string& text);
-  void Show(const SongList& found, bool asked);
+  void ShowFound(const SongList& found, bool asked);
 
   std::vector<std::string> artists;
   std::string chosen;  // of them; empty: the field counts

@@ -22,6 +22,7 @@ class HintBoxWnd : public WindowBase<HintBoxWnd> {
   void OnCreate() override;
 
  private:
+  using Window::Show;
   struct Toast {
     Ref<Object> object;
     TweenGroup life;

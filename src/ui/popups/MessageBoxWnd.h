@@ -36,6 +36,7 @@ class MessageBoxWnd : public WindowBase<MessageBoxWnd> {
   void OnCreate() override;
 
  private:
+  using Window::Show;
   void AnswerByKeys(ButtonStyle buttons);
   void Answer(std::function<void()> Question::*answer);
   Question question;
@@ -52,6 +53,9 @@ class MessageBoxWnd1 : public WindowBase<MessageBoxWnd1> {
 
  protected:
   void OnCreate() override;
+
+ private:
+  using Window::Show;
 };
 
 }  // namespace skip

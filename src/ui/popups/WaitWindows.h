@@ -28,6 +28,7 @@ class AdWaitWnd : public WindowBase<AdWaitWnd> {
   bool CanBeActiveWindow() const override { return false; }
 
  private:
+  using Window::Show;
   DelayHandle countDown;
 };
 

@@ -28,14 +28,14 @@ void UIResourceItem::Watch(ValueGetter value) {
 
 void UIResourceItem::Refresh() {
   const int previous = std::exchange(curValue, getter ? getter() : 0);
-  if (previous == curValue || previous == 0) return Show(static_cast<float>(curValue));
+  if (previous == curValue || previous == 0) return ShowNumber(static_cast<float>(curValue));
   Animate(
-      *this, [this] { return shown; }, [this](float number) { Show(number); },
+      *this, [this] { return shown; }, [this](float number) { ShowNumber(number); },
       static_cast<float>(curValue), kRun);
   AddGemOrStarTween();
 }
 
-void UIResourceItem::Show(float number) {
+void UIResourceItem::ShowNumber(float number) {
   shown = number;
   const int amount = RoundToInt(number);
   valueText->SetText(amount < kLong ? AmountText(amount) : StringUtil::FormatNumber(amount));

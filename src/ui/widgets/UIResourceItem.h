@@ -25,7 +25,7 @@ class UIResourceItem : public UIWidget {
   Ref<Text> valueText;
 
  private:
-  void Show(float number);
+  void ShowNumber(float number);
   ValueGetter getter;
   int curValue = 0;
   float shown = 0;
