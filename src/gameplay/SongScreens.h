@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/Held.h"
 #include "shell/core/Door.h"
 
 namespace skip {
@@ -16,7 +17,7 @@ class SongScreens {
 
   // --- the result
   // Keeps what the run was worth, before any of it is shown.
-  virtual void SettleRun(SongData& song) { static_cast<void>(song); }
+  virtual void SettleRun(const Held<SongData>& song) { static_cast<void>(song); }
 
   // --- the screen that covers the loading; nothing while it is not open
   virtual void UpdateProgress(int percent) { static_cast<void>(percent); }

@@ -50,6 +50,8 @@ inline constexpr Question<std::function<void()>> ScreenPause{"ScreenPause", GLOB
 // --- moments at which a guest may join in
 // A landing has been measured. Points, lives and fall follow what is left here.
 inline constexpr Message<const NotePoint&, Landing&> LevelJudging{"LevelJudging", LEVEL};
+// The way in which a song is played. Who changes its rules adds a name to it.
+inline constexpr Message<std::string&> LevelChoosingWay{"LevelChoosingWay", LEVEL};
 inline constexpr Message<int> RunSettled{"RunSettled", GLOBAL};  // the stars; all is saved
 inline constexpr Message<> HomeDrawn{"HomeDrawn", GLOBAL};       // its songs stand anew
 

@@ -37,7 +37,6 @@ inline constexpr std::string_view Miss = "miss";
 inline constexpr std::string_view Score = "score";
 inline constexpr std::string_view BestScore = "best_score";
 inline constexpr std::string_view NewBest = "new_best";
-inline constexpr std::string_view ResultTip = "result_tip";
 inline constexpr std::string_view ShareText = "share_text";
 inline constexpr std::string_view ShareCopied = "share_copied";
 inline constexpr std::string_view Round = "round";
@@ -53,7 +52,6 @@ inline constexpr std::string_view RankingSignIn = "ranking_sign_in";
 
 // --- song cards and lists
 inline constexpr std::string_view UnlockAtLevel = "unlock_at_level";
-inline constexpr std::string_view HintSteer = "hint_steer";
 inline constexpr std::string_view OwnSkyHint = "own_sky_hint";
 inline constexpr std::string_view CardTypes[] = {"card_gentle", "card_lively", "card_wild"};
 inline constexpr std::string_view ListFooter = "list_footer";

@@ -23,6 +23,7 @@ TEST_F(EndlessTest, ASongWithThreeStarsGoesOnFasterUntilThePebbleFalls) {
   const EndlessRounds* rounds = EndlessRounds::Running();
   ASSERT_TRUE(rounds);
   EXPECT_EQ(rounds->RoundNumber(), 3);
+  EXPECT_NE(PlayStats::Instance().way, "") << "its best score is no measure for a song that ends";
   EXPECT_GE(rounds->Speed(), 2);
   EXPECT_LT(frames, 60 * 25) << "thirty seconds of song take less";
   EXPECT_EQ(std::count(judged.begin(), judged.end(), Landing::Perfect), 50);

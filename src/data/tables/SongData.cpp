@@ -53,7 +53,9 @@ const std::vector<Column>& SongData::Columns() {
   return columns;
 }
 
-std::string SongData::KeyOf(const char* value) const { return NumberText(SongId) + "_" + value; }
+std::string SongData::KeyOf(std::string_view value) const {
+  return NumberText(SongId).append("_").append(value);
+}
 
 SongAccess SongData::Access() const {
   // The pass opens all songs for an evening; what is free without it stays so.

@@ -80,7 +80,9 @@ class SongData {
   int StarsWon() const { return std::max(StarNum().Get(), FreeStars().Get()); }
   Saved<int> CrownNum() const { return Own("CrownNum"); }
   Saved<int> CupNum() const { return Own("CupNum"); }
-  Saved<int> ScoreNum() const { return Own("ScoreNum"); }
+  Saved<int> ScoreNum() const { return Own("ScoreNum"); }  // the best, on the usual road
+  // Each other way to play the song has a best score of its own.
+  Saved<int> BestScore(const std::string& way) const { return Own("ScoreNum" + way); }
   Saved<int> GemNum() const { return Own("GemNum"); }
   Saved<int> SongGrade() const { return Own("SongGrade"); }  // of the last run
   Saved<int> HightPoint() const { return Own("HightPoint"); }
@@ -100,8 +102,8 @@ class SongData {
   static std::string SongGradeName(int grade);
 
  private:
-  std::string KeyOf(const char* value) const;
-  Saved<int> Own(const char* value) const { return Saved<int>(KeyOf(value), 0); }
+  std::string KeyOf(std::string_view value) const;
+  Saved<int> Own(std::string_view value) const { return Saved<int>(KeyOf(value), 0); }
 };
 
 }  // namespace skip

@@ -141,7 +141,7 @@ void GameScene::SettleRun() {
   stats.GetGameProgress();
   const int landings = stats.fixedData.AllBeatNoteNum;
   stats.Accuracy = landings > 0 ? Clamp01(static_cast<float>(stats.PrefectCount) / landings) : 0;
-  songScreens().SettleRun(*song);
+  songScreens().SettleRun(song);
 }
 
 void GameScene::SettleUnshown() {
@@ -164,9 +164,9 @@ void GameScene::ShowGameOver() {
 
 void GameScene::ReplayGame(int how) {
   if (how < 0 || how > 2) return;
-  if (how > 0) gameState().playSong->IsHard() = how;
   EventBus::Publish(EventNames::restoration);
   ResetPlay();
+  if (how > 0) gameState().playSong->IsHard() = how;
   OfferStart();
 }
 

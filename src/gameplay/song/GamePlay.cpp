@@ -36,6 +36,7 @@ constexpr float kFaster = 50;     // of what passes beside the road, in the seco
 void GameScene::OnPlayGame() {
   GameFlow::OpenWnd<InGameWnd>();
   unsettled = gameState().playSong;
+  PlayStats::Instance().way = PlayStats::WayToPlay();
   starting = Run(Play());
 }
 

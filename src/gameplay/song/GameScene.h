@@ -51,6 +51,7 @@ class GameScene : public Component {
   // --- for the screens
   void PauseGame();
   void CloseCountDown();  // goes on at once
+  void StopPlay();        // the run is over, and nothing brings it back
   void FinishLevel();     // the song is over; its music fades
   void ShowGameOver();    // keeps what the run was worth, then shows it
 
@@ -94,7 +95,6 @@ class GameScene : public Component {
 
   // --- ends (GameEnd.cpp)
   void GameOver(float delay);
-  void StopPlay();
   void SettleRun();      // whichever way it ends; nothing when that has been done
   void SettleUnshown();  // no result comes that would count it up
   Sequence EndRun(bool offerRevive);

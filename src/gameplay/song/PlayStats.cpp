@@ -6,6 +6,7 @@
 #include "data/tables/SongData.h"
 #include "engine/core/Messages.h"
 #include "gameplay/ball/BallCtrl.h"
+#include "gameplay/notes/NoteData.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/GameScene.h"
 #include "shell/GameTuning.h"
@@ -22,6 +23,13 @@ constexpr int kComboTrail = 10;  // and those after which the pebble shows it
 Messages& messages() { return *engine().messages; }
 
 }  // namespace
+
+std::string PlayStats::WayToPlay() {
+  const auto mode = static_cast<SongMode>(gameState().playSong->IsHard().Get());
+  std::string way = mode == SongMode::Normal ? "" : mode == SongMode::Crown ? "Cups" : "Hard";
+  messages().Send(MessageNames::LevelChoosingWay, way);
+  return way;
+}
 
 void PlayStats::ResetData() {
   const GameFixedData kept = fixedData;

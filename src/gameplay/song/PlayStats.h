@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <string>
 
 #include "engine/core/Ref.h"
 #include "shell/GameTuning.h"
@@ -32,6 +33,10 @@ class PlayStats : public PlainSingleton<PlayStats>, public RunCounts {
  public:
   void ResetData();
   void Restore(const RunCounts& earlier);
+
+  // How the song is played; empty: on its usual road. By this its best scores are kept apart.
+  std::string way;
+  static std::string WayToPlay();  // how the chosen song would be
 
   // --- points. A landing earns more the longer the combo lasts.
   // `renderType` 1 to 3 also shows the points that were added.

@@ -53,13 +53,20 @@ float EndlessRounds::GetEndlessSpeed(int round, float progress) {
 void EndlessRounds::OnCreated() {
   Messages& messages = *engine().messages;
   messages.Listen(MessageNames::LevelStart, *this, &EndlessRounds::Begin);
+  messages.Listen(MessageNames::LevelChoosingWay, *this, [](std::string& way) {
+    if (IsChosen()) way += "Endless";
+  });
   messages.Listen(MessageNames::LevelRoundTransition, *this,
                   [this](int round) { roundNumber = round; });
 }
 
-void EndlessRounds::Begin() {
+bool EndlessRounds::IsChosen() {
   const SongData& song = *gameState().playSong;
-  running = IsOpen(song) && song.IsHard() != static_cast<int>(SongMode::Crown);
+  return IsOpen(song) && song.IsHard() != static_cast<int>(SongMode::Crown);
+}
+
+void EndlessRounds::Begin() {
+  running = IsChosen();
   roundNumber = laid = 1;
   firstStone = -1;
   speed = 1;

@@ -31,6 +31,7 @@ class EndlessRounds : public Component {
   void OnFrame() override;
 
  private:
+  static bool IsChosen();  // the song would have no end now
   void Begin();
   void LayNextRound(GameScene& song);
 

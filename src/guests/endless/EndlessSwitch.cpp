@@ -7,6 +7,7 @@
 #include "engine/ui/Groups.h"
 #include "guests/endless/EndlessRounds.h"
 #include "shell/MessageNames.h"
+#include "ui/menu/PrepareWnd.h"
 #include "ui/text/LocalizationText.h"
 
 namespace skip {
@@ -43,6 +44,7 @@ class EndlessSwitch : public Component {
   void OnClickEndless() {
     if (!EndlessRounds::HasEarned(*gameState().playSong)) return Say(kNeedsStars);
     EndlessRounds::endlessmode_open() = EndlessRounds::endlessmode_open() >= 1 ? -1 : 1;
+    if (PrepareWnd::Exist()) PrepareWnd::Instance().ShowBest();
   }
   void Say(const char* key) {
     mEndlessHintText->ChangeKey(key);

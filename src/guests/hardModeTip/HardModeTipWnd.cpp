@@ -21,10 +21,13 @@ static const Registered<HardModeTip> registered{"HardModeTip"};
 
 static constexpr int kSafe = 2;  // stars, with which one may want wilder water
 
-static void Open(int songId, bool isTry) {
-  GameFlow::OpenWnd<HardModeTipWnd>([=] { HardModeTipWnd::Instance().InitData(songId, isTry); });
+static void Open(const SongRef& song) {
+  GameFlow::OpenWnd<HardModeTipWnd>([&] { HardModeTipWnd::Instance().InitData(*song); });
 }
-static const RegisteredCommand command{47, "hardtip", [](int songId) { Open(songId, false); }};
+static const RegisteredCommand command{
+    47, "hardtip", [](int songId) {
+      if (const SongRef song = SongTable::Instance().GetItem(songId)) Open(song);
+    }};
 
 void HardModeTipWnd::OnCreate() {
   WinStyle = WindowStyle::Background;
@@ -33,13 +36,11 @@ void HardModeTipWnd::OnCreate() {
   for (const char* control : {"later", "veil"}) OnClick(control, [this] { OnLaterClick(); });
 }
 
-void HardModeTipWnd::InitData(int songId, bool isTry) {
-  const SongRef song = SongTable::Instance().GetItem(songId);
-  if (!song) return;
-  SpriteManager::ShowCover(Need<Image>("cover"), song->Cover);
-  SetText("songName", song->Name);
-  SetText("author", song->Author);
-  SetShown("onTrial", isTry);
+void HardModeTipWnd::InitData(const SongData& song) {
+  SpriteManager::ShowCover(Need<Image>("cover"), song.Cover);
+  SetText("songName", song.Name);
+  SetText("author", song.Author);
+  SetShown("onTrial", !song.IsOpen());
 }
 
 void HardModeTipWnd::OnLaterClick() {
@@ -53,8 +54,7 @@ void HardModeTipWnd::OnChallengeClick() {
 }
 
 void HardModeTip::OnCreated() {
-  if (static_cast<SongMode>(gameState().playSong->IsHard().Get()) == SongMode::Hard)
-    canPopMoreHardModeTip = 0;
+  if (SongOutcome::Last().mode == static_cast<int>(SongMode::Hard)) canPopMoreHardModeTip = 0;
   engine().messages->Answer(MessageNames::ResultLeaving, *this,
                             [this] { return TryPopHardModeTip(); });
 }
@@ -66,8 +66,7 @@ bool HardModeTip::TryPopHardModeTip() {
     return false;
   hasPopMoreHardModeTip = 1;
   LastPopMoreHardModeTip = Now();
-  const SongData& song = *gameState().playSong;
-  Open(song.SongId, song.IsUnLock() != 1);
+  Open(SongOutcome::Last().song);
   return true;
 }
 

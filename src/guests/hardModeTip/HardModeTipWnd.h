@@ -5,10 +5,12 @@
 
 namespace skip {
 
+class SongData;
+
 // Once ever, on the way home from a result: the same song again, on its hard road?
 class HardModeTipWnd : public WindowBase<HardModeTipWnd> {
  public:
-  void InitData(int songId, bool isTry);  // a song on trial is still closed
+  void InitData(const SongData& song);
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
 
  protected:

@@ -13,6 +13,7 @@
 #include "shell/core/Reports.h"
 #include "shell/debug/Commands.h"
 #include "ui/menu/MainUIWnd.h"
+#include "ui/result/SongOutcome.h"
 #include "ui/shop/UIEquItem.h"
 #include "ui/text/LanguageManager.h"
 
@@ -39,7 +40,7 @@ class Snowflakes : public Component {
   void OnCreated() override {
     engine().messages->Listen(MessageNames::RunSettled, *this, [](int stars) {
       ChristmasData& season = ChristmasData::Instance();
-      const SongRef& song = gameState().playSong;
+      const SongRef& song = SongOutcome::Last().song;
       season.found = 0;
       if (stars < 2 || !season.DuringChristmas()) return;
       if (song->IsUnLock() == 1) season.found = song->SnowflakeNum() * Times();

@@ -49,7 +49,7 @@ class GameSongScreens : public SongScreens {
     if (InGameWnd::Exist()) InGameWnd::Instance().PauseEvent();
   }
 
-  void SettleRun(SongData& song) override { SongOutcome::Settle(song); }
+  void SettleRun(const SongRef& song) override { SongOutcome::Settle(song); }
 
   void UpdateProgress(int percent) override { WhileLoading(&LoadingWnd::UpdateProgress, percent); }
   void FillUp() override { WhileLoading(&LoadingWnd::StarCoutrineScence); }

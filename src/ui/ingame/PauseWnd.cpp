@@ -35,6 +35,7 @@ void PauseWnd::OnContinue() {
 void PauseWnd::OnBack() {
   Close();
   if (gameState().InTutorial()) {
+    GameScene::Instance()->StopPlay();
     AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_pause_tutorial_back);
     GameFlow::OpenWnd<TutorialWnd>([] { TutorialWnd::Instance().ShowFirstSongPanel(); });
     return;

@@ -87,7 +87,7 @@ void ReviveWnd::CountOpening() {
 
 void ReviveWnd::ShowRun() {
   const PlayStats& stats = PlayStats::Instance();
-  const int best = gameState().playSong->ScoreNum();
+  const int best = gameState().playSong->BestScore(stats.way);
   SetText("score", AmountText(stats.Score));
   SetWords("bestScore", stats.Score > best ? TextKeys::NewBest : TextKeys::BestScore,
            AmountText(best));

@@ -10,7 +10,6 @@
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
-#include "shell/TextKeys.h"
 #include "ui/menu/EnterSong.h"
 
 namespace skip {
@@ -50,10 +49,7 @@ void TutorialWnd::ShowStroy(const std::string& key, bool isLast) {
 void TutorialWnd::ShowFirstSongPanel() {
   SetShown("hints", false);
   SetShown("firstSongPanel", true);
-  GameFlow::SetTips(TextKeys::HintSteer);
 }
-
-void TutorialWnd::OnClose() { GameFlow::HideTips(); }
 
 void TutorialWnd::OnPlayFirstSongClick() {
   const int songId = gameState().playSong->SongId;

@@ -20,7 +20,6 @@ class TutorialWnd : public WindowBase<TutorialWnd> {
 
  protected:
   void OnCreate() override;
-  void OnClose() override;
 
  private:
   void OnPlayFirstSongClick();

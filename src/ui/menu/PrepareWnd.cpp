@@ -13,6 +13,7 @@
 #include "engine/ui/UiTweens.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/GameScene.h"
+#include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
 #include "hub/PebbleFlow.h"
 #include "resources/audio/CoverPicture.h"
@@ -104,9 +105,6 @@ void PrepareWnd::ShowSong() {
   SpriteManager::ShowCover(Need<Image>("cover"), song.Cover);
   SetText("mSongNameText", song.Name);
   SetText("author", song.Author);
-  const int best = std::max<int>(song.ScoreNum(), song.LocaHightScore());
-  SetWords("mScoreText", TextKeys::BestScore, AmountText(best));
-  SetShown("mScoreText", best > 0);
   // The ranking may have been out of reach when it was won.
   if (song.ScoreNum() > 0) leaderboards().ReportScore(song.LeaderBoardId, song.ScoreNum());
   SetShown("mLeaderboardImage", leaderboards().Available() && !song.LeaderBoardId.empty());
@@ -116,6 +114,15 @@ void PrepareWnd::ShowSong() {
   Need<UIStarList>("stars").SetNum(song.StarsWon());
   Need<UIStarList>("crowns").SetNum(song.CrownNum());
   Need<UIStarList>("cups").SetNum(song.CupNum());
+}
+
+void PrepareWnd::ShowBest() {
+  const SongData& song = *gameState().playSong;
+  const std::string way = PlayStats::WayToPlay();
+  int best = song.BestScore(way);
+  if (way.empty()) best = std::max<int>(best, song.LocaHightScore());
+  SetWords("mScoreText", TextKeys::BestScore, AmountText(best));
+  SetShown("mScoreText", best > 0);
 }
 
 // The player's own picture stands beside the best score.
@@ -132,6 +139,7 @@ void PrepareWnd::SetHighthead() {
 void PrepareWnd::ChooseMode(int mode) {
   gameState().playSong->IsHard() = mode;
   for (const auto& [toggle, row, report] : kModes) SetShown(row, row == kModes[mode].row);
+  ShowBest();
   if (GameScene* song = GameScene::Instance()) song->ChooseDifficulty();
   AnalyticHelper::QVFireEvent(kModes[mode].report);
 }

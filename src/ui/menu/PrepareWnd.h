@@ -8,6 +8,9 @@ namespace skip {
 // The song lies ready on the lake: its name, its best results, three ways to
 // play it. The first touch on the water begins it.
 class PrepareWnd : public WindowBase<PrepareWnd> {
+ public:
+  void ShowBest();  // of the way in which the song would be played
+
  protected:
   void OnCreate() override;
 

@@ -46,15 +46,15 @@ void SettlementWndNew::OnClickNextLevel() {
 // Somebody else leads on. What comes next may have changed meanwhile.
 void SettlementWndNew::FirstGoNext() {
   if (!Visible()) return;
-  nextSong = NextSongs::GetNextSongData(*song);
+  nextSong = NextSongs::GetNextSongData(*outcome.song);
   OnClickNextLevel();
 }
 
 void SettlementWndNew::OnClickReplay(int mode) {
   Leave();
-  AnalyticHelper::QVSongEvent(btn_result_replay, song->SongId,
+  AnalyticHelper::QVSongEvent(btn_result_replay, outcome.song->SongId,
                               {{"progress", SongOutcome::PercentPlayed()}});
-  AnalyticDataHelper::Track("result_replay", {{"song", song->SongId}});
+  AnalyticDataHelper::Track("result_replay", {{"song", outcome.song->SongId}});
   Close();
   ShowRoad(true);
   gameState().ForgetRevives();
@@ -72,20 +72,16 @@ void SettlementWndNew::GoHome() { GameFlow::OpenWnd<MainUIWnd>(); }
 
 void SettlementWndNew::OnClickSeeMore() {
   AnalyticDataHelper::Track("result_see_more");
-  if (const SongRef first = SongTable::Instance().GetFirstSong()) {
-    gameState().SetPlaySong(first);
-    gameState().LastPlaySongId = first->SongId;
-  }
   OnClickHome();
 }
 
 void SettlementWndNew::OnClickFavorite() {
   if (!revealOver) return FinishReveal();
-  song->Fevorite() = song->Fevorite() < 1 ? 1 : 0;
-  song->CollectTime() = Now();
-  engine().messages->Send(MessageNames::FavoriteDisplay, song->Name);
+  outcome.song->Fevorite() = outcome.song->Fevorite() < 1 ? 1 : 0;
+  outcome.song->CollectTime() = Now();
+  engine().messages->Send(MessageNames::FavoriteDisplay, outcome.song->Name);
   ShowFavorite();
-  AnalyticHelper::QVSongEvent(btn_result_favorite, song->SongId,
+  AnalyticHelper::QVSongEvent(btn_result_favorite, outcome.song->SongId,
                               {{"progress", SongOutcome::PercentPlayed()}});
 }
 
@@ -103,7 +99,7 @@ void SettlementWndNew::OnAdRewarded() {
   SongOutcome::PayTripleReward();
   for (const AnalyticsEventId event : {btn_triple_reward_success, AD, ADV_btn})
     AnalyticHelper::QVFireEvent(event, {{"place", "triple_gems"}});
-  AnalyticHelper::QVSongEvent(btn_result_triple, song->SongId,
+  AnalyticHelper::QVSongEvent(btn_result_triple, outcome.song->SongId,
                               {{"progress", SongOutcome::PercentPlayed()},
                                {"accuracy", static_cast<int>(PlayStats::Instance().Accuracy * 100)},
                                {"gems", SongOutcome::TripleReward()}});

@@ -1,7 +1,5 @@
 #include "ui/result/SettlementWndNew.h"
 
-#include <array>
-
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/render/Animator.h"
@@ -9,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/LastPicture.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
@@ -18,7 +17,6 @@
 #include "shell/core/UpdateDispatcher.h"
 #include "ui/lists/UIRandomGroupScrollView.h"
 #include "ui/menu/UISongItem.h"
-#include "ui/popups/HintBoxWnd.h"
 #include "ui/result/NextSongs.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
@@ -32,13 +30,24 @@ static const RegisteredWindow<SettlementWndNew> registered{"SettlementWndNew"};
 namespace {
 constexpr int kResultsWithHint = 4;  // after which everybody knows of the songs below
 constexpr float kLeaveRoad = 0.5f;   // seconds
+
+// The other one of two buttons wears the accent now.
+void SwapLooks(Object& one, Object& other) {
+  Image &first = *one.Get<Image>(), &second = *other.Get<Image>();
+  const SpriteRef sprite = first.GetSprite();
+  const MaterialRef material = first.GetMaterial();
+  first.SetSprite(second.GetSprite()), first.SetMaterial(second.GetMaterial());
+  second.SetSprite(sprite), second.SetMaterial(material);
+  Text &words = *one.Find("label")->Get<Text>(), &others = *other.Find("label")->Get<Text>();
+  const Color color = words.GetColor();
+  words.SetColor(others.GetColor()), others.SetColor(color);
+}
 }  // namespace
 
 void SettlementWndNew::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::ShowResources;
-  song = gameState().playSong;
   outcome = SongOutcome::Last();
-  nextSong = NextSongs::GetNextSongData(*song);
+  nextSong = NextSongs::GetNextSongData(*outcome.song);
   if (nextSong) NextSongs::Predown(*nextSong);
 
   BackgroundExtWnd::Setbg(nullptr);
@@ -70,14 +79,17 @@ void SettlementWndNew::ShowRoad(bool shown) {
 }
 
 void SettlementWndNew::ShowSong() {
-  SetText("songName", song->Name);
-  SetText("author", song->Author);
+  SetText("songName", outcome.song->Name);
+  SetText("author", outcome.song->Author);
   SetWords("bestScore", outcome.isNewBest ? TextKeys::NewBest : TextKeys::BestScore,
-           AmountText(song->ScoreNum()));
+           AmountText(outcome.best));
 
   // Stars, or what the harder modes bring. Those the song had before are lit from the start.
-  constexpr std::array kSprites{"starBig", "crownBig", "cupBig"};
-  const std::string sprite = kSprites.at(outcome.mode);
+  constexpr std::pair<const char*, const char*> kModes[] = {
+      {"starBig", "stars"}, {"crownBig", "crowns"}, {"cupBig", "cups"}};
+  const auto& [icons, words] = kModes[outcome.mode];
+  const std::string sprite = icons;
+  SetWords("starsLabel", words);
   const int before = outcome.mode == 0 ? outcome.stars - outcome.newStars : outcome.stars;
   for (int i = 0; i < 3; ++i) {
     Object& icon = Need("star" + std::to_string(i));
@@ -121,22 +133,20 @@ void SettlementWndNew::ShowWaysOut() {
     GameFlow::DoShareAppStore(Localization::Name(TextKeys::ShareText));
     AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_result_share);
   });
-  constexpr float kToRead = 3;  // seconds
-  OnClick("tip", [] { HintBoxWnd::Show(Localization::Name(TextKeys::ResultTip), kToRead); });
 
-  SetShown("tip", outcome.stars < 3);
+  if (outcome.stars == 0) SwapLooks(Need("next"), Need("replay"));  // as the advice above them says
   const bool triples = SongOutcome::TripleReward() > 0;
   SetShown("triple", triples);
   SetShown("starsMissed", !triples && outcome.stars < 3);
   SetShown("moreHint", gameState().mAccount->ShowSettlement <= kResultsWithHint);
-  SetShown("endlessButton", outcome.stars == 3 && song->CupNum() < 3);
-  SetShown("favorite", song->SongId > 0);
+  SetShown("endlessButton", outcome.stars == 3 && outcome.song->CupNum() < 3);
+  SetShown("favorite", outcome.song->SongId > 0);
   ShowFavorite();
   SetShown("nextLock", nextSong && !nextSong->IsOpen());
 }
 
 void SettlementWndNew::ShowFavorite() {
-  Need<Image>("favoriteIcon").SetSprite(song->Fevorite() < 1 ? "heartOff" : "heart");
+  Need<Image>("favoriteIcon").SetSprite(outcome.song->Fevorite() < 1 ? "heartOff" : "heart");
 }
 
 void SettlementWndNew::RefreshSongs() {

@@ -50,7 +50,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
   void OnClickTripleReward();
 
   SongOutcome outcome;
-  SongRef song, nextSong;
+  SongRef nextSong;
   SequenceHandle starSequence;
   Tween scoreRun;
   bool revealOver = false, finishCounted = false;

@@ -6,7 +6,6 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SmallTables.h"
-#include "data/tables/SongData.h"
 #include "engine/core/Engine.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
@@ -58,22 +57,22 @@ void CountResult() {
 
 const SongOutcome& SongOutcome::Last() { return engine().Own<SongOutcome>(); }
 
-const SongOutcome& SongOutcome::Settle(SongData& song) {
+const SongOutcome& SongOutcome::Settle(const SongRef& song) {
   SongOutcome& outcome = engine().Own<SongOutcome>();
-  outcome = {};
+  outcome = {.song = song};
   CountResult();
-  outcome.ComputeOutcome(song);
+  outcome.ComputeOutcome();
   engine().messages->Send(MessageNames::RunSettled, outcome.stars);
   return outcome;
 }
 
-void SongOutcome::ComputeOutcome(SongData& song) {
+void SongOutcome::ComputeOutcome() {
   const PlayStats& run = PlayStats::Instance();
-  const int kept = song.IsHard();
+  const int kept = song->IsHard();
   mode = kept == 0 || kept == 2 ? kept : 1;
   score = run.Score;
   stars = std::min(run.StarCount, 3);
-  ComputeGrade(song);
+  ComputeGrade();
 
   const bool landed = run.PrefectCount + run.GoodCount > 0;
   const int earned = landed ? static_cast<int>(static_cast<float>(grade * 100) *
@@ -84,26 +83,31 @@ void SongOutcome::ComputeOutcome(SongData& song) {
   gems = static_cast<int>(reward);
   if (reward - static_cast<float>(gems) > 0.01f) gems = static_cast<int>(std::ceil(reward));
 
-  gameState().dirtySongs.push_back(song.SongId);
+  gameState().dirtySongs.push_back(song->SongId);
   if (stars == 3) gameState().DayAchieveThreeStarCount += 1;
   CountStars(stars);
-  isNewBest = song.ScoreNum() < score;
-  if (isNewBest) {
-    song.ScoreNum() = score;
-    GameFlow::ReportScore(song.LeaderBoardId, score);
-  }
-  KeepStars(song);
-  KeepGems(song);
-  Report(song);
+  KeepScore();
+  KeepStars();
+  KeepGems();
+  Report();
 }
 
-void SongOutcome::ComputeGrade(SongData& song) {
+void SongOutcome::ComputeGrade() {
   const float played = PlayStats::Instance().GameProgress;
   grade = played >= 0.91f ? 3 : played >= 0.8f ? 2 : 1;
-  if (song.SongGrade() < grade) song.SongGrade() = grade;
+  if (song->SongGrade() < grade) song->SongGrade() = grade;
 }
 
-void SongOutcome::KeepStars(SongData& song) {
+void SongOutcome::KeepScore() {
+  const std::string& way = PlayStats::Instance().way;
+  Saved<int> kept = song->BestScore(way);
+  isNewBest = kept < score;
+  if (isNewBest) kept = score;
+  best = kept;
+  if (isNewBest && way.empty()) GameFlow::ReportScore(song->LeaderBoardId, score);
+}
+
+void SongOutcome::KeepStars() {
   PlayerAccount& account = *gameState().mAccount;
   const auto raise = [this](Saved<int>&& best) {
     const bool better = stars > best;
@@ -111,15 +115,15 @@ void SongOutcome::KeepStars(SongData& song) {
     return better;
   };
   if (mode == 0) {
-    newStars = stars - song.StarsWon();
-    raise(song.Access() == SongAccess::FreeToday ? song.FreeStars() : song.StarNum());
+    newStars = stars - song->StarsWon();
+    raise(song->Access() == SongAccess::FreeToday ? song->FreeStars() : song->StarNum());
     account.TotalStar += stars;
     if (newStars > 0) account.NewStar += newStars;
   } else if (mode == 2) {
-    raise(song.CupNum());
+    raise(song->CupNum());
     account.TotalStar += stars;
   } else {
-    if (!raise(song.CrownNum()) && song.Access() != SongAccess::Owned) song.IsHard() = 0;
+    if (!raise(song->CrownNum()) && song->Access() != SongAccess::Owned) song->IsHard() = 0;
     account.TotalCrown += stars;
   }
   // By the level that these stars may just have brought.
@@ -128,36 +132,36 @@ void SongOutcome::KeepStars(SongData& song) {
   account.AddExp = each * static_cast<float>(stars);
 }
 
-void SongOutcome::KeepGems(SongData& song) const {
+void SongOutcome::KeepGems() const {
   PlayerAccount& account = *gameState().mAccount;
   account.Gem += gems;
   account.TotalGem += gems;
-  if (gems >= song.GemNum() && song.Access() == SongAccess::Owned)
-    song.GemNum() = std::min(gems, song.Reward);
+  if (gems >= song->GemNum() && song->Access() == SongAccess::Owned)
+    song->GemNum() = std::min(gems, song->Reward);
 }
 
-void SongOutcome::Report(const SongData& song) const {
+void SongOutcome::Report() const {
   const PlayerAccount& account = *gameState().mAccount;
   const ReportValues run{{"new", gameState().IsNewUser == 0},
-                         {"scene", song.Scene},
+                         {"scene", song->Scene},
                          {"progress", PercentPlayed()},
                          {"stars", stars},
                          {"total", account.TotalStar.Get()}};
-  AnalyticHelper::QVSongEvent(show_SettlementWnd, song.SongId, run, true);
-  if (song.SongId < 0)
-    AnalyticHelper::QVSongEvent(show_settlement_Custom_song, song.SongId, run, true);
-  AnalyticHelper::QVSongEvent(show_settlementwnd_new, song.SongId, run);
+  AnalyticHelper::QVSongEvent(show_SettlementWnd, song->SongId, run, true);
+  if (song->SongId < 0)
+    AnalyticHelper::QVSongEvent(show_settlement_Custom_song, song->SongId, run, true);
+  AnalyticHelper::QVSongEvent(show_settlementwnd_new, song->SongId, run);
   if (account.ShowSettlement == 1)
-    AnalyticHelper::QVSongEvent(show_settlementwnd_first_new, song.SongId, run);
-  if (mode == 1) AnalyticHelper::QVSongEvent(show_settlement_hard, song.SongId, run);
+    AnalyticHelper::QVSongEvent(show_settlementwnd_first_new, song->SongId, run);
+  if (mode == 1) AnalyticHelper::QVSongEvent(show_settlement_hard, song->SongId, run);
   if (mode == 2)
-    AnalyticHelper::QVSongEvent(show_settlement_endless, song.SongId, {{"mode", mode}});
-  ReportValues result = AnalyticDataHelper::About(song);
+    AnalyticHelper::QVSongEvent(show_settlement_endless, song->SongId, {{"mode", mode}});
+  ReportValues result = AnalyticDataHelper::About(*song);
   result.emplace_back("stars", stars);
   result.emplace_back("played", gameState().TotalPlayCount);
   AnalyticDataHelper::Track("result", std::move(result));
-  if (stars == 3) AnalyticHelper::QVSongEvent(finish, song.SongId);
-  stars >= 2 ? AnalyticHelper::FinishLevel(song.SongId) : AnalyticHelper::FailLevel(song.SongId);
+  if (stars == 3) AnalyticHelper::QVSongEvent(finish, song->SongId);
+  stars >= 2 ? AnalyticHelper::FinishLevel(song->SongId) : AnalyticHelper::FailLevel(song->SongId);
   if (gameState().IsFirstSong) {
     AnalyticHelper::QVFireEvent(show_firstsong_result);
     AnalyticHelper::QVFireEvent(miss_firstsong, {{"count", gameState().FiristSongMissNum}});

@@ -1,21 +1,23 @@
 #pragma once
 
-namespace skip {
+#include "data/tables/SongTable.h"
 
-class SongData;
+namespace skip {
 
 // What a run was worth. Settling it also keeps it: best results, gems, stars
 // and counters are saved before anything of it is shown.
 struct SongOutcome {
+  SongRef song;      // another one may have been chosen meanwhile
   int mode = 0;      // of the run: normal, hard, crown
   int stars = 0;     // crowns in hard mode, cups in crown mode; 3 at most
   int newStars = 0;  // more than the song has brought before; below 0 when it were fewer
   int grade = 1;     // by how far it went: 1 to 3
   int gems = 0, score = 0;
+  int best = 0;  // of all runs of this kind
   bool isNewBest = false;
 
   // Once for each run, when it has ended.
-  static const SongOutcome& Settle(SongData& song);
+  static const SongOutcome& Settle(const SongRef& song);
   static const SongOutcome& Last();
 
   static int PercentPlayed();  // of the song
@@ -25,11 +27,12 @@ struct SongOutcome {
   static void PayTripleReward();
 
  private:
-  void ComputeOutcome(SongData& song);
-  void ComputeGrade(SongData& song);
-  void KeepStars(SongData& song);
-  void KeepGems(SongData& song) const;
-  void Report(const SongData& song) const;
+  void ComputeOutcome();
+  void ComputeGrade();
+  void KeepScore();
+  void KeepStars();
+  void KeepGems() const;
+  void Report() const;
 };
 
 }  // namespace skip

@@ -36,7 +36,8 @@ class OutcomeTest : public UiTest {
     run.DiamondGainCount = found;
     run.Score = score;
     run.PrefectCount = 1;
-    return SongOutcome::Settle(*gameState().playSong);
+    run.way = PlayStats::WayToPlay();
+    return SongOutcome::Settle(gameState().playSong);
   }
   SongRef song;
   PlayerAccount& account = *gameState().mAccount;
@@ -87,9 +88,10 @@ TEST_F(OutcomeTest, ASongKeepsItsBestInEachMode) {
   EXPECT_EQ(song->ScoreNum(), 950);
 
   song->IsHard() = 2;
-  Finish(2);
+  EXPECT_EQ(Finish(2, 1, 0, 2000).best, 2000);
   song->IsHard() = 1;
-  Finish(1);
+  EXPECT_EQ(Finish(1, 1, 0, 700).best, 700);
+  EXPECT_EQ(song->ScoreNum(), 950) << "the usual road goes once through the song";
   EXPECT_EQ(song->StarNum(), 3);
   EXPECT_EQ(song->CupNum(), 2);
   EXPECT_EQ(song->CrownNum(), 1);
@@ -130,7 +132,7 @@ TEST_F(OutcomeTest, EachMilestoneOfStarsIsReportedOnce) {
 
 TEST_F(OutcomeTest, WithoutALandingThereAreNoGems) {
   PlayStats::Instance().ResetData();
-  EXPECT_EQ(SongOutcome::Settle(*gameState().playSong).gems, 0);
+  EXPECT_EQ(SongOutcome::Settle(gameState().playSong).gems, 0);
 }
 
 // --- what comes next

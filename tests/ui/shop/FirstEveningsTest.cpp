@@ -42,7 +42,7 @@ class FirstEveningsTest : public UiTest {
     run.GameProgress = progress;
     run.PrefectCount = 1;
     run.DiamondGainCount = 3;
-    SongOutcome::Settle(*gameState().playSong);
+    SongOutcome::Settle(gameState().playSong);
     constexpr float kBetween = 25;  // seconds from one song to the next
     now += (Length(*next) * progress + kBetween) / 3600;
   }
