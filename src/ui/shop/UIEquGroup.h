@@ -17,7 +17,10 @@ class UIEquGroup : public DataWidget<std::vector<Held<ShopGroupData>>> {
   void OnUpdate() override;
 
  private:
+  void Lay(std::size_t offers);  // so many more, and the others in the frames that follow
+
   std::vector<Ref<UIEquItem>> cards;
+  std::size_t laid = 0, nextCard = 0;  // offers that have been looked at, and cards in use
 };
 
 }  // namespace skip
