@@ -23,5 +23,5 @@ void main() {
   color += vec3(1.0, 0.66, 0.52) * (edge * edge * edge * 0.4);
   // One pixel of soft outline.
   float cover = clamp(facing / max(fwidth(facing) * 1.5, 0.02), 0.0, 1.0);
-  ink = vec4(color, 1.0) * cover;
+  ink = vec4(color, 1.0) * (cover * lightColor.a);
 }

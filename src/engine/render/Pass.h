@@ -14,7 +14,7 @@ struct Pass {
   float time = 0;         // seconds
   Color fog{0, 0, 0, 0};  // alpha: how much of it the farthest things take
   Vec2 fogRange{1e9f, 2e9f};
-  Color light;
+  Color light;  // alpha: how much is seen of models, which on screens fade with what is around
   Vec3 lightFrom{0, 1, 0};
   Color background{0, 0, 0, 1};
 

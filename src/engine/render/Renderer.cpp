@@ -57,7 +57,7 @@ struct Renderer::State {
     Pass pass;
     pass.time = static_cast<float>(engine().clock.Now());
     if (const Light* light = Light::Current()) {
-      pass.light = light->color;
+      pass.light = light->color.WithAlpha(1);
       pass.lightFrom = -light->object().Forward();
     }
     if (const Fog* fog = Fog::Current()) {

@@ -163,6 +163,7 @@ void SceneView::DrawUpTo(std::size_t end, Batcher& batcher) {
   pass.eye = eye;
   pass.Begin();
   batcher.Begin(viewProjection, /*depth=*/true);
+  batcher.fade = pass.light.a;
   auto group = std::find_if(groups.begin(), groups.end(),
                             [this](const Group& one) { return one.first >= drawn; });
   while (drawn < end) {

@@ -45,13 +45,14 @@ void ScreenModels::Draw(Drawable& part, Batcher& screen) {
   if (screen.Clip() && IsFar(*root.GetBelow<MeshRenderer>(), *screen.Clip())) return;
   screen.Flush();
   const Pass before = Pass::Current();
-  DrawModel(root, screen.Clip());
+  DrawModel(root, screen);
   before.Begin();
 }
 
-void ScreenModels::DrawModel(const Object& root, const std::optional<Box>& clip) {
+void ScreenModels::DrawModel(const Object& root, const Batcher& screen) {
   Pass pass = Pass::Current();
   pass.fog.a = 0;
+  pass.light.a = screen.fade;
   pass.Begin();
   // On screens nothing has a depth, so this can be the world's: away from the viewer.
   Mat4 window = pass.viewProjection;
@@ -69,7 +70,7 @@ void ScreenModels::DrawModel(const Object& root, const std::optional<Box>& clip)
   for (Drawable* part : parts)
     if (part->IsActiveAndEnabled() && part->object().Layer() != RenderLayer::Hidden)
       part->Show(view);
-  SetScissor(clip);
+  SetScissor(screen.Clip());
   glDepthMask(GL_TRUE);
   if (view.TestsDepth()) glClear(GL_DEPTH_BUFFER_BIT);  // a whole window, for one pebble
   view.Draw(batcher);

@@ -20,7 +20,7 @@ class ScreenModels {
   void Draw(Drawable& part, Batcher& screen);
 
  private:
-  void DrawModel(const Object& root, const std::optional<Box>& clip);
+  void DrawModel(const Object& root, const Batcher& screen);
 
   SceneView view;
   Batcher batcher;

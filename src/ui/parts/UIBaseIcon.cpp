@@ -46,7 +46,6 @@ void UIBaseIcon::DelayShow(float seconds) {
   In(seconds, [this] {
     SetWeaponActive(true);
     if (!weaponObj) return;
-    // It cannot fade in, as all around it does.
     const float whole = weaponObj->object().LocalScale().x;
     weaponObj->object().SetLocalScale(whole / 10);
     ScaleTo(weaponObj->object(), whole, kGrows).In(Ease::OutBack);

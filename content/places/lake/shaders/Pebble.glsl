@@ -32,5 +32,5 @@ void main() {
   color += vec3(0.6) * shine;
   // A soft outline.
   float cover = clamp(facing * 4.5, 0.0, 1.0);
-  ink = vec4(color, 1.0) * cover;
+  ink = vec4(color, 1.0) * (cover * lightColor.a);
 }
