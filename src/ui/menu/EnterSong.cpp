@@ -48,9 +48,11 @@ void ReportStyle(const SongData& song) {
                             {{"screen", shown->PrefabName()}, {"song", song.SongId}});
 }
 
-void ReportPlay(const SongData& song) {
+void ReportPlay(const SongData& song, PlaySource source) {
   using enum AnalyticsEventId;
-  AnalyticHelper::QVFireEvent(gt_button_play);
+  constexpr const char* kSources[] = {"normal", "card_unlock", "card_try", "gem_unlock"};
+  AnalyticHelper::QVFireEvent(gt_button_play, {{"window", screens().ActiveWindowName()},
+                                               {"source", kSources[static_cast<int>(source)]}});
   AnalyticHelper::QVSongEvent(btn_main_play, song.SongId);
   ReportFirstPlay(song.SongId);
   AnalyticHelper::QVSongEvent(PLAY, song.SongId);
@@ -89,7 +91,7 @@ void ReportFirstPlay(int songId) {
   first = 1;
 }
 
-void EnterSong(const SongRef& song) {
+void EnterSong(const SongRef& song, PlaySource source) {
   SequenceHandle& starting = engine().Own<Starting>().sequence;
   if (starting.Running()) return;
   if (WaitsForNetwork(*song)) return GameFlow::OpenWnd<NoNetworkWnd>();
@@ -98,7 +100,7 @@ void EnterSong(const SongRef& song) {
   engine().messages->Send(MessageNames::SetInsertEquipActive, false);
   gameState().EndAudition();  // the part that is heard fades with the screen
   ReportStyle(*song);
-  ReportPlay(*song);
+  ReportPlay(*song, source);
   ChooseMode(*song);
   leaderboards().AskForBest(song->LeaderBoardId, [song](int score, const std::string& player) {
     song->LocaHightScore() = score;

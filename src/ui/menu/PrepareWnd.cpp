@@ -49,7 +49,8 @@ constexpr struct {
 } kModes[] = {{"mNormalToggle", "stars", AnalyticsEventId::btn_gamebegin_normal},
               {"mHardToggle", "crowns", AnalyticsEventId::btn_gamebegin_hard1},
               {"mCrownModeToggle", "cups", AnalyticsEventId::btn_gamebegin_hard1}};
-constexpr float kSway = 48;  // of the sign that shows how to steer
+constexpr Color kCups{1, 0.72f, 0.86f};  // of the way to the ranking, while cups are played for
+constexpr float kSway = 48;              // of the sign that shows how to steer
 
 }  // namespace
 
@@ -62,7 +63,8 @@ void PrepareWnd::OnCreate() {
   GameFlow::SetLowResolution(80);
   GameFlow::TryWeaponOver();
   BallCtrl::Instance().ShowTuoWei(false);
-  AnalyticHelper::QVFireEvent(AnalyticsEventId::show_PrepareWnd);
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::show_PrepareWnd,
+                              {{"new", state.IsNewUser == 0}, {"song", state.playSong->SongId}});
   ShowSong();
   BindModes();
   OnClick("mBackButton", [this] { OnClickHome(); });
@@ -140,6 +142,7 @@ void PrepareWnd::ChooseMode(int mode) {
   gameState().playSong->IsHard() = mode;
   for (const auto& [toggle, row, report] : kModes) SetShown(row, row == kModes[mode].row);
   ShowBest();
+  Need<Image>("mLeaderboardImage").SetColor(mode == 2 ? kCups : Color());
   if (GameScene* song = GameScene::Instance()) song->ChooseDifficulty();
   AnalyticHelper::QVFireEvent(kModes[mode].report);
 }

@@ -41,7 +41,7 @@ void UISongItem::OnClickCostEnter() {
     });
   song->IsOwn() = 1;
   Open(song);
-  EnterSong(song);
+  EnterSong(song, PlaySource::SourceGemUnlock);
 }
 
 void UISongItem::OnClickAdEnter() {
@@ -56,6 +56,10 @@ void UISongItem::OnClickTryEnter() { AskForCard(RewardAdType::TryPlayGame); }
 void UISongItem::AskForCard(RewardAdType purpose) {
   asked = Data();
   forOnce = purpose == RewardAdType::TryPlayGame || Lock() == SongLockType::Try;
+  using enum AnalyticsEventId;
+  AnalyticHelper::QVSongEvent(forOnce ? btn_main_adtry : btn_main_adunlock, GetSongId());
+  for (const AnalyticsEventId event : {AD, ADV_btn})
+    AnalyticHelper::QVFireEvent(event, {{"place", "song_card"}});
   GameFlow::ShowRewardAd(purpose, {}, this, "song_card");
 }
 
@@ -71,7 +75,7 @@ void UISongItem::OnAdRewarded() {
     Open(song);
     AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_adunlock, where);
   }
-  EnterSong(song);
+  EnterSong(song, forOnce ? PlaySource::SourceTryAd : PlaySource::SourceAdUnlock);
 }
 
 void UISongItem::Open(const SongRef& song) {

@@ -153,7 +153,11 @@ void SongOutcome::Report() const {
   AnalyticHelper::QVSongEvent(show_settlementwnd_new, song->SongId, run);
   if (account.ShowSettlement == 1)
     AnalyticHelper::QVSongEvent(show_settlementwnd_first_new, song->SongId, run);
-  if (mode == 1) AnalyticHelper::QVSongEvent(show_settlement_hard, song->SongId, run);
+  if (mode == 1) {
+    ReportValues hard = run;
+    hard.emplace_back("crowns", SongTable::Instance().CrownsWon());
+    AnalyticHelper::QVSongEvent(show_settlement_hard, song->SongId, std::move(hard));
+  }
   if (mode == 2)
     AnalyticHelper::QVSongEvent(show_settlement_endless, song->SongId, {{"mode", mode}});
   ReportValues result = AnalyticDataHelper::About(*song);

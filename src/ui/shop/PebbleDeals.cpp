@@ -19,6 +19,9 @@ namespace skip {
 using enum AnalyticsEventId;
 
 namespace {
+// Home can have a row of pebbles, too.
+bool AtHome() { return screens().ActiveWindowName() == "MainUIWnd"; }
+
 void ShowAnew(const WeaponData& pebble) {
   engine().messages->Send(MessageNames::UpdataShop, pebble.Id, pebble.Id);
 }
@@ -79,7 +82,9 @@ void PebbleDeals::Buy(const WeaponRef& pebble) {
 }
 
 void PebbleDeals::Claim(const WeaponRef& pebble) {
-  if (gameState().mAccount->GetUnlockStarOrCrownNum() >= pebble->GetUnlockNum(0)) Keep(pebble);
+  if (gameState().mAccount->GetUnlockStarOrCrownNum() < pebble->GetUnlockNum(0)) return;
+  Keep(pebble);
+  AnalyticHelper::QVEquipEvent(btn_gamebegin_future, std::to_string(pebble->Id));
 }
 
 // --- for a quiet pause each
@@ -88,7 +93,9 @@ void PebbleDeals::Ask(const WeaponRef& pebble, Reward wanted) {
   asked = pebble;
   reward = wanted;
   screens().SetInputMask(true);  // until the answer
-  AnalyticHelper::QVEquipEvent(wanted == Reward::Level ? btn_weapon_lvup : btn_shop_adunlock,
+  AnalyticHelper::QVEquipEvent(wanted == Reward::Level ? btn_weapon_lvup
+                               : AtHome()              ? btn_MainWeapon_adunlock
+                                                       : btn_shop_adunlock,
                                std::to_string(pebble->Id));
   for (const AnalyticsEventId event : {AD, ADV_btn})
     AnalyticHelper::QVFireEvent(event, {{"place", "pebble"}});
@@ -102,9 +109,10 @@ void PebbleDeals::OnAdRewarded() {
   if (reward == Reward::Unlock) CountPause(pebble);
   if (reward == Reward::Trial) Lend(pebble);
   if (reward == Reward::Level) Raise(pebble);
-  AnalyticHelper::QVEquipEvent(
-      reward == Reward::Level ? btn_weapon_lvup_success : btn_shop_adunlock_success,
-      std::to_string(pebble->Id));
+  AnalyticHelper::QVEquipEvent(reward == Reward::Level ? btn_weapon_lvup_success
+                               : AtHome()              ? btn_MainWeapon_adunlock_success
+                                                       : btn_shop_adunlock_success,
+                               std::to_string(pebble->Id));
   const ReportValues where{{"window", screens().ActiveWindowName()}, {"place", "pebble"}};
   AnalyticHelper::QVFireEvent(adv_show_success, where);
   AnalyticDataHelper::Track("reward", where);
