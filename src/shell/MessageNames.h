@@ -62,6 +62,7 @@ inline constexpr Message<int, int> LevelReduceHp{"LevelReduceHp",
                                                  LEVEL};  // those left, of how many
 inline constexpr Message<> BuffMissToNormal{"BuffMissToNormal", LEVEL};
 inline constexpr Message<> BuffNormalToPerfect{"BuffNormalToPerfect", LEVEL};
+inline constexpr Message<> BuffNotMiss{"BuffNotMiss", LEVEL};  // the pebble has forgiven one
 inline constexpr Message<> SetCoinNum{"SetCoinNum", LEVEL};
 inline constexpr Message<int> BuffAddScore{"BuffAddScore", LEVEL};
 inline constexpr Message<int, Landing> LevelPopText{"LevelPopText", LEVEL};  // the combo with it

@@ -25,7 +25,7 @@ class BuffsTest : public SongTest {
         "6003\t5\t10,15\t8\t999\t0\t0\t0\n6005\t5\t0\t7\t999\t1\t0\t5\n"
         "6200\t5\t0\t0\t0\t0\t1500\t0\n6103\t5\t0\t7\t999\t0\t0\t0\n6107\t5\t0\t6\t999\t1\t0\t2\n"
         "6111\t5\t0\t101\t999\t0\t0\t0\n6112\t5\t0\t2\t999\t0\t0\t0\n");
-    BeginAnew({"buffs"});
+    BeginAnew({"buffs", "fever"});
     judged.clear();
     if (notes.empty())
       for (int i = 0; i < 8; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
@@ -84,8 +84,11 @@ TEST_F(BuffsTest, LampsFlashWithTheSong) {
 
 TEST_F(BuffsTest, TwoMissesInFeverAreForgiven) {
   PlayWith("6107", Landing::Death);
+  int told = 0;
+  engine().messages->Listen(MessageNames::BuffNotMiss, ear, [&told] { ++told; });
   engine().messages->Send(MessageNames::LevelFeverPop);
   Play(5);
+  EXPECT_EQ(told, 2);
   EXPECT_EQ(judged, (std::vector<Landing>{Landing::Good, Landing::Good, Landing::Death}));
   EXPECT_TRUE(BallCtrl::Instance().isDie());
 }

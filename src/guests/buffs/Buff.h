@@ -2,6 +2,8 @@
 
 #include <memory>
 
+#include "data/Held.h"
+
 namespace skip {
 
 class BuffData;
@@ -15,6 +17,7 @@ class Buff {
  public:
   explicit Buff(const BuffData& row);
   virtual ~Buff() = default;
+  static Held<BuffData> RowOf(int id);  // none if it cannot help today
   // Of the kind that the id stands for; none without a row.
   static std::unique_ptr<Buff> Create(int id);
 

@@ -32,6 +32,7 @@ bool IsHit(Landing landing) { return landing == Landing::Perfect || landing == L
 // As if it had gone well; a hazard is skipped.
 void Forgive(const NotePoint& note, Landing& landing) {
   landing = note.Type == StoneKind::Hazard ? Landing::None : Landing::Good;
+  engine().messages->Send(MessageNames::BuffNotMiss);
 }
 
 // --- more of something
@@ -227,12 +228,24 @@ struct RandomShowWithBpmBuff : Buff {
   Ref<BeatLamps> lamps;
 };
 
+// What helps in the play of another guest needs that one to be awake.
+bool IsAsleep(int id) {
+  static const std::map<int, std::string> needs{
+      {6102, "bosses"}, {6105, "fever"}, {6106, "fever"}, {6107, "fever"}};
+  const auto guest = needs.find(id);
+  return guest != needs.end() && std::ranges::count(engine().templates->guests, guest->second) == 0;
+}
+
 template <class Kind>
 std::unique_ptr<Buff> Make(const BuffData& row) {
   return std::make_unique<Kind>(row);
 }
 
 }  // namespace
+
+Held<BuffData> Buff::RowOf(int id) {
+  return IsAsleep(id) ? nullptr : BuffTable::Instance().GetItem(id);
+}
 
 std::unique_ptr<Buff> Buff::Create(int id) {
   static const std::map<int, std::unique_ptr<Buff> (*)(const BuffData&)> kinds{
@@ -252,7 +265,7 @@ std::unique_ptr<Buff> Buff::Create(int id) {
       {6110, Make<PerfectExpandBuff>},
       {6111, Make<RandomShowWithBpmBuff>},
       {6112, Make<StarScoreBuff>}};
-  const auto row = BuffTable::Instance().GetItem(id);
+  const auto row = RowOf(id);
   if (!row) return nullptr;
   const auto kind = kinds.find(id);
   return kind == kinds.end() ? Make<Buff>(*row) : kind->second(*row);
