@@ -16,6 +16,9 @@ TEST_F(SongTest, ALitLanternBringsThePebbleBackOnceWithWhatItHadByThen) {
   GameScene& song = Load(notes);
   const auto& road = song.mRoadGame->listObstasclePos;
   EXPECT_TRUE(engine().world->Find("CheckPoint"));
+  int starsShown = 0;
+  engine().messages->Listen(MessageNames::LevelStarActive, song,
+                            [&] { starsShown = PlayStats::Instance().StarCount; });
   Start();
   Play(3.25);
   const int score = PlayStats::Instance().Score;
@@ -35,6 +38,7 @@ TEST_F(SongTest, ALitLanternBringsThePebbleBackOnceWithWhatItHadByThen) {
   EXPECT_EQ(BallCtrl::Instance().object().Position().z, road[4].position.z);
   EXPECT_EQ(PlayStats::Instance().Score, score);
   EXPECT_EQ(PlayStats::Instance().StarCount, 0);
+  EXPECT_EQ(starsShown, 0);
   MusicEar::starts.clear();
   for (std::size_t heard = 0; heard < 12;) {
     PlayFrame();

@@ -52,6 +52,7 @@ void BPMLineCreat::TakeUp() {
 
 void BPMLineCreat::GoBackTo(float songTime) {
   TakeUp();
+  lastHeard = std::min(lastHeard, songTime);
   while (beatInterval > 0 && nextLineTime - beatInterval >= songTime) {
     nextLineTime -= beatInterval;
     barCounter = (barCounter + kLinesPerBar - 1) % kLinesPerBar;

@@ -48,6 +48,7 @@ void PlayStats::ResetData() {
 void PlayStats::Restore(const RunCounts& earlier) {
   static_cast<RunCounts&>(*this) = earlier;
   ModifyScore(0, 0);
+  ModifyStarCount(0);
   ModifyDiamondCount(0);
 }
 
