@@ -51,7 +51,7 @@ void BallCtrl::ChangeSkin(int id) {
   skin = &model->Instantiate(&object());
   skin->SetName("skin");
   FindParts();
-  SetOrnament();
+  if (!adds) SetOrnament();  // in a pile the player's own one wears it
   LayPile();
 }
 
