@@ -43,11 +43,12 @@ void SettlementWndNew::OnClickNextLevel() {
   card->OnClickAdEnter();
 }
 
-// Somebody else leads on. What comes next may have changed meanwhile.
+// Somebody else leads on, but never into a quiet pause that nobody has asked for. What comes
+// next may have changed meanwhile.
 void SettlementWndNew::FirstGoNext() {
   if (!Visible()) return;
   nextSong = NextSongs::GetNextSongData(*outcome.song);
-  OnClickNextLevel();
+  if (nextSong && nextSong->IsOpen()) OnClickNextLevel();
 }
 
 void SettlementWndNew::OnClickReplay(int mode) {

@@ -25,11 +25,12 @@ constexpr int kGemsInFlight = 4;   // however many were won
 void SettlementWndNew::ShowScore(float points) { SetText("score", AmountText(RoundToInt(points))); }
 
 void SettlementWndNew::ShowResultTexts() {
-  if (revealOver || !Visible()) return;  // the player was faster, or has gone on
+  if (!Visible()) return;  // the player has gone on
+  engine().messages->Send(MessageNames::ShowExpText);
+  if (revealOver) return;  // a tap was faster
   scoreRun = Animate(
       Host(), [] { return 0.0f; }, [this](float points) { ShowScore(points); },
       static_cast<float>(outcome.score), kScoreRun);
-  engine().messages->Send(MessageNames::ShowExpText);
   starSequence = Run(PlayStarSequence());
 }
 
