@@ -77,6 +77,16 @@ TEST_F(PebbleFlowTest, AfterATrialTheOldPebbleComesBack) {
   EXPECT_EQ(Worn(), 4001);
 }
 
+TEST_F(PebbleFlowTest, AfterAnEveningPassTheOldPebbleComesBack) {
+  Pebble(4002)->SetIsUnlock(1);
+  gameState().mAccount->SelectedWeaponId = 4002;
+  gameState().IsVIP = 1;
+  for (const int lent : {4003, 4005}) gameState().mAccount->SelectedWeaponId = lent;
+  gameState().IsVIP = 0;
+  GameFlow::TryWeaponOver();
+  EXPECT_EQ(Worn(), 4002);
+}
+
 TEST_F(PebbleFlowTest, TheTrialIsOfferedOnceADayUntilItIsTaken) {
   EXPECT_TRUE(GameFlow::NeedShowTryWeaponTipsWnd());
   GameFlow::pebbleDays().LastPopTryWeaponTime = Now();

@@ -209,6 +209,10 @@ TEST_F(StartTest, CountsDaysAcrossLeapYearsAndClocksThatAreSetBack) {
   startOn(MakeDate(2024, 2, 29, 20));
   EXPECT_EQ(gameState().DayAchieveThreeStarCount, 2);  // the same day
   EXPECT_EQ(gameState().GameDayofYear, 2024060);
+  gameState().IsVIP = 1;
+  game.SetTime(MakeDate(2024, 3, 1, 0, 1));
+  game.Frame();
+  EXPECT_EQ(gameState().IsVIP, 0) << "midnight has passed while the game ran";
   EXPECT_THAT(startOn(MakeDate(2024, 2, 1)), testing::Not(testing::Contains("get_open_2nd")));
   EXPECT_EQ(gameState().IsNewUser, 1);
 }

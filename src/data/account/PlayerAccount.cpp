@@ -72,7 +72,7 @@ std::optional<int> PlayerAccount::TakeOffPebble(int next) {
   PlayerAccount& account = *gameState().mAccount;
   account.takenOff = account.SelectedWeaponId;
   const auto pebble = WeaponTable::Instance().GetItem(account.takenOff);
-  if (pebble && pebble->IsUnlock() == 1) account.WornBeforeTrial = account.takenOff;
+  if (pebble && pebble->IsOwn()) account.WornBeforeTrial = account.takenOff;
   return next;
 }
 

@@ -29,6 +29,10 @@ const std::vector<Column>& WeaponData::Columns() {
   return columns;
 }
 
+bool WeaponData::IsOwn() const {
+  return Id == kFirst || Saved<int>(KeyOf("Weapon", "IsUnlock"), 0) == 1;
+}
+
 void WeaponData::SetIsUnlock(int value) {
   Saved<int>(KeyOf("Weapon", "IsUnlock"), 0) = value;
   Pebbles::CountBonus();

@@ -15,6 +15,7 @@ class WeaponData : public ItemData {
   static const std::vector<Column>& Columns();
   const std::string& Model() const { return Info; }
   int IsUnlock() const { return Id == kFirst ? 1 : ReadUnlock("Weapon"); }
+  bool IsOwn() const;           // also without an evening pass
   void SetIsUnlock(int value);  // its bonus counts from now on
   bool isWenHao() const;
   void SetisWenHao(bool value);

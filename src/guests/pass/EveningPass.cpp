@@ -69,10 +69,12 @@ void OfferItself() {
   GameFlow::OpenWnd<SubscriptionWnd>();
 }
 
-// At home …
+// At home, where all songs open with it and close at midnight …
 class PassOffer : public Component {
  public:
   void OnCreated() override {
+    engine().messages->Listen(MessageNames::UpdataAllSkinAndWeapon, *this,
+                              [] { MainUIWnd::UpdateAllSong(); });
     engine().messages->Answer(MessageNames::HomeStands, *this, [] {
       if (!MayOfferItself() || !NeedShowVIPWnd()) return false;
       OfferItself();

@@ -7,7 +7,6 @@
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
-#include "ui/menu/MainUIWnd.h"
 
 namespace skip {
 
@@ -48,9 +47,8 @@ void SubscriptionWnd::OnAdRewarded() {
   if (gameState().mshopInChina->AddAdTimes(kPass)) {
     gameState().IsVIP = 1;
     GameFlow::PlaySound(GameConst::Sound_Unlock);
-    engine().messages->Send(MessageNames::UpdataAllSkinAndWeapon);
     GameFlow::NotifyResourcesChanged();
-    MainUIWnd::UpdateAllSong();
+    engine().messages->Send(MessageNames::UpdataAllSkinAndWeapon);
   } else {
     gameState().IsTodayShowVIPWndBy2 = 2;
   }

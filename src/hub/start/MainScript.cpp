@@ -3,11 +3,13 @@
 #include "data/state/GameState.h"
 #include "data/tables/AllTables.h"
 #include "data/tables/SmallTables.h"
+#include "engine/core/Messages.h"
 #include "engine/host/Device.h"
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/GameSettings.h"
+#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
 #include "shell/core/GameUtil.h"
@@ -42,6 +44,7 @@ void MainScript::OnStarted() {
 void MainScript::Initialize() {
   if (std::exchange(initDone, true)) return;
   ResetDailyCounters();
+  TimeEventManager::Instance().AddDailyRefreshEvent(this);
   Reports::Event(AnalyticsEventId::qv_StartUp);
   resources().BeginUpdate(
       {.remoteUrl = gameSettings().Text(SettingNames::ResourceServer),
@@ -84,6 +87,15 @@ void MainScript::LevelLoadFinish() { Run(SceneEntered()); }
 Sequence MainScript::SceneEntered() {
   co_await Seconds{0.6f};
   if (!gameState().IsNeedTutorial()) GameFlow::ShowLoading(false);
+}
+
+void MainScript::OnDailyRefresh() {
+  const bool pass = gameState().IsVIP == 1;
+  ResetDailyCounters();
+  TimeEventManager::Instance().AddDailyRefreshEvent(this);
+  if (!pass) return;
+  GameFlow::NotifyResourcesChanged();
+  engine().messages->Send(MessageNames::UpdataAllSkinAndWeapon);
 }
 
 void MainScript::ResetDailyCounters() {

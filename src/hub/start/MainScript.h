@@ -2,6 +2,7 @@
 
 #include "engine/core/Sequence.h"
 #include "shell/core/ComponentSingleton.h"
+#include "shell/core/TimeEventManager.h"
 
 namespace skip {
 
@@ -9,7 +10,7 @@ namespace skip {
 // game ready: fetches what the server has new, reads the tables and the
 // player's account, sets up what all screens share. Until Ready nothing that
 // needs game data may run. Work that must outlive its scene runs on it, too.
-class MainScript : public ComponentSingleton<MainScript> {
+class MainScript : public ComponentSingleton<MainScript>, public DailyRefreshListener {
  public:
   // Begins to get the game ready. Every scene asks for it, only the first call counts.
   void Initialize();
@@ -23,6 +24,7 @@ class MainScript : public ComponentSingleton<MainScript> {
   void LevelLoadFinish();
 
   void OnStarted() override;
+  void OnDailyRefresh() override;  // midnight, while the game runs
 
  private:
   Sequence UpdateFinish();
