@@ -38,7 +38,8 @@ inline constexpr Message<> LevelGameOverDirectly{"LevelGameOverDirectly",
 inline constexpr Message<> LevelGameMiss{"LevelGameMiss", LEVEL};
 
 // --- moments at which a guest may take over
-inline constexpr Question<> LevelReady{"LevelReady", LEVEL};         // the road lies
+inline constexpr Question<> StartWaits{"StartWaits", GLOBAL};  // each frame, before the first scene
+inline constexpr Question<> LevelReady{"LevelReady", LEVEL};   // the road lies
 inline constexpr Question<bool> LevelEnding{"LevelEnding", LEVEL};   // by a fall or not
 inline constexpr Question<> ResultLeaving{"ResultLeaving", GLOBAL};  // on the way home
 inline constexpr Question<> HomeStands{"HomeStands", GLOBAL};        // time for one popup

@@ -11,6 +11,7 @@
 #include "shell/GameConst.h"
 #include "shell/TextKeys.h"
 #include "ui/menu/EnterSong.h"
+#include "ui/menu/MainUIWnd.h"
 #include "ui/menu/TryPlaySong.h"
 #include "ui/parts/RewardIconData.h"
 #include "ui/parts/UI3DItem.h"
@@ -80,7 +81,10 @@ void ADIFreeRewardWnd::ShowOffer(bool given) {
     RewardIconData(RewardIconType::Song, offeredSong->SongId).ShowOn(*this, "picture", "itemName");
     if (given) offeredSong->SetIsUnLock(1);
   }
-  if (given) GameFlow::PlaySound(GameConst::Sound_Unlock);
+  if (given) {
+    GameFlow::PlaySound(GameConst::Sound_Unlock);
+    MainUIWnd::UpdateAllSong();  // it may stand there
+  }
   SetShown("ranks", offeredSkin != nullptr);
   if (offeredSkin) ShowRank(Need("ranks"), *offeredSkin);
   SetShown("listen", offeredSong != nullptr);

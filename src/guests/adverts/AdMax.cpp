@@ -102,6 +102,7 @@ void AdMax::Show(const std::string& name, RewardAdType wish, std::function<void(
   unit = name;
   shown = earned = false;
   waited = 0;
+  AdReports::Chosen(name);
   engine().audio->SetMasterVolume(0);
   const int seconds = RemoteDataTable::Instance().NativeShowTime();
   advertService().Show(AdUnits::FormatOf(name), name, seconds);
@@ -159,6 +160,7 @@ void AdMax::Hear(const AdEvent& event) {
       break;
     case AdEvent::Clicked:
     case AdEvent::Paid:
+    case AdEvent::Removed:
       break;
   }
   AdRevenue::Hear(event);

@@ -16,9 +16,12 @@ using enum AdFormat;
 
 constexpr std::array kFormats{"rewarded", "interstitial", "banner", "open", "native", "offer"};
 constexpr std::array kKinds{"ready",   "loaded", "load_failed", "shown", "show_failed",
-                            "clicked", "earned", "closed",      "paid"};
+                            "clicked", "earned", "closed",      "paid",  "removed"};
 
-std::string NameOf(AdFormat format) { return kFormats.at(static_cast<std::size_t>(format)); }
+// For which an advert was wanted last.
+struct Moment {
+  std::string place;
+};
 
 // What the evaluations know under names of their own.
 constexpr struct {
@@ -69,6 +72,10 @@ void ReportFirst(Saved<int>& shown, AnalyticsEventId report, const std::string& 
 
 }  // namespace
 
+std::string AdReports::NameOf(AdFormat format) {
+  return kFormats.at(static_cast<std::size_t>(format));
+}
+
 void AdReports::Hear(const AdEvent& event, RewardAdType purpose) {
   KeepNetwork(event);
   if (event.kind == AdEvent::Ready) return;
@@ -78,6 +85,7 @@ void AdReports::Hear(const AdEvent& event, RewardAdType purpose) {
                              {"window", window},
                              {"unit", event.unit},
                              {"network", NetworkOf(event)},
+                             {"place", engine().Own<Moment>().place},
                              {"revenue", event.revenue}});
   GameState& state = gameState();
   if (event.kind == AdEvent::Shown && event.format == Interstitial)
@@ -95,7 +103,15 @@ void AdReports::Requested(const std::string& unit) {
   AnalyticDataHelper::Track(NameOf(AdUnits::FormatOf(unit)) + "_request", {{"unit", unit}});
 }
 
+void AdReports::Chosen(const std::string& unit) {
+  if (AdUnits::FormatOf(unit) != Native) return;
+  AnalyticDataHelper::Track("native_chosen", {{"window", screens().ActiveWindowName()},
+                                              {"unit", unit},
+                                              {"place", engine().Own<Moment>().place}});
+}
+
 void AdReports::Placed(const std::string& place, bool native) {
+  engine().Own<Moment>().place = place;
   AnalyticDataHelper::Track("native_attempt", {{"result", int{native}}, {"place", place}});
   AnalyticDataHelper::Track("placement", {{"place", place}});
 }

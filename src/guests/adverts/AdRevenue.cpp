@@ -6,6 +6,7 @@
 #include "data/state/GameState.h"
 #include "data/state/RecordStore.h"
 #include "engine/host/Device.h"
+#include "guests/adverts/AdReports.h"
 #include "guests/adverts/AdvertService.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
@@ -57,6 +58,7 @@ void ReportImpression(const AdEvent& paid) {
   const auto track = [&](const std::string& name, double value) {
     ReportValues values = Worth(value);
     values.emplace_back("network", paid.network);
+    values.emplace_back("format", AdReports::NameOf(paid.format));
     AnalyticDataHelper::Track(name, values);
   };
   if (paid.revenue >= kLarge) return track("ad_revenue_large", paid.revenue);

@@ -12,7 +12,18 @@ enum class AdFormat { Rewarded, Interstitial, Banner, AppOpen, Native, RewardedI
 
 // What a service tells of one of its adverts.
 struct AdEvent {
-  enum Kind { Ready, Loaded, LoadFailed, Shown, ShowFailed, Clicked, Earned, Closed, Paid } kind;
+  enum Kind {
+    Ready,
+    Loaded,
+    LoadFailed,
+    Shown,
+    ShowFailed,
+    Clicked,
+    Earned,
+    Closed,
+    Paid,
+    Removed
+  } kind;
   AdFormat format = AdFormat::Rewarded;
   std::string unit{}, network{};
   double revenue = 0;

@@ -20,6 +20,7 @@
 
 namespace skip {
 
+class BackWnd;
 class RateUsWnd;
 class ReviveWnd;
 class SensitiveWnd;
@@ -36,9 +37,9 @@ constexpr int kEvery = 3;           // of the revive offers of a song: the 1st, 
 constexpr float kIdle = 30;         // seconds without a touch
 constexpr float kNativePause = 15;  // seconds between two that nobody asked for
 
-constexpr std::array<std::string_view, 8> kWithBanner{
-    "LoadingWnd",       "PrepareWnd",          "PauseWnd", "ReviveWnd",
-    "SettlementWndNew", "NotEnoughDiamondWnd", "BackWnd",  "ThreeGemWnd"};
+constexpr std::array<std::string_view, 7> kWithBanner{
+    "LoadingWnd",       "PrepareWnd",          "PauseWnd",   "ReviveWnd",
+    "SettlementWndNew", "NotEnoughDiamondWnd", "ThreeGemWnd"};
 constexpr std::array<std::string_view, 2> kInAHurry{"ReviveWnd", "AdReviveWnd"};  // seconds run
 constexpr std::array<std::string_view, 3> kTabs{"MainUIWnd", "ShopWnd", "SettingsWnd"};
 
@@ -190,9 +191,9 @@ bool Interstitials::WantsBanner() const {
   const GameState& state = gameState();
   if (state.hasRemoveAds == 1 || state.GetBannerAdShow != 1) return false;
   if (state.IsFirstSong || state.NeedTutorial != 0 || state.InSplash) return false;
-  // Two boxes leave the window below them in charge.
-  return Has(kWithBanner, window) || GameFlow::Exist<SensitiveWnd>() ||
-         GameFlow::Exist<RateUsWnd>();
+  // Some boxes leave the window below them in charge.
+  return Has(kWithBanner, window) || GameFlow::Exist<BackWnd>() ||
+         GameFlow::Exist<SensitiveWnd>() || GameFlow::Exist<RateUsWnd>();
 }
 
 void Interstitials::ShowBanner(bool shown) {

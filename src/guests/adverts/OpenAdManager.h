@@ -15,14 +15,16 @@ class OpenAdManager : public Component {
   void OnPause(bool paused) override;
 
  private:
+  bool IsDue();
   bool CanShowOpenAd();
-  void ShowOpenAd();
+  void Show();
   void ComeBack();
 
   Saved<bool> FirstOpenAdCheck{"Adverts.FirstOpenAdCheck", true};
   const DateTime LastDate = Now();  // a clock that was set back before it is no good
   bool canShow = true;
-  bool isLaunchGame = true;                   // none has been offered in this run
+  bool isLaunchGame = true;                   // the first one of this run may still come
+  float waited = 0;                           // seconds for it
   bool pauseOnOther = false;                  // the game itself causes the next pause
   std::optional<DateTime> left;               // when the game was hidden
   std::chrono::seconds mResumeMinSeconds{0};  // away for less is not worth one

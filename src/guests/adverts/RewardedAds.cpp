@@ -9,6 +9,7 @@
 #include "guests/adverts/AdvertWindows.h"
 #include "guests/adverts/Interstitials.h"
 #include "hub/GameFlow.h"
+#include "services/adverts/HouseCards.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
@@ -24,6 +25,7 @@ static const Registered<RewardedAds> registered{"RewardedAds"};
 using enum AnalyticsEventId;
 
 void RewardedAds::OnCreated() {
+  HouseCards::Instance().replaced = true;
   engine().messages->Answer(MessageNames::RewardPause, *this,
                             [this](RewardAdType purpose, const Ended& ended) {
                               Take({purpose, ended});

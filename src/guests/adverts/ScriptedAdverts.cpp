@@ -5,12 +5,14 @@
 #include <nlohmann/json.hpp>
 #include <sstream>
 
+#include "engine/core/Messages.h"
 #include "engine/core/Schedule.h"
 #include "engine/host/DriveProbe.h"
 #include "guests/adverts/AdMax.h"
 #include "guests/adverts/AdvertWindows.h"
 #include "hub/GameFlow.h"
 #include "services/adverts/HouseCards.h"
+#include "shell/MessageNames.h"
 #include "shell/core/GameLog.h"
 #include "shell/debug/Commands.h"
 #include "ui/popups/MessageBoxWnd.h"
@@ -121,10 +123,19 @@ class AdvertProbe : public DriveProbe {
 };
 const AdvertProbe probe;
 
-// Wakes the adverts with the first screen.
+// Wakes the adverts as soon as the game is ready. From the next frame on they tell themselves
+// whether the start waits for one.
 class AdvertStart : public Component {
  public:
-  void OnCreated() override { AdMax::Instance(); }
+  void OnCreated() override {
+    engine().messages->Answer(MessageNames::StartWaits, *this, [this] {
+      AdMax::Instance();
+      return !std::exchange(awake, true);
+    });
+  }
+
+ private:
+  bool awake = false;
 };
 const Registered<AdvertStart> start{"AdvertStart"};
 

@@ -132,6 +132,11 @@ bool SplashScene::ChooseSong() {
 
 Sequence SplashScene::HandOver(std::string_view scene) {
   Reports::Event(AnalyticsEventId::qv_HomeStar);
+  for (float waited = 0; engine().messages->Ask(MessageNames::StartWaits);
+       waited += engine().clock.FrameTime()) {
+    ShowProgress(std::min(95 + static_cast<int>(waited), 99));
+    co_await NextFrame{};
+  }
   ShowProgress(99);
   SceneLoad load = GameFlow::LoadSceneOnTop(scene);
   co_await Until{[&load] { return load.Done(); }};

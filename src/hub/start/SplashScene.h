@@ -17,6 +17,9 @@ class SplashScene : public Component {
   void OnStarted() override;
   void OnDestroyed() override;
 
+  // For what the start has waited for: its own words go.
+  void MakeRoom() { Run(FadeOut()); }
+
   // Pictures a second: on small machines half as many, where that is wanted.
   static int ChooseFrameRate();
 

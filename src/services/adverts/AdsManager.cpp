@@ -25,7 +25,9 @@ constexpr const char* kToday = "Adverts.DailyRewardCount";  // how many there we
 }  // namespace
 
 bool AdsManager::AreOffered() const {
-  return gameSettings().Flag(SettingNames::HouseCards) && !IsOverRewardAstrict();
+  const bool anybody =
+      gameSettings().Flag(SettingNames::HouseCards) || HouseCards::Instance().replaced;
+  return anybody && !IsOverRewardAstrict();
 }
 
 void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,

@@ -18,6 +18,8 @@ class HouseCards : public ComponentSingleton<HouseCards> {
   void Show(std::function<void(bool stayed)> ended, float seconds = kLength);
   void Leave() { End(false); }
 
+  bool replaced = false;  // by a service with adverts of its own
+
   bool Showing() const { return static_cast<bool>(ended); }
   float SecondsLeft() const { return left; }
   float Length() const { return length; }
