@@ -97,6 +97,14 @@ TEST_F(SeasonTest, ItEndsWithTheHolidaysOrWhenSaidFromAfar) {
     SecurePrefs::SetString("Remote.Xmas_Over_Time", broken);
     EXPECT_EQ(Season().XmasOverTime(), MakeDate(2027, 1, 6, 23, 59, 59)) << broken;
   }
+  SecurePrefs::SetString("Remote.Xmas_Over_Time", "");
+  for (const auto& [day, winter] : {std::pair{MakeDate(2027, 11, 30), false},
+                                    {MakeDate(2027, 12, 1), true},
+                                    {MakeDate(2029, 1, 3), true},
+                                    {MakeDate(2029, 1, 7), false}}) {
+    Begin(day);
+    EXPECT_EQ(Season().DuringChristmas(), winter) << ShortDateText(day);
+  }
 }
 
 TEST_F(SeasonTest, AGiftPaysOnceOrOnceADayAndCostsNoSnowflakes) {

@@ -25,6 +25,7 @@ namespace {
 constexpr std::string_view kFile = "tasks", kKind = "daily tasks";
 
 constexpr std::string_view kEnd = "Remote.Xmas_Over_Time";
+DateTime FirstMorning(int year) { return MakeDate(year, 12, 1); }
 DateTime LastEvening(int year) { return MakeDate(year, 1, 6, 23, 59, 59); }
 
 Saved<int> CodedSnow() { return Saved<int>("SnowNum", GameUtil::CodeIntData(0)); }
@@ -64,7 +65,10 @@ std::string TaskBase::ToString() const {
 ChristmasData::ChristmasData() {
   const DateTime now = Now();
   const int year = static_cast<int>(CalendarDay(now).year());
-  if (lastWinter == 0) lastWinter = now <= LastEvening(year) ? year : year + 1;
+  const bool isWinter = now <= LastEvening(year) || now >= FirstMorning(year);
+  // The first one begins when the season is woken, each other one in December.
+  if (lastWinter == 0 || (isWinter && now > LastEvening(lastWinter)))
+    lastWinter = now <= LastEvening(year) ? year : year + 1;
   gameState().FestivalsType = DuringChristmas() ? 1 : 0;
   InitDailyTask();
 }

@@ -89,7 +89,7 @@ class ChristmasData : public PlainSingleton<ChristmasData> {
 
  private:
   void DrawTasks();
-  Saved<int> lastWinter{"Season.Ends", 0};  // the year of that 6 January
+  Saved<int> lastWinter{"Season.Ends", 0};  // the year of the last 6 January
   static std::optional<int> OnlyZeroOrOne(int assigned);
   static Saved<int> Mark(const std::string& id) { return Saved<int>("EventMark." + id, 1); }
   struct Change {

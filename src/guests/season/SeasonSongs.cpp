@@ -31,8 +31,8 @@ class UISongItemChris : public UISongItem, public ISnowflakeNumListener {
     const bool earned = ChristmasData::Instance().IsEarned(*Data());
     if (earned) Data()->SetIsUnLock(1);
     UISongItem::ShowLock();
-    if (earned) return Shine();
     SetShown("snow", Waits());
+    if (earned) return Shine();
     if (!Waits()) return;
     ShowWaysIn(SongStyle(SongStyle::snowUnlock));
     SetShown("CardTyteText", false);  // the ways in take its room

@@ -57,6 +57,7 @@ void UISongContainer::Show(const SongRow& row) {
 
 const Template& UISongContainer::CardOf(const SongData& song) const {
   static const Template none;
+  if (song.EventUnlockNum > 0) return none;  // a season opens it, which the usual card knows
   switch (song.LockType()) {
     case SongLockType::OPEN:
       return starsItem;
