@@ -93,6 +93,19 @@ TEST_F(SongTest, AStoneIsAlsoPlayedByATouchOnItsSideAndAHeldOneEarnsItsLength) {
   EXPECT_EQ(judged, std::vector<Landing>()) << "it was let go too early";
 }
 
+TEST_F(SongTest, ANoteForAFingerThatNobodyTouchesCostsALife) {
+  engine().templates->guests = {"bosses"};
+  gameState().playSong->HP = 3;
+  GameScene& song = Load({Note(1), Note(2, 1), Note(3), Note(4, 1), Note(7)});
+  Start();
+  while (song.mPassedTime < 2) PlayFrame();
+  engine().input->Push({InputEvent::Kind::Down, 5, {10, 10}, {}});
+  Play(1);
+  EXPECT_EQ(PlayStats::Instance().lifeNum, 3);
+  Play(2);
+  EXPECT_EQ(PlayStats::Instance().lifeNum, 2);
+}
+
 TEST_F(SongTest, ASecondFingerIsFeltStronglyAndTapsOfACarpOnlyNowAndThen) {
   engine().templates->guests = {"bosses"};
   auto* device = new TestDevice;

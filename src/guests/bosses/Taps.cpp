@@ -22,10 +22,12 @@ namespace skip {
 namespace {
 
 constexpr float kTick = 0.1f;  // of a held one, for which there are points
+constexpr int kInFever = 2;    // times as many
 
 // Notes that a finger plays beside the pebble: a touch on their side of the screen,
 // in time with them, and held as long as they are. Only notes in a lane for fingers
-// ask for it; for developers all do, as long as there are no bosses and bombs.
+// ask for it, and cost a life if nobody comes; for developers all can be played so, as
+// long as there are no bosses and bombs.
 class Taps : public Component {
  public:
   void OnCreated() override;
@@ -36,22 +38,31 @@ class Taps : public Component {
   struct Point {
     const NotePoint* note;
     PointState mState = PointState::TOUCH;
-    int longPressScore = 0;
+    int ticks = 0, longPressScore = 0;
     bool IsLongPress() const { return note->endTime > note->beginTime; }
   };
 
   void DispatchTouch(const GameScene& song, int lane, TouchPhase phase);
   void Press(const NotePoint& note, float passedTime);
   void Release(Point& point, float passedTime);
-  static void TransformIt(Point& point, float passedTime);
+  void TransformIt(Point& point, float passedTime) const;
+  void SetMisses(const std::deque<NotePoint>& road, float passedTime);
 
   std::vector<Point> touched;  // until their notes are over
+  std::size_t next = 0;        // note that is not over yet
+  float from = -1;             // second in which the play has begun; below 0: not yet
+  bool isInFever = false;
 };
 const Registered<Taps> registered{"Taps"};
 
 int LaneOf(const NotePoint& note) {
   if (Bosses::TestBomb()) return note.line <= 2 && note.endTime <= note.beginTime ? note.line : 0;
   return note.IsLeft() ? 1 : 2;
+}
+
+bool IsForFinger(const NotePoint& note) {
+  return (note.line == 1 || note.line == 2) && note.mType == NodeType::Normal &&
+         note.endTime <= note.beginTime;
 }
 
 const SceneData& Place() { return *SceneTable::Instance().GetItem(gameState().sceneId); }
@@ -70,7 +81,14 @@ bool IsPerfect(float passedTime, float reference) {
 
 void Taps::OnCreated() {
   for (const Message<>& anew : {MessageNames::LevelStart, MessageNames::LevelRevive})
-    engine().messages->Listen(anew, *this, [this] { touched.clear(); });
+    engine().messages->Listen(anew, *this, [this] {
+      touched.clear();
+      next = 0;
+      from = -1;
+    });
+  engine().messages->Listen(MessageNames::LevelFeverPop, *this, [this] { isInFever = true; });
+  engine().messages->Listen(MessageNames::LevelFeverRate, *this,
+                            [this](float rate) { isInFever = isInFever && rate > 0; });
 }
 
 void Taps::OnFrame() {
@@ -83,6 +101,7 @@ void Taps::OnFrame() {
                     touch.phase);
   for (Point& point : touched)
     if (point.mState == PointState::TOUCH && point.IsLongPress()) TransformIt(point, now);
+  SetMisses(song.mRoadGame->listObstasclePos, now);
   std::erase_if(touched, [&, offsetTime = OffsetTime()](Point& point) {
     if (now <= point.note->endTime + offsetTime) return false;
     if (point.mState == PointState::TOUCH) Release(point, now);
@@ -128,10 +147,23 @@ void Taps::Release(Point& point, float passedTime) {
 }
 
 // One tick a frame at most: what a long frame has swallowed is made up for.
-void Taps::TransformIt(Point& point, float passedTime) {
+void Taps::TransformIt(Point& point, float passedTime) const {
   const float held = std::min(passedTime, point.note->endTime) - point.note->beginTime;
-  if (static_cast<int>(held / kTick) > point.longPressScore / GameTuning::LongPress_Score)
-    point.longPressScore += GameTuning::LongPress_Score;
+  if (static_cast<int>(held / kTick) <= point.ticks) return;
+  ++point.ticks;
+  point.longPressScore += GameTuning::LongPress_Score * (isInFever ? kInFever : 1);
+}
+
+void Taps::SetMisses(const std::deque<NotePoint>& road, float passedTime) {
+  if (from < 0) from = passedTime;
+  for (; next < road.size() && road[next].endTime + OffsetTime() < passedTime; ++next) {
+    const NotePoint& note = road[next];
+    if (!IsForFinger(note) || note.beginTime < from ||
+        std::ranges::count(touched, &note, &Point::note) > 0)
+      continue;
+    GameScene& song = *GameScene::Instance();
+    if (!song.IsProtected() && PlayStats::Instance().LifeNumReduce(false)) song.Die();
+  }
 }
 
 }  // namespace

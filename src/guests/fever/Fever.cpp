@@ -10,6 +10,7 @@
 #include "engine/core/World.h"
 #include "gameplay/SongPieces.h"
 #include "gameplay/ball/BallCtrl.h"
+#include "gameplay/notes/NotePoint.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
@@ -53,6 +54,9 @@ void Fever::OnCreated() {
   Messages& messages = *engine().messages;
   messages.Listen(MessageNames::LevelPopText, *this,
                   [this](int, Landing landing) { Hear(landing); });
+  messages.Listen(MessageNames::LevelJudging, *this, [this](const NotePoint& note, Landing&) {
+    onGems = note.Type == StoneKind::GemBar;
+  });
   for (const auto& over : {MessageNames::LevelStart, MessageNames::LevelRevive})
     messages.Listen(over, *this, &Fever::End);
   messages.Listen(MessageNames::RunSettled, *this, [this] { End(); });
@@ -62,8 +66,9 @@ void Fever::Hear(Landing landing) {
   const bool perfect = landing == Landing::Perfect;
   if (IsOn() && (perfect || landing == Landing::Good)) {
     const Vec3 at = BallCtrl::Instance().object().Position();
-    Object* burst = engine().pool->Spawn(engine().templates->Load("song/effects/Fever_HitEffect"),
-                                         nullptr, VectorUtil::ChangeY(at, 0));
+    const Template effect = engine().templates->Load(onGems ? "song/effects/Fever2_HitEffect"
+                                                            : "song/effects/Fever_HitEffect");
+    Object* burst = engine().pool->Spawn(effect, nullptr, VectorUtil::ChangeY(at, 0));
     auto* look = burst ? burst->Get<PlayHitEffect>() : nullptr;
     if (look) perfect ? look->PlayAnim() : look->ResetState();
     return;

@@ -21,7 +21,8 @@ class Fever : public Component {
   void End();  // also of what has gathered for the next one
 
   int perfectNum = 0;
-  float left = 0;  // seconds of play
+  bool onGems = false;  // the last landing
+  float left = 0;       // seconds of play
 };
 
 }  // namespace skip
