@@ -70,7 +70,9 @@ void DragSteering::Follow(const Touch& touch) {
   if (steered && std::abs(drag) <= 1) steered->Move(drag);
   if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Canceled) return;
   finger = kNone;
-  if (DebugSettings::Instance().waitsForFinger) GameFlow::OpenWnd<TouchResumeWnd>();
+  const GameScene* song = GameScene::Instance();
+  if (DebugSettings::Instance().waitsForFinger && song && song->IsPlaying)
+    GameFlow::OpenWnd<TouchResumeWnd>();
 }
 
 }  // namespace skip

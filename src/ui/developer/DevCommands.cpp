@@ -5,6 +5,7 @@
 #include "data/state/GameState.h"
 #include "data/tables/ChannelTable.h"
 #include "data/tables/SongTable.h"
+#include "gameplay/song/GameScene.h"
 #include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
 #include "shell/GameTuning.h"
@@ -21,9 +22,9 @@
 
 namespace skip {
 
+class AdjustDelayWnd;
 class GuideWnd;
 class NotEnoughDiamondWnd;
-class TimingAdjustWnd;
 
 namespace {
 
@@ -81,7 +82,7 @@ const RegisteredCommand commands[] = {
        debug().isCheatInGame = true;
        engine().clock.SetTimeScale(10);
      }},
-    {4, "timing", [] { GameFlow::OpenWnd<TimingAdjustWnd>(); }},
+    {4, "timing", [] { GameFlow::OpenWnd<AdjustDelayWnd>(); }},
     {6, "hints", [] { gameState().mAccount->GM_Guide = 1; }},
     {16, "tremble", [](int milliseconds) { gameTuning().Vibrate_Time_Weak = milliseconds; },
      Panel::Hides, kAnyCase},
@@ -176,7 +177,12 @@ const RegisteredCommand commands[] = {
     {9, "enough", [] {}},
     {29, "later", [] {}},
     {50, "purse", [] { GameFlow::OpenWnd<NotEnoughDiamondWnd>(); }},
-    {66, "guide", [] { GameFlow::OpenWnd<GuideWnd>(); }, Panel::Closes},
+    {66, "guide",
+     [] {
+       const GameScene* song = GameScene::Instance();
+       if (song && !song->IsPlaying) GameFlow::OpenWnd<GuideWnd>();
+     },
+     Panel::Closes},
 };
 
 }  // namespace

@@ -21,6 +21,7 @@ static const RegisteredWindow<TouchResumeWnd> registeredTouch{"TouchResumeWnd"};
 
 void PauseWnd::OnCreate() {
   WinStyle = WindowStyle::BackgroundBlur;
+  GameFlow::Close<TouchResumeWnd>();  // a finger alone no longer goes on
   OnClick("continue", [this] { OnContinue(); });
   OnClick("back", [this] { OnBack(); });
   AnalyticHelper::QVSongEvent(AnalyticsEventId::show_SongListWnd, gameState().playSong->SongId);
