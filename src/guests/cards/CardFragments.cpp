@@ -7,6 +7,7 @@
 #include "engine/render/Animator.h"
 #include "engine/ui/Text.h"
 #include "gameplay/road/BlockTrigger.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "shell/MessageNames.h"
 
 namespace skip {
@@ -19,6 +20,10 @@ void CardFragments::OnCreated() {
     if (landing == Landing::Perfect || landing == Landing::Good)
       messages.Send(MessageNames::LevelCardCountText, ++found);
   });
+  AnalyticDataHelper::Instance().tracking.Add(
+      *this, [this](const std::string& report, ReportValues& values) {
+        if (report == "result") values.emplace_back("fragments", found);
+      });
   messages.Listen(MessageNames::RunSettled, *this, [this] {
     record.cardFragment =
         std::min(record.cardFragment + std::exchange(found, 0), CardRecord::kWhole);

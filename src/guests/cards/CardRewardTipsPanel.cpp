@@ -11,11 +11,16 @@ static const Registered<CardRewardTipsPanel> registered{"CardRewardTipsPanel"};
 void CardRewardTipsPanel::Initialize() {
   OnClick("nextTip", [this] {
     if (step > kTips)
-      Hide();
+      Leave();
     else
       Reveal();
   });
-  OnClick("closeTips", [this] { Hide(); });
+  OnClick("closeTips", [this] { Leave(); });
+}
+
+void CardRewardTipsPanel::Leave() {
+  Reports::Event("cards_tips_close");
+  Hide();
 }
 
 void CardRewardTipsPanel::OnEnabled() {

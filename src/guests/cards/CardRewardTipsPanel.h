@@ -17,6 +17,7 @@ class CardRewardTipsPanel : public UIWidget {
   static constexpr int kTips = 5;
   Sequence RevealAll();
   void Reveal();
+  void Leave();
 
   int step = 0;  // how many stand; the last one is the way out
 };

@@ -6,6 +6,7 @@
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/ScrollArea.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiTweens.h"
 #include "guests/cards/CardFragments.h"
@@ -42,9 +43,15 @@ void CardRewardWnd::OnCreate() {
     card.onBack = openAll;
   }
   OnClick("openAll", openAll);
-  OnClick("done", [this] { Close(); });
+  OnClick("done", [this] {
+    Reports::Event(isGift ? "cards_gift_close" : "cards_close");
+    Close();
+  });
   OnClick("tips", [this] { SetShown("tipsPanel", true); });
-  OnClick("closeSongs", [this] { SetShown("songsPanel", false); });
+  OnClick("closeSongs", [this] {
+    Reports::Event("cards_songs_close");
+    SetShown("songsPanel", false);
+  });
 }
 
 PrizeCard& CardRewardWnd::Card(int number) const {
@@ -150,6 +157,7 @@ void CardRewardWnd::ShowSongCards(SongList songs) {
   std::vector<int> templates;
   for (const auto& [cell, song] : rows) templates.push_back(cell);
 
+  Reports::Event("cards_songs");
   SetShown("songsPanel", true);
   auto& list = Need<UIRandomGroupScrollView>("list");
   const auto fill = [rows](Object& row, int number) {
@@ -161,6 +169,23 @@ void CardRewardWnd::ShowSongCards(SongList songs) {
   };
   list.Init(fill, {}, std::move(groups));
   list.ShowList(static_cast<int>(templates.size()), templates);
+  Run(SlideIn(*list.object().Get<ScrollArea>()->Content()));
+}
+
+// One after the other, from the left.
+Sequence CardRewardWnd::SlideIn(Object& rows) {
+  constexpr float kSlide = 0.5f, kApart = 0.2f, kOutside = 1080;
+  std::vector<std::pair<Ref<Object>, Vec2>> songs;
+  for (Object* row : rows.Children()) {
+    if (!row->IsActive() || !row->GetBelow<UISongItem>(true)) continue;
+    const Vec2 place = row->GetRect()->AnchoredPosition();
+    songs.emplace_back(row, place);
+    row->GetRect()->SetAnchoredPosition(place - Vec2(kOutside, 0));
+  }
+  for (const auto& [row, place] : songs) {
+    co_await Seconds{kApart};
+    if (row) SlideTo(*row, place, kSlide);
+  }
 }
 
 void CardRewardWnd::FlyGems(PrizeCard& card) {
@@ -179,6 +204,7 @@ void CardRewardWnd::AskFor(RewardAdType purpose, std::function<void()> reward) {
 }
 
 void CardRewardWnd::OnAdRewarded() {
+  AnalyticDataHelper::Track("reward", {{"place", "prize_card"}});
   if (const auto reward = std::exchange(promised, {})) reward();
 }
 

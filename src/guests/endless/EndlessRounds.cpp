@@ -10,6 +10,7 @@
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/RunTuning.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/debug/Commands.h"
 #include "shell/debug/DebugSettings.h"
@@ -58,6 +59,12 @@ void EndlessRounds::OnCreated() {
   });
   messages.Listen(MessageNames::LevelRoundTransition, *this,
                   [this](int round) { roundNumber = round; });
+  AnalyticDataHelper::Instance().tracking.Add(
+      *this, [this](const std::string& report, ReportValues& values) {
+        if (report != "start_play" && report != "result") return;
+        values.emplace_back("endless", IsOpen(*gameState().playSong));
+        if (report == "result") values.emplace_back("round", running ? roundNumber : 0);
+      });
 }
 
 bool EndlessRounds::IsChosen() {

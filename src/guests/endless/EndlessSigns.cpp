@@ -14,6 +14,7 @@
 #include "engine/ui/Text.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "guests/endless/EndlessRounds.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/util/Format.h"
@@ -78,7 +79,11 @@ class EndlessAgain : public Component {
     const bool open = EndlessRounds::IsOpen(*gameState().playSong);
     sign->SetActive(open);
     hint->SetActive(open && Endless_tips2 == 0);
-    if (open) Endless_tips2 = 2;
+    if (!open) return;
+    Endless_tips2 = 2;
+    engine().messages->Listen(MessageNames::LevelRePlay, *this, [](int mode) {
+      if (mode == 0) AnalyticDataHelper::Track("result_replay_endless");
+    });
   }
 };
 const Registered<EndlessAgain> registeredAgain{

@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Groups.h"
 #include "guests/endless/EndlessRounds.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "shell/MessageNames.h"
 #include "ui/menu/PrepareWnd.h"
 #include "ui/text/LocalizationText.h"
@@ -45,6 +46,7 @@ class EndlessSwitch : public Component {
     if (!EndlessRounds::HasEarned(*gameState().playSong)) return Say(kNeedsStars);
     EndlessRounds::endlessmode_open() = EndlessRounds::endlessmode_open() >= 1 ? -1 : 1;
     if (PrepareWnd::Exist()) PrepareWnd::Instance().ShowBest();
+    AnalyticDataHelper::Track("endless_switch", {{"on", EndlessRounds::endlessmode_open() >= 1}});
   }
   void Say(const char* key) {
     mEndlessHintText->ChangeKey(key);

@@ -15,9 +15,11 @@
 #include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
 #include "resources/loaders/WeaponModelLoader.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 #include "shell/debug/Commands.h"
+#include "shell/doors/Screens.h"
 #include "ui/result/DiscoverBallWnd.h"
 #include "ui/result/SettlementWndNew.h"
 
@@ -123,6 +125,8 @@ void Finds::ShowFind() {
   if (DiscoverBallId == 0 || !SettlementWndNew::Exist()) return;
   SettlementWndNew::Instance().WhenInFront([pebble = std::exchange(DiscoverBallId, 0)] {
     SettlementWndNew::Instance().FinishReveal();
+    AnalyticDataHelper::Track("pebble_found_shown",
+                              {{"window", screens().ActiveWindowName()}, {"pebble", pebble}});
     GameFlow::OpenWnd<DiscoverBallWnd>(
         [&] { DiscoverBallWnd::Instance().Init(WeaponTable::Instance().GetItem(pebble)); });
   });

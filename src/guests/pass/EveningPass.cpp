@@ -2,12 +2,15 @@
 
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
+#include "engine/ui/Image.h"
 #include "guests/pass/SubscriptionWnd.h"
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 #include "shell/core/GameUtil.h"
+#include "shell/doors/Screens.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/UIWidget.h"
 #include "ui/windows/WindowManager.h"
@@ -33,6 +36,9 @@ bool NeedShowVIPWnd() {
   return true;
 }
 
+// For this test group the button shows an open lock.
+constexpr std::string_view kOtherBadge = "open lock";
+
 // A button that leads there, as long as there is something to win.
 class PassEntry : public UIWidget {
  public:
@@ -40,8 +46,10 @@ class PassEntry : public UIWidget {
 
   void OnCreated() override {
     object().SetAsLastSibling();
+    if (gameState().OtherChannel == kOtherBadge) Need<Image>("icon").SetSprite("unlock");
     OnClick("entry", [this] {
       if (MainUIWnd::Exist()) AnalyticHelper::QVFireEvent("btn_Subscription_main");
+      AnalyticDataHelper::Track("subscription_click", {{"window", screens().ActiveWindowName()}});
       const Ref<Window> screen = WindowManager::ActiveWindow();
       if (pauses && screen) screen->Hide();
       GameFlow::OpenWnd<SubscriptionWnd>();

@@ -57,7 +57,7 @@ void UIRewardIcon::OnClickIcon() {
     account.ResCoin += reward.mNum;
   else if (reward.mIconType == Diamond)
     account.Gem += reward.mNum;
-  else
+  else if (reward.mIconType != Skin && reward.mIconType != Snowflake)  // paid by who listens
     return GameLog::Error("There is no {0} {1} to take", reward.mName, reward.mId);
   taken = true;
   if (reward.mIconType == Diamond)

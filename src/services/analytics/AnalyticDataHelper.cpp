@@ -61,7 +61,9 @@ void AnalyticDataHelper::Track(const std::string& name, ReportValues values) {
     if (gameState().NativeReplaceADV) return;
     values.emplace_back("network", gameState().networkNameAdv);
   }
-  if (OpenTrack()) Guarded("track " + name, [&] { analyticsService().Track(name, values); });
+  if (!OpenTrack()) return;
+  if (AnalyticDataHelper* helper = Find()) helper->tracking.Tell(name, values);
+  Guarded("track " + name, [&] { analyticsService().Track(name, values); });
 }
 
 ReportValues AnalyticDataHelper::About(const SongData& song) {

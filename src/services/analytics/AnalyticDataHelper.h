@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/core/Listeners.h"
 #include "services/analytics/AnalyticsService.h"
 #include "shell/core/ComponentSingleton.h"
 
@@ -14,6 +15,8 @@ class SongData;
 class AnalyticDataHelper : public ComponentSingleton<AnalyticDataHelper> {
  public:
   static void Track(const std::string& name, ReportValues values = {});
+  // For guests, who may add what they know of it.
+  Listeners<const std::string&, ReportValues&> tracking;
   // Which song it is; all of a player's own are called the same.
   static ReportValues About(const SongData& song);
   static void SetUserProperty(const std::string& name, ReportValue value);

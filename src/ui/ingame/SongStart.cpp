@@ -31,6 +31,7 @@ void ReportStart(const SongData& song, int mode) {
 
   ReportValues start = AnalyticDataHelper::About(song);
   start.emplace_back("type", gameState().GetSongType());
+  start.emplace_back("mode", mode);
   AnalyticDataHelper::Track("start_play", std::move(start));
 }
 

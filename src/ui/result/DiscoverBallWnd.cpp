@@ -6,6 +6,7 @@
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
+#include "shell/doors/Screens.h"
 #include "ui/parts/UI3DItem.h"
 #include "ui/shop/PebbleDeals.h"
 #include "ui/text/LocalizationText.h"
@@ -36,6 +37,7 @@ void DiscoverBallWnd::Init(const WeaponRef& found) {
   Need<UI3DItem>("stand").SetObject(*weapon);
 
   SetShown("cardMark", asksForCard);
+  if (asksForCard) Need("take").GetBelow<LocalizationText>(true)->ChangeKey("song_for_card");
   if (!asksForCard) weapon->SetIsUnlock(1);
 }
 
@@ -49,6 +51,8 @@ void DiscoverBallWnd::OnClickTake() {
 
 void DiscoverBallWnd::OnAdRewarded() {
   AnalyticDataHelper::Track("pebble_found", {{"how", "card"}, {"pebble", weapon->Id}});
+  AnalyticDataHelper::Track("reward",
+                            {{"window", screens().ActiveWindowName()}, {"place", "pebble_found"}});
   AnalyticHelper::QVFireEvent(AnalyticsEventId::adv_show_success, {{"place", "pebble_found"}});
   GetBall();
 }

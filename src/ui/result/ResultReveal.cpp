@@ -40,7 +40,7 @@ Sequence SettlementWndNew::PlayStarSequence() {
   co_await ActivateNewStars();
 
   if (outcome.isNewBest) GameFlow::PlaySound(GameConst::Sound_HighestScore);
-  if (outcome.stars == 3) {
+  if (outcome.stars == 3 && InFront()) {  // nobody cheers behind a gift
     Need<ParticleSystem>("cheer").Play();
     GameFlow::PlaySound("cheer");
   }

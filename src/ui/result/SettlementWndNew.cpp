@@ -124,7 +124,10 @@ void SettlementWndNew::ShowWaysOut() {
   };
   OnClick("next", [this] { OnClickNextLevel(); });
   OnClick("replay", [this] { OnClickReplay(0); });
-  OnClick("endlessButton", [this] { OnClickReplay(2); });
+  OnClick("endlessButton", [this] {
+    AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_play);
+    OnClickReplay(2);
+  });
   OnClick("home", [this] { OnClickHome(); });
   OnClick("seeMore", [this] { OnClickSeeMore(); });
   OnClick("favorite", [this] { OnClickFavorite(); });

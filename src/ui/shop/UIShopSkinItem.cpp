@@ -39,6 +39,7 @@ void UIShopSkinItem::OnUpdate() {
   SetShown("equippedEdge", worn);
   SetShown("takeOff", worn);
   SetShown("equipButton", !worn && (owned || lent));
+  SetShown("boughtMark", owned);
   SetShown("costButton", !owned);
   SetShown("tryAdButton", !owned && !lent && skin.canTry == 1);
   CancelCalls();
@@ -62,6 +63,7 @@ void UIShopSkinItem::OnClickCostButton() {
   const int id = GetProductId();
   if (!GameFlow::PayCost(CostType::Gem, Data()->cost)) {
     AnalyticHelper::QVFireEvent(AnalyticsEventId::show_nodiamond, {{"id", id}});
+    AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_main_freediamond);
     return GameFlow::OpenWnd<NotEnoughDiamondWnd>(
         [id] { NotEnoughDiamondWnd::Instance().InitData(NotEnoughDiamondWnd::Skin, id); });
   }
