@@ -113,7 +113,7 @@ void RecordStore::SetPlayerRevenue(double total) {
   if (group == groups.end()) return;
   if (milestone < static_cast<int>(group->second.size()) && group->second[milestone] <= total) {
     const Reports::Properties amount{{"value", NumberText(total)}, {"currency", "USD"}};
-    Reports::Event(FormatText("ad_revenue_top_{0}", milestone * 10 + 10), amount);
+    Reports::Milestone(FormatText("ad_revenue_top_{0}", milestone * 10 + 10), amount);
     SetRecordDataInt(SavedKeys::TJ_Index, milestone - 1, 0);
   }
   SetRecordDataForDayStr(SavedKeys::AdPlayerRevenue, NumberText(total));

@@ -51,6 +51,7 @@ void CardRewardWnd::OnCreate() {
   OnClick("closeSongs", [this] {
     Reports::Event("cards_songs_close");
     SetShown("songsPanel", false);
+    SetShown("done", true);
   });
 }
 
@@ -159,6 +160,7 @@ void CardRewardWnd::ShowSongCards(SongList songs) {
 
   Reports::Event("cards_songs");
   SetShown("songsPanel", true);
+  SetShown("done", false);  // the panel has a way out of its own there
   auto& list = Need<UIRandomGroupScrollView>("list");
   const auto fill = [rows](Object& row, int number) {
     const auto& [cell, song] = rows.at(static_cast<std::size_t>(number - 1));

@@ -8,10 +8,12 @@
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Text.h"
 #include "guests/season/ChristmasData.h"
+#include "guests/season/SeasonTables.h"
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/core/Reports.h"
 #include "shell/debug/Commands.h"
+#include "shell/util/Format.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/result/SongOutcome.h"
 #include "ui/shop/UIEquItem.h"
@@ -201,6 +203,11 @@ class SeasonPebble : public Component {
     card->SetShown("seasonGift", gift);
     if (!gift) return;
     card->SetShown("cost", false);
+    for (const auto& row : GiftTable::Instance().GetAllItem())
+      if (row->WeaponId == pebble.Id)
+        card->SetText(
+            "seasonNeed",
+            FormatText("{0}/{1}", std::min(season.SnowNum(), row->TargetCount), row->TargetCount));
     card->SetShown("seasonDot", season.GetClickequip(std::to_string(pebble.Id)) == 1);
   }
   Ref<UIEquItem> card;

@@ -185,9 +185,9 @@ void SplashScene::CountReturn() {
   Saved<std::string>& first = gameState().mAccount->FirstOpenGameTime;
   if (first == "") first = ShortDateText(Now());
   const int days = DayOfYear(Now()) - DayOfYear(ParseDate(first.Get()).value_or(kLongAgo));
-  if (days == 1) Reports::Event(AnalyticsEventId::user_homevisit_2nd);
-  if (days == 3) Reports::Event(AnalyticsEventId::user_homevisit_3rd);
-  if (days == 7) Reports::Event(AnalyticsEventId::user_homevisit_7th);
+  if (days == 1) Reports::Milestone(NameOf(AnalyticsEventId::user_homevisit_2nd));
+  if (days == 3) Reports::Milestone(NameOf(AnalyticsEventId::user_homevisit_3rd));
+  if (days == 7) Reports::Milestone(NameOf(AnalyticsEventId::user_homevisit_7th));
 }
 
 }  // namespace skip

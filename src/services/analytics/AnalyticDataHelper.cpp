@@ -28,6 +28,11 @@ class FromBelow : public Reports::Receiver {
   void Event(const std::string& name, const Reports::Properties& properties) override {
     AnalyticHelper::QVFireEvent(name, ReportValues(properties.begin(), properties.end()));
   }
+  void Milestone(const std::string& name, const Reports::Properties& properties) override {
+    const ReportValues values(properties.begin(), properties.end());
+    AnalyticHelper::QVFireEvent(name, values, true, true);
+    AnalyticDataHelper::Track(name, values);
+  }
   void UserProperty(const std::string& name, const std::string& value) override {
     AnalyticDataHelper::SetUserProperty(name, value);
   }

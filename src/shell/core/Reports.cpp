@@ -14,6 +14,10 @@ void Reports::Event(std::string_view name, const Properties& properties) {
   Door<Receiver>::Open().Event(std::string(name), properties);
 }
 
+void Reports::Milestone(std::string_view name, const Properties& properties) {
+  Door<Receiver>::Open().Milestone(std::string(name), properties);
+}
+
 void Reports::UserProperty(std::string_view name, const std::string& value) {
   Door<Receiver>::Open().UserProperty(std::string(name), value);
 }

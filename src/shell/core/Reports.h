@@ -17,12 +17,15 @@ class Reports {
     Event(NameOf(id), properties);
   }
   static void Event(std::string_view name, const Properties& properties = {});
+  // One that those who brought the player here hear of, too.
+  static void Milestone(std::string_view name, const Properties& properties = {});
   static void UserProperty(std::string_view name, const std::string& value);
 
   class Receiver {
    public:
     virtual ~Receiver() = default;
     virtual void Event(const std::string&, const Properties&) {}
+    virtual void Milestone(const std::string& name, const Properties& about) { Event(name, about); }
     virtual void UserProperty(const std::string&, const std::string&) {}
   };
 };

@@ -19,6 +19,7 @@
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
+#include "shell/doors/Screens.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/ingame/InGameWnd.h"
 #include "ui/ingame/ReviveFocusOnHelper.h"
@@ -79,6 +80,7 @@ void ReviveWnd::CountOpening() {
   const ReportValues run{{"progress", PercentPlayed()}};
   if (state.TodayReviveTimes == kExtraRevives) AnalyticHelper::QVFireEvent(show_revive_extra);
   AnalyticHelper::QVSongEvent(show_ReviveWnd, song.SongId, run);
+  AnalyticDataHelper::Track("revive_offer", {{"window", screens().ActiveWindowName()}});
   if (song.IsHard() == 1) AnalyticHelper::QVSongEvent(show_revivewnd_hard, song.SongId, run);
   if (song.IsHard() == 2) AnalyticHelper::QVSongEvent(show_revivewnd_endless, song.SongId, run);
   if (state.InTutorial()) AnalyticHelper::QVFireEvent(show_revive_guide);

@@ -37,7 +37,7 @@ void UIShopSkinItem::OnUpdate() {
   SetText("tryLength", ClockText(std::chrono::minutes(skin.tryTime)));
   SetShown("limitedMark", skin.islimited == 1);
   SetShown("equippedEdge", worn);
-  SetShown("takeOff", worn);
+  SetShown("takeOff", worn && skin.position != 0);  // the first place is never bare
   SetShown("equipButton", !worn && (owned || lent));
   SetShown("boughtMark", owned);
   SetShown("costButton", !owned);
@@ -48,9 +48,17 @@ void UIShopSkinItem::OnUpdate() {
 
 void UIShopSkinItem::ShowTimeLeft() {
   const ShopSkinData& skin = *Data();
-  if (!skin.IsTrying()) return In(0, [this] { OnUpdate(); }), void();
+  if (!skin.IsTrying()) return In(0, [this] { Return(); }), void();
   SetText("descText",
           ClockText(std::chrono::minutes(skin.tryTime) - (Now() - skin.tryPlayTime().Get())));
+}
+
+// What was lent goes back.
+void UIShopSkinItem::Return() {
+  const ShopSkinData& skin = *Data();
+  const auto worn = gameState().mAccount->GetSelectedSkinId();
+  if (worn.at(static_cast<std::size_t>(skin.position)) != skin.productID) return OnUpdate();
+  Wear(skin.position == 0 ? ShopSkinData::kDefault : 0);
 }
 
 void UIShopSkinItem::Wear(int productId) {

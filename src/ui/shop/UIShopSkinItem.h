@@ -17,6 +17,7 @@ class UIShopSkinItem : public DataWidget<Held<ShopSkinData>>, public AdRewardRec
   void OnUpdate() override;
 
  private:
+  void Return();
   void Wear(int productId);
   void OnClickCostButton();
   void ShowTimeLeft();
