@@ -8,8 +8,8 @@ namespace skip {
 // there is to find.
 namespace GameFlow {
 
-// A trial that is over gives back the pebble that was worn before it. Asked where a
-// song begins, never in the middle of one.
+// A trial that is over gives back the pebble that was worn before it. Asked at home and
+// where a song begins, never in the middle of one.
 void TryWeaponOver();
 
 // --- what may come next
@@ -33,6 +33,7 @@ void InitInGameWeaponRedPoint();  // the way there from a song has not been take
 // When the player was last shown what is shown once a day, or once at all.
 struct PebbleDays {
   SavedDay LastPopTryWeaponTime{"LastPopTryWeaponTime", kLongAgo};
+  Saved<int> TrialsRefused{"TrialsRefused", 0};  // one after the other
   SavedDay InShopRedPoint{"InShopWeaponRedPoint", kLongAgo};
   SavedDay InGameRedPoint{"InGameWeaponRedPoint", kLongAgo};
   Saved<int> hasLevelUpInsert{"hasLevelUpInsert", 0};  // 1: has taken one that a level brought

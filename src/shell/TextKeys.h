@@ -52,6 +52,8 @@ inline constexpr std::string_view RankingSignIn = "ranking_sign_in";
 
 // --- song cards and lists
 inline constexpr std::string_view UnlockAtLevel = "unlock_at_level";
+inline constexpr std::string_view SongWantsLevel = "locked_level_hint";
+inline constexpr std::string_view SongWantsCrowns = "locked_song_hint";
 inline constexpr std::string_view OwnSkyHint = "own_sky_hint";
 inline constexpr std::string_view CardTypes[] = {"card_gentle", "card_lively", "card_wild"};
 inline constexpr std::string_view ListFooter = "list_footer";

@@ -93,6 +93,10 @@ TEST_F(PebbleFlowTest, TheTrialIsOfferedOnceADayUntilItIsTaken) {
   EXPECT_FALSE(GameFlow::NeedShowTryWeaponTipsWnd());
   game.SetTime(MakeDate(2024, 3, 16));
   EXPECT_TRUE(GameFlow::NeedShowTryWeaponTipsWnd());
+  GameFlow::pebbleDays().TrialsRefused = 2;  // enough for a week
+  EXPECT_FALSE(GameFlow::NeedShowTryWeaponTipsWnd());
+  game.SetTime(MakeDate(2024, 3, 22));
+  EXPECT_TRUE(GameFlow::NeedShowTryWeaponTipsWnd());
   Pebble(4003)->TryTimes() = 3;
   EXPECT_FALSE(GameFlow::NeedShowTryWeaponTipsWnd());
 }

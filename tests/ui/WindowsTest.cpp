@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "shell/core/Window.h"
 #include "ui/popups/MessageBoxWnd.h"
+#include "ui/result/SongOutcome.h"
 #include "ui/windows/WindowManager.h"
 
 namespace skip {
@@ -216,6 +217,12 @@ TEST_F(WindowsTest, AnyOrderLeavesTheRightWindowInCharge) {
   EXPECT_THAT(errors, ElementsAre());
 }
 
+// What the windows of the game tell of.
+void PlayFirstSong() {
+  gameState().SetPlaySong(SongTable::Instance().GetSongBySortId(1));
+  SongOutcome::Settle(gameState().playSong);
+}
+
 std::vector<const WindowType*> RealWindows() {
   std::vector<const WindowType*> real = WindowType::All();
   std::erase_if(real, [](const WindowType* type) {
@@ -227,7 +234,7 @@ std::vector<const WindowType*> RealWindows() {
 
 // The same with the windows of the game, which must bear any company.
 TEST_F(WindowsTest, TheGamesWindowsComeAndGoInAnyOrder) {
-  gameState().SetPlaySong(SongTable::Instance().GetSongBySortId(1));
+  PlayFirstSong();
   const std::vector<const WindowType*> real = RealWindows();
   for (int step = 0; step < 3000; ++step) {
     const WindowType& type = *real[engine().random.Below(static_cast<int>(real.size()))];
@@ -255,7 +262,7 @@ std::set<std::string> Says(const WindowType& type) {
 }
 
 TEST_F(WindowsTest, AnOpenWindowFollowsTheLanguage) {
-  gameState().SetPlaySong(SongTable::Instance().GetSongBySortId(1));
+  PlayFirstSong();
   for (const SongRef& song : SongTable::Instance().GetAllItem())
     if (song->New == 1) song->SetIsUnLock(1);  // else another one leads home's list each time
   for (const WindowType* type : RealWindows()) {

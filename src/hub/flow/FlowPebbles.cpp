@@ -90,9 +90,11 @@ int GetTryWeaponId() {
 }
 
 bool NeedShowTryWeaponTipsWnd() {
+  constexpr int kEnough = 2;  // refusals, after which it is left for a week
+  const std::chrono::days rest(pebbleDays().TrialsRefused < kEnough ? 0 : 6);
   const WeaponRef pebble = WeaponTable::Instance().GetItem(GetTryWeaponId());
   return pebble && pebble->IsUnlock() != 1 && pebble->TryTimes() < pebble->GetUnlockNum(0) &&
-         GameUtil::IsNewerDay(Now(), pebbleDays().LastPopTryWeaponTime);
+         GameUtil::IsNewerDay(Now() - rest, pebbleDays().LastPopTryWeaponTime);
 }
 
 // --- red dots

@@ -98,6 +98,7 @@ void MainUIWnd::OnCreate() {
   if (engine().world->IsLoaded(state.ScenceName)) engine().world->Unload(state.ScenceName);
   ThemeManager::WearGroup(state.SelectedTheme);
 
+  GameFlow::TryWeaponOver();
   DailyFreeSongs::SetSongData();  // before a card offers what was free yesterday
   ShowCurrentSong();
   BindTabs();

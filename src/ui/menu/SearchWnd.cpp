@@ -21,13 +21,13 @@ static const RegisteredWindow<SearchWnd> registered{"SearchWnd"};
 void SearchWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::HideResources;
   Need<TextInput>("input").changed.Add(Host(), [this](const std::string& text) { Search(text); });
-  OnClick("close", [this] {
-    TryPlaySong::Instance().EndListening();
-    Close();
-  });
+  OnClick("close", [this] { Close(); });
   ListArtists();
   Search("");
 }
+
+// A part of a song that was heard here ends with the list, whose cards could stop it.
+void SearchWnd::OnClose() { TryPlaySong::Instance().EndListening(); }
 
 // Those with the most songs come first.
 void SearchWnd::ListArtists() {

@@ -10,6 +10,7 @@ namespace skip {
 class SearchWnd : public WindowBase<SearchWnd> {
  protected:
   void OnCreate() override;
+  void OnClose() override;
 
  private:
   void ListArtists();

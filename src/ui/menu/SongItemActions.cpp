@@ -10,10 +10,9 @@
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/popups/NotEnoughDiamondWnd.h"
+#include "ui/popups/SmallWindows.h"
 
 namespace skip {
-
-class LockedSongInfoWnd;
 
 void UISongItem::OnClickCard() {
   const SongData& song = *Data();
@@ -25,7 +24,7 @@ void UISongItem::OnClickCard() {
   else if (lock == SongLockType::ADUnlock)
     OnClickAdEnter();
   else if (lock == SongLockType::Crowns)
-    GameFlow::OpenWnd<LockedSongInfoWnd>();
+    GameFlow::OpenWnd<LockedSongInfoWnd>([&] { LockedSongInfoWnd::Instance().InitData(song); });
 }
 
 void UISongItem::OnClickCostEnter() {

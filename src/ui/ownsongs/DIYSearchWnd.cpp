@@ -39,10 +39,7 @@ std::vector<icu::UnicodeString> WordsOf(const std::string& text) {
 
 void DIYSearchWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::HideResources;
-  OnClick("close", [this] {
-    TryPlaySong::Instance().EndListening();
-    Close();
-  });
+  OnClick("close", [this] { Close(); });
   OnClick("choose", [] { engine().device->PickMusic(); });
   OnClick("calm", [this] {
     calm = 1 - calm;
@@ -52,6 +49,8 @@ void DIYSearchWnd::OnCreate() {
   ShowPicker();
   Run(FindMusic());
 }
+
+void DIYSearchWnd::OnClose() { TryPlaySong::Instance().EndListening(); }
 
 Sequence DIYSearchWnd::FindMusic() {
   co_await LookForMusic();

@@ -16,6 +16,7 @@ class DIYSearchWnd : public WindowBase<DIYSearchWnd> {
 
  protected:
   void OnCreate() override;
+  void OnClose() override;
 
  private:
   Sequence FindMusic();

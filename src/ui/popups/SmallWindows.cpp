@@ -1,11 +1,16 @@
 #include "ui/popups/SmallWindows.h"
 
+#include "data/tables/SongData.h"
+#include "engine/ui/Image.h"
+#include "hub/GameFlow.h"
 #include "shell/GameConst.h"
+#include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/parts/LongPressButton.h"
 #include "ui/popups/HintBoxWnd.h"
 #include "ui/popups/MessageBoxWnd.h"
+#include "ui/windows/WindowManager.h"
 
 namespace skip {
 
@@ -25,10 +30,18 @@ void LockedSongInfoWnd::OnCreate() {
   WinStyle = WindowStyle::Background;
   ScaleShow();
   OnClick("close", [this] { Close(); });
-  OnClick("toSongs", [this] {
-    if (MainUIWnd::Exist()) MainUIWnd::Instance().SetBackToTop(true);
-    Close();
+  OnClick("toSongs", [] {
+    GameFlow::OpenWnd<MainUIWnd>();  // from the songs below a result
+    WindowManager::CloseAll<MainUIWnd>();
+    MainUIWnd::Instance().SetBackToTop(true);
   });
+}
+
+void LockedSongInfoWnd::InitData(const SongData& song) {
+  const bool crowns = song.GetUnlockNum(1) > 0;
+  SetWords("hint", crowns ? TextKeys::SongWantsCrowns : TextKeys::SongWantsLevel,
+           song.GetUnlockNum(0));
+  if (!crowns) Need<Image>("icon").SetSprite("starBig");
 }
 
 void NoNetworkWnd::OnCreate() {

@@ -7,9 +7,12 @@
 
 namespace skip {
 
-// Why a song stays closed that wants stars and crowns.
+class SongData;
+
+// Why a song stays closed that wants a level, or crowns.
 class LockedSongInfoWnd : public WindowBase<LockedSongInfoWnd> {
  public:
+  void InitData(const SongData& song);
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
   bool CloseByClickBackground() const override { return true; }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Messages.h"
 #include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
@@ -18,7 +19,11 @@ using enum AnalyticsEventId;
 void TryWeaponWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::KeepOriginal + WindowStyle::Background;
   AnalyticHelper::QVFireEvent(show_diamondsword);
-  OnClick("close", [this] { Close(); });
+  OnClick("close", [this] {
+    Saved<int>& refused = GameFlow::pebbleDays().TrialsRefused;
+    refused = weapon->IsTrying() ? 0 : refused + 1;
+    Close();
+  });
   OnClick("try", [this] {
     AnalyticHelper::QVFireEvent(btn_diamondsword_try);
     PebbleDeals::Instance().Ask(weapon, PebbleDeals::Reward::Trial);
