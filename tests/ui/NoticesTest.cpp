@@ -122,9 +122,11 @@ TEST_F(NoticesTest, TheVisibleBarShowsTheGain) {
   account.AddExp = 30;
   engine().messages->Send(MessageNames::ShowExpText);
   EXPECT_EQ(Says(bar.object(), "gain"), "+30");
+  Wait(0.7);
   EXPECT_EQ(bar.expBar->GetRect()->Width(), 126);
   account.Exp = 500;
   GameFlow::NotifyResourcesChanged();
+  Wait(0.7);
   EXPECT_EQ(bar.expBar->GetRect()->Width(), 252);
 
   account.Gem = 1240;

@@ -22,6 +22,7 @@
 #include "ui/menu/UICurrentSong.h"
 #include "ui/shop/TryWeaponWnd.h"
 #include "ui/widgets/UIMainMenu.h"
+#include "ui/widgets/UIResourceBar.h"
 #include "ui/windows/Backgrounds.h"
 #include "ui/windows/UIRoot.h"
 #include "ui/windows/WindowManager.h"
@@ -191,6 +192,7 @@ void MainUIWnd::SetBackToTop(bool toAllSongs) const {
 void MainUIWnd::OnActive() {
   Window::OnActive();
   UIRoot::Instance()->MainMenu().SetToggle(0, true);
+  UIRoot::Instance()->ResourceBar().ComeHome();
   gameState().ShowAdvEnterGame = false;  // what was opened is not played now
 }
 

@@ -80,6 +80,7 @@ void SettlementWndNew::CountFinish() {
   revealOver = true;
   GameFlow::NotifyResourcesChanged();  // the purse counts up
   if (std::exchange(finishCounted, true)) return;
+  if (outcome.newLevel > 0) Need<Animator>("block").Play("levelUp");
   gameState().SettlementOccurCount += 1;
   AnalyticDataHelper::SetUserProperty("results", gameState().SettlementOccurCount.Get());
 }

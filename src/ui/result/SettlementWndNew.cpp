@@ -47,6 +47,7 @@ void SwapLooks(Object& one, Object& other) {
 void SettlementWndNew::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::ShowResources;
   outcome = SongOutcome::Last();
+  if (outcome.newLevel > 0) NameLevel();
   nextSong = NextSongs::GetNextSongData(*outcome.song);
   if (nextSong) NextSongs::Predown(*nextSong);
 
@@ -116,6 +117,17 @@ void SettlementWndNew::ShowCounts() {
   Need<Slider>("processBar").SetValue(way);
   SetText("progress", PercentText(static_cast<int>(way * 100)));
   ShowScore(0);
+}
+
+// And the songs that it opens.
+void SettlementWndNew::NameLevel() {
+  SetWords("newLevel", TextKeys::UnlockAtLevel, outcome.newLevel);
+  std::string names;
+  for (const SongRef& other : SongTable::Instance().GetAllItem())
+    if (other->IsEarned() && other->GetUnlockNum(0) == outcome.newLevel)
+      names += (names.empty() ? "" : " · ") + other->Name;
+  SetText("openedSongs", names);
+  SetShown("opened", !names.empty());
 }
 
 void SettlementWndNew::ShowWaysOut() {

@@ -29,6 +29,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
   static void ShowRoad(bool shown);
   void ShowSong();
   void ShowCounts();
+  void NameLevel();
   void ShowWaysOut();
   void ShowFavorite();
   void RefreshSongs();

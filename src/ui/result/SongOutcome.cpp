@@ -109,6 +109,7 @@ void SongOutcome::KeepScore() {
 
 void SongOutcome::KeepStars() {
   PlayerAccount& account = *gameState().mAccount;
+  const int level = account.Level;
   const auto raise = [this](Saved<int>&& best) {
     const bool better = stars > best;
     if (better) best = stars;
@@ -126,9 +127,10 @@ void SongOutcome::KeepStars() {
     if (!raise(song->CrownNum()) && song->Access() != SongAccess::Owned) song->IsHard() = 0;
     account.TotalCrown += stars;
   }
+  if (account.Level > level) newLevel = account.Level;
   // By the level that these stars may just have brought.
-  const auto& level = account.expData;
-  const float each = !level ? 0 : mode == 0 ? level->StarToExp : level->CrownToExp;
+  const auto& rates = account.expData;
+  const float each = !rates ? 0 : mode == 0 ? rates->StarToExp : rates->CrownToExp;
   account.AddExp = each * static_cast<float>(stars);
 }
 

@@ -13,7 +13,8 @@ struct SongOutcome {
   int newStars = 0;  // more than the song has brought before; below 0 when it were fewer
   int grade = 1;     // by how far it went: 1 to 3
   int gems = 0, score = 0;
-  int best = 0;  // of all runs of this kind
+  int best = 0;      // of all runs of this kind
+  int newLevel = 0;  // that the player has reached by it
   bool isNewBest = false;
 
   // Once for each run, when it has ended.

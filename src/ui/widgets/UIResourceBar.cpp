@@ -4,12 +4,16 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
-#include "engine/core/Schedule.h"
+#include "engine/render/Animator.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/UiTweens.h"
 #include "hub/GameFlow.h"
+#include "shell/GameConst.h"
 #include "shell/GameSettings.h"
 #include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
 #include "ui/shop/ShopWnd.h"
 #include "ui/text/Amount.h"
@@ -31,7 +35,7 @@ static const Registered<UIResourceBar> registered{
 
 namespace {
 constexpr float kFullBar = 252;
-constexpr float kGainStays = 5;  // seconds
+constexpr float kGainStays = 5, kFills = 0.6f, kFade = 0.3f;  // seconds
 constexpr int kSecretTaps = 8;
 }  // namespace
 
@@ -56,7 +60,8 @@ void UIResourceBar::Initialize() {
 
   Profile = &UIWidget::Attach<UIProfile>(Need("profile"));
   const Held<PlayerAccount>& account = gameState().mAccount;
-  level->Watch([account] { return account->Level.Get(); });
+  shownLevel = levelAtHome = account->Level;
+  level->Watch([this] { return shownLevel; });
   gem->Watch([account] { return account->Gem.Get(); });
   star->Watch([account] { return account->NewStar.Get(); });
   OnClick(star->object().Name(), [this] { CountTap(); });
@@ -64,34 +69,67 @@ void UIResourceBar::Initialize() {
     Reports::Event(AnalyticsEventId::btn_topdiamond);
     gem->AddGemOrStarTween();
   });
-  ShowExpFill();
+  ShowExpFill(0);
 }
 
 void UIResourceBar::Refresh() {
   if (!gameState().mAccount) return;
-  ShowExpFill();
-  for (const Ref<UIResourceItem>& counter : {level, gem, star}) counter->Refresh();
+  for (const Ref<UIResourceItem>& counter : {gem, star}) counter->Refresh();
+  if (object().IsActive()) ShowLevel();
   cheatNum = 0;
 }
 
-void UIResourceBar::ShowExpFill() {
+void UIResourceBar::ShowLevel() {
+  const int reached = gameState().mAccount->Level;
+  if (std::exchange(shownLevel, reached) < reached) {
+    GameFlow::PlaySound(GameConst::Sound_LevelUp);
+    ShineForLevel();
+  }
+  level->Refresh();
+  ShowExpFill(kFills);
+}
+
+void UIResourceBar::ShineForLevel() {
+  Animator& light = *Profile->object().Get<Animator>();
+  if (light.IsIn("shine") && light.NormalizedTime() < 1) return;  // it came home from a result
+  SetWords("levelWords", TextKeys::UnlockAtLevel, shownLevel);
+  FadeTo(*expGainPopup->Get<AlphaGroup>(), 0, kFade);
+  light.Play("shine");
+}
+
+void UIResourceBar::ComeHome() {
+  ShowLevel();
+  if (std::exchange(levelAtHome, shownLevel) < shownLevel) ShineForLevel();
+}
+
+float UIResourceBar::ExpFill() const {
   const PlayerAccount& account = *gameState().mAccount;
   const int needed = account.NeedUpExp;
-  const float fill = needed > 0 ? std::min(account.Exp / static_cast<float>(needed), 1.0f) : 1;
+  if (needed <= 0 || account.Level > shownLevel) return 1;
+  return std::min(account.Exp / static_cast<float>(needed), 1.0f);
+}
+
+void UIResourceBar::ShowExpFill(float seconds) {
   Rect& bar = expBar->EnsureRect();
-  bar.SetSize({fill * kFullBar, bar.Height()});
+  Animate(
+      *expBar, [&bar] { return bar.Width(); },
+      [&bar](float width) {
+        bar.SetSize({width, bar.Height()});
+      },
+      ExpFill() * kFullBar, seconds);
 }
 
 void UIResourceBar::ShowExpText() {
-  ShowExpFill();
+  ShowExpFill(kFills);
   // Several bars hear of it; the gain belongs to the one that is seen.
   float& gain = gameState().mAccount->AddExp;
   if (!object().IsActive() || gain == 0) return;
   expGainText->SetText("+" + AmountText(RoundToInt(gain)));
+  AlphaGroup& popup = *expGainPopup->Get<AlphaGroup>();
+  popup.alpha = 0;
   expGainPopup->SetActive(true);
-  UIRoot::Instance()->In(kGainStays, [popup = expGainPopup] {
-    if (popup) popup->SetActive(false);
-  });
+  FadeTo(popup, 1, kFade);
+  FadeTo(popup, 0, kFade).Delay(kGainStays);
   gain = 0;
 }
 

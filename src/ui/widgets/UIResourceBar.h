@@ -19,6 +19,7 @@ class UIResourceBar : public UIWidget {
  public:
   Object& GetDiamondTF() const { return gem->Icon(); }  // where flying gems land
   void ShowProfile(bool shown) { Profile->SetActive(shown); }
+  void ComeHome();  // home tells once more of a level that is new since the last visit
 
   // --- authored
   Ref<UIResourceItem> level, star, gem;
@@ -31,11 +32,15 @@ class UIResourceBar : public UIWidget {
 
  private:
   void Refresh();
-  void ShowExpFill();
+  void ShowLevel();
+  void ShineForLevel();
+  float ExpFill() const;
+  void ShowExpFill(float seconds);
   void ShowExpText();
   void CountTap();
   Ref<UIProfile> Profile;
-  int cheatNum = 0;  // taps on the stars in a row
+  int shownLevel = 0, levelAtHome = 0;  // a new one is kept back until it can be seen
+  int cheatNum = 0;                     // taps on the stars in a row
 };
 
 }  // namespace skip

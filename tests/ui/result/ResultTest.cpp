@@ -6,8 +6,11 @@
 #include "shell/core/Window.h"
 #include "shell/doors/Screens.h"
 #include "ui/ingame/PlayedGame.h"
+#include "ui/menu/MainUIWnd.h"
 #include "ui/result/DiscoverBallWnd.h"
 #include "ui/result/SettlementWndNew.h"
+#include "ui/widgets/UIResourceBar.h"
+#include "ui/windows/UIRoot.h"
 
 namespace skip {
 namespace {
@@ -75,6 +78,35 @@ TEST_F(ResultTest, ATapShowsAllOfItAtOnceAndTheResultCountsOnce) {
   Play(3);
   EXPECT_EQ(gameState().SettlementOccurCount, 2);
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(ResultTest, ANewLevelShinesOnceTheStarsAreCountedAndOnceMoreAtHome) {
+  const auto level = [] { return UIRoot::Instance()->ResourceBar().level->valueText->GetText(); };
+  const auto shines = [] {
+    const Animator& light = UIRoot::Instance()->ResourceBar().Need<Animator>("profile");
+    return light.IsIn("shine") && light.NormalizedTime() < 1;
+  };
+  Finish(3);
+  EXPECT_EQ(gameState().mAccount->Level, 2);
+  Play(0.5);
+  EXPECT_EQ(level(), "1");
+  EXPECT_FALSE(shines());
+  Tap("page");
+  Play(1);
+  EXPECT_EQ(level(), "2");
+  EXPECT_TRUE(shines());
+  EXPECT_EQ(TextOn("newLevel"), "Level 2");
+  EXPECT_EQ(TextOn("openedSongs"), "White Breath");
+  Play(4);
+  EXPECT_FALSE(shines());
+
+  for (const bool first : {true, false}) {
+    GameFlow::OpenWnd<MainUIWnd>();
+    Play(1);
+    EXPECT_EQ(shines(), first);
+    Play(5);
+    GameFlow::Close<MainUIWnd>();
+  }
 }
 
 TEST_F(ResultTest, ACardTriplesTheGemsOnce) {
