@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "data/state/GameState.h"
 #include "engine/EngineFixture.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Messages.h"
@@ -119,14 +120,15 @@ TEST_F(AdvertsTest, ANativeOneComesFirstWhateverItPays) {
 TEST_F(AdvertsTest, BeforeEachThirdOfferAfterAFallComesOneAndWhatIsOwedDoesNotCount) {
   Interstitials::Instance();
   std::string offers;
-  for (const bool ready : {false, true, true, true, true, true}) {
+  for (const bool ready : {false, true, true, true, true, true, true, true, true}) {
     if (ready) Fill(AdUnits::Inter, 1);
     Service::shows.clear();
+    gameState().EnterReviveCount = offers.size() == 6 ? 0 : 1;  // a new player's first fall
     engine().messages->Ask(MessageNames::LevelEnding, true);
     offers += Service::shows.empty() ? '-' : 'x';
     Frames(2);
   }
-  EXPECT_EQ(offers, "-x--x-");
+  EXPECT_EQ(offers, "-x--x---x");
 }
 
 TEST_F(AdvertsTest, WhoComesBackMeetsOneUnlessTheGameHadSentThemAway) {

@@ -131,6 +131,7 @@ bool Interstitials::BeforeReviveOffer() {
   others = false;
   if (taken) return true;
   GameState& state = gameState();
+  if (state.IsNewUser == 0 && state.EnterReviveCount == 0) return false;  // the very first fall
   state.NativeReviveTimes += 1;
   // Where one is owed it comes now, and this offer does not count.
   if (state.ShowReviveADi == 0) {

@@ -146,8 +146,7 @@ void Window::ArrangeCompanions() {
   } else if (WinStyle.Contains(WindowStyle::HideResources)) {
     ui.ResourceBar().Hide();
   } else if (WinStyle.Contains(WindowStyle::KeepOriginal)) {
-    ui.PutOnCanvas(ECanvasLayer::Common, ui.ResourceBar());
-    ui.PutOnCanvas(ECanvasLayer::Common, ui.MainMenu());
+    ui.PutOnCanvas(ECanvasLayer::Common, ui.ResourceBar());  // the tabs stay behind it
     liftCommon();
   }
 
