@@ -17,6 +17,7 @@
 #include "shell/core/GameUtil.h"
 #include "ui/ingame/InGameWnd.h"
 #include "ui/ingame/ReviveFocusOnHelper.h"
+#include "ui/ingame/ReviveReports.h"
 #include "ui/ingame/ReviveWnd.h"
 
 namespace skip {
@@ -46,7 +47,7 @@ bool IsFree() { return gameState().InTutorial() || gameState().hasInifRes == 1; 
 void AdReviveWnd::OnCreate() {
   WinStyle = WindowStyle::BackgroundBlur;
   if (InGameWnd::Exist()) InGameWnd::Instance().HideProgressBar(false);
-  ReviveWnd::CountOpening();
+  ReviveReports::Opened();
   gameState().ShowReviveTimes += 1;
   gameState().EnterReviveCount += 1;
   OnClick("continue", [this] { OnClickContinue(); });
@@ -126,7 +127,7 @@ void AdReviveWnd::OnClickContinue() {
   if (IsFree()) return Revive();
   asked = true;
   mIeCountDown.Stop();
-  ReviveWnd::CountRequest();
+  ReviveReports::PauseAskedToGoOn();
   const auto refused = [self = Ref(this)] {
     if (!self || !self->WndObject()) return;
     self->asked = false;
@@ -136,7 +137,7 @@ void AdReviveWnd::OnClickContinue() {
 }
 
 void AdReviveWnd::OnAdRewarded() {
-  ReviveWnd::CountRevive();
+  ReviveReports::WentOnByPause();
   if (WndObject()) Revive();
 }
 

@@ -13,16 +13,14 @@
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
-#include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
-#include "shell/core/GameUtil.h"
-#include "shell/doors/Screens.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/ingame/InGameWnd.h"
 #include "ui/ingame/ReviveFocusOnHelper.h"
+#include "ui/ingame/ReviveReports.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
 
@@ -32,25 +30,8 @@ class SettlementWndNew;
 
 static const RegisteredWindow<ReviveWnd> registered{"ReviveWnd"};
 
-using enum AnalyticsEventId;
-
 namespace {
-
 constexpr int kRevive = 1, kNextSong = 2;  // what a house card is for
-constexpr int kExtraRevives = 2;           // today, from which on they are told apart
-
-void ReportSong(AnalyticsEventId event) {
-  const SongData& song = *gameState().playSong;
-  AnalyticHelper::QVSongEvent(event, song.SongId, {{"mode", song.IsHard().Get()}});
-}
-
-void ReportRequest() {
-  ReportSong(btn_revive_adrevive);
-  if (gameState().IsFirstSong) AnalyticHelper::QVFireEvent(btn_firstsong_adrevive);
-}
-
-int PercentPlayed() { return static_cast<int>(PlayStats::Instance().GetGameProgress() * 100); }
-
 }  // namespace
 
 // --- opening
@@ -60,7 +41,7 @@ void ReviveWnd::OnCreate() {
   if (GameFlow::Exist<SettlementWndNew>()) return Close();
   WinStyle = WindowStyle::BackgroundBlur;
   if (InGameWnd::Exist()) InGameWnd::Instance().HideProgressBar(false);
-  CountOpening();
+  ReviveReports::Opened();
   ShowRun();
   ShowWaysOut();
   mCountDownRoutine = Run(CountDown());
@@ -68,23 +49,6 @@ void ReviveWnd::OnCreate() {
 
 void ReviveWnd::OnClose() {
   if (InGameWnd::Exist()) InGameWnd::Instance().HideProgressBar(true);
-}
-
-void ReviveWnd::CountOpening() {
-  GameState& state = gameState();
-  if (GameUtil::IsNewerDay(Now(), state.LastReviveTime)) {
-    state.LastReviveTime = Now();
-    state.TodayReviveTimes = 0;
-  }
-  const SongData& song = *state.playSong;
-  const ReportValues run{{"progress", PercentPlayed()}};
-  if (state.TodayReviveTimes == kExtraRevives) AnalyticHelper::QVFireEvent(show_revive_extra);
-  AnalyticHelper::QVSongEvent(show_ReviveWnd, song.SongId, run);
-  AnalyticDataHelper::Track("revive_offer", {{"window", screens().ActiveWindowName()}});
-  if (song.IsHard() == 1) AnalyticHelper::QVSongEvent(show_revivewnd_hard, song.SongId, run);
-  if (song.IsHard() == 2) AnalyticHelper::QVSongEvent(show_revivewnd_endless, song.SongId, run);
-  if (state.InTutorial()) AnalyticHelper::QVFireEvent(show_revive_guide);
-  if (state.IsFirstSong) AnalyticHelper::QVFireEvent(show_firstsong_revive);
 }
 
 void ReviveWnd::ShowRun() {
@@ -170,14 +134,8 @@ bool ReviveWnd::NextIsFree() const { return gameState().hasInifRes == 1 || mNext
 void ReviveWnd::OnClickContinue() {
   if (mAdRequested) return;
   if (IsFree()) return Revive();
-  CountRequest();
+  ReviveReports::PauseAskedToGoOn();
   RequestRewardAd(kRevive);
-}
-
-void ReviveWnd::CountRequest() {
-  if (gameState().playSong->IsHard() == 2) ReportSong(btn_revive_adrevive_endless);
-  if (gameState().TodayReviveTimes == kExtraRevives) AnalyticHelper::QVFireEvent(btn_revive_extra);
-  ReportRequest();
 }
 
 void ReviveWnd::RequestRewardAd(int reward) {
@@ -200,30 +158,15 @@ void ReviveWnd::OnAdRewarded() {
     mNextSong->SetIsUnLock(1);
     return PlayNextSong();
   }
-  CountRevive();
+  ReviveReports::WentOnByPause();
   Revive();
-}
-
-void ReviveWnd::CountRevive() {
-  gameState().TodayReviveTimes += 1;
-  AnalyticHelper::QVFireEvent(adv_show_success, {{"place", "revive"}});
-  if (gameState().InTutorial()) AnalyticHelper::QVFireEvent(gt_revivesuccess_guide);
-  for (const AnalyticsEventId event : {REVIVE, AD, ADV_btn})
-    AnalyticHelper::QVFireEvent(event, {{"kind", "card"}});
-  if (gameState().playSong->IsHard() == 2) ReportSong(btn_revive_adrevive_success_endless);
-  ReportSong(btn_revive_adrevive_success);
-  if (gameState().IsFirstSong) AnalyticHelper::QVFireEvent(btn_firstsong_adrevive_success);
 }
 
 void ReviveWnd::OnClickReviveCoin() {
   if (mAdRequested) return;
-  ReportSong(btn_revive_revivecoin);
-  if (gameState().IsFirstSong) AnalyticHelper::QVFireEvent(btn_firstsong_revivecoin);
+  ReviveReports::CoinAsked();
   if (!GameFlow::PayCost(CostType::ResCoin, 1)) return;
-  AnalyticHelper::QVFireEvent(REVIVE, {{"kind", "coin"}});
-  AnalyticHelper::QVSongEvent(btn_revive_revivecoin_success, gameState().playSong->SongId,
-                              {{"progress", PercentPlayed()}});
-  if (gameState().IsFirstSong) AnalyticHelper::QVFireEvent(btn_firstsong_revivecoin_success);
+  ReviveReports::WentOnByCoin();
   TrackMoverManager::Instance().ThrowCoin(Need("coins").Position(), &BallCtrl::Instance().object());
   Revive();
 }
@@ -236,7 +179,7 @@ void ReviveWnd::Revive() {
 void ReviveWnd::OnClickNextSong() {
   if (mAdRequested) return;
   if (NextIsFree()) return PlayNextSong();
-  ReportRequest();
+  ReviveReports::PauseAsked();
   RequestRewardAd(kNextSong);
 }
 
@@ -254,8 +197,7 @@ void ReviveWnd::OnClickRetry() {
 }
 
 void ReviveWnd::Replay() {
-  gameState().ReviveRetryNum += 1;
-  AnalyticDataHelper::Track("retry", {{"times", gameState().ReviveRetryNum.Get()}});
+  ReviveReports::Retried();
   gameState().ReplayTime -= 1;
   gameState().isRetry = true;
   engine().messages->Send(MessageNames::LevelRePlay, 0);
@@ -265,7 +207,7 @@ void ReviveWnd::OnClickNoThanks() {
   if (mAdRequested) return;
   Close();
   GameScene::Instance()->ShowGameOver();
-  AnalyticHelper::QVFireEvent(btn_revive_back);
+  ReviveReports::Declined();
 }
 
 }  // namespace skip

@@ -15,11 +15,7 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
  public:
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Common; }
   void OnAdRewarded() override;
-  // Of this offer and any other after a fall.
-  static void CountOpening();
-  static void CountRequest();  // to go on for a house card
-  static void CountRevive();   // for it
-  static void Replay();        // again from the start
+  static void Replay();  // again from the start
 
  protected:
   void OnCreate() override;
