@@ -118,6 +118,14 @@ TEST_F(SongTableTest, OldRowsOutliveAReload) {
   EXPECT_EQ(old->Name, "Night Ferry");
 }
 
+TEST_F(SongTableTest, WhatIsNoTableCostsNoSong) {
+  for (const char* text : {"songs\nSongId,Name\n1001,First Light\n", "<html>\n<p>\nSorry\n"}) {
+    TableParser::SetSource([text](std::string_view) { return text; });
+    songs.Reload();
+    EXPECT_EQ(IdsIn(songs.GetAllItem()).size(), 5u) << text;
+  }
+}
+
 TEST_F(SongTableTest, MakesRowsForThePlayersOwnSongs) {
   EXPECT_EQ(PlayerSongId(""), -371857150);
   EXPECT_EQ(PlayerSongId("abc"), -1099313834);

@@ -145,6 +145,10 @@ TEST(ConfigTableTest, TextsMayComeFromElsewhere) {
   TableParser::SetSource([](std::string_view) { return "x\nId\n1,5\n2,5\n"; });
   FishTable::Instance().Reload();
   EXPECT_TRUE(FishTable::Instance().ContainsItem(1));  // nothing there can be read
+  TableParser::SetSource([](std::string_view) { return "x\nId,Name\n5,Pike\n"; });
+  FishTable::Instance().Reload();
+  EXPECT_EQ(FishTable::Instance().GetAllCount(), 1) << "that is no table";
+  EXPECT_TRUE(FishTable::Instance().ContainsItem(1));
 }
 
 TEST(AllTablesTest, TellsWithoutWhatThereIsNoGame) {

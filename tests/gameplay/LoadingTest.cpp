@@ -119,12 +119,23 @@ TEST_F(LoadingTest, APlayersOwnSongComesFromTheirFolders) {
   song->SongId = -7;
   song->SelfPlayAudio = 1;
   song->Note = "Mine";
-  song->File = package.path + "/music/Tune.wav";
+  song->File = package.path + "/mine.wav";
+  const ClipRef music = Clip::FromSamples("", 1, 8000, std::vector<float>(8000 * 30));
+  WavFile::WriteAudioClipToFile(*music, song->File);
   const int shownAtHome = gameState().LastPlaySongId;
   LoadSong(song);
   ASSERT_TRUE(GameScene::Instance());
   EXPECT_EQ(GameScene::Instance()->normalNoteData.size(), 3u);
   EXPECT_EQ(gameState().LastPlaySongId.Stored(), shownAtHome);
+}
+
+TEST_F(LoadingTest, StonesAreLaidInTheirOrderWhateverThatOfTheChart) {
+  package.Write("charts/Tune.txt", "a chart\nLine\tStartTime\n1\t2000\n2\t1000\n3\t2000\n");
+  LoadSong();
+  ASSERT_TRUE(GameScene::Instance());
+  std::vector<int> lines;
+  for (const ChartNote& note : GameScene::Instance()->normalNoteData) lines.push_back(note.Line);
+  EXPECT_EQ(lines, (std::vector{2, 1, 3}));
 }
 
 TEST_F(LoadingTest, WhatCannotBePlayedLeadsBackHomeWithANotice) {
@@ -135,7 +146,6 @@ TEST_F(LoadingTest, WhatCannotBePlayedLeadsBackHomeWithANotice) {
                {"charts/Tune.txt", ""},
                {"charts/Tune.txt", "a chart\nLine\tStartTime\n"},
                {"charts/Tune.txt", "a chart\nLine\tStartTime\n256\tsoon\n"},
-               {"charts/Tune.txt", "a chart\nLine\tStartTime\n256\t2000\n256\t1000\n"},
                {"charts/Tune.txt", "behind its end\nLine\tStartTime\n256\t1000\n256\t5000\n"},
                {"music/Tune.wav", nullptr},
                {"music/Tune.wav", "noise"},

@@ -38,9 +38,10 @@ class ConfigTable : public PlainSingleton<Table> {
   void Reload() { Reload(Table::TableName()); }
   void Reload(const std::string& tableName);
 
-  // Where the text comes from; a table with other sources hides this.
-  static std::optional<std::string> LoadText(const std::string& tableName) {
-    return TableParser::Load(tableName);
+  // What a source has for it; a table that may stand in for another one hides this.
+  static std::optional<std::string> LoadText(const std::string& tableName,
+                                             const TableParser::Source& source) {
+    return source(tableName);
   }
 
  protected:
@@ -58,11 +59,12 @@ template <class Row, class Table>
 void ConfigTable<Row, Table>::Reload(const std::string& tableName) {
   rows.clear();
   byKey.clear();
-  const std::string text = Table::LoadText(tableName).value_or("");
+  const std::string text = Table::LoadText(tableName, TableParser::Load).value_or("");
   Read(tableName, text);
   if (!rows.empty()) return;
   // One from a server in which no row can be read replaces none.
-  const std::string packaged = TableParser::LoadPackaged(tableName).value_or("");
+  const std::string packaged =
+      Table::LoadText(tableName, TableParser::LoadPackaged).value_or("");
   if (packaged != text) Read(tableName, packaged);
 }
 

@@ -82,9 +82,10 @@ std::string SongTable::TableName() {
   return std::string(table.empty() ? "SongData_General" : table);
 }
 
-std::optional<std::string> SongTable::LoadText(const std::string& tableName) {
-  auto text = TableParser::Load(tableName);
-  return text ? text : TableParser::Load(kBaseTable);
+std::optional<std::string> SongTable::LoadText(const std::string& tableName,
+                                               const TableParser::Source& source) {
+  auto text = source(tableName);
+  return text ? text : source(kBaseTable);
 }
 
 SongTable::SongTable() {

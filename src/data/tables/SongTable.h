@@ -22,7 +22,8 @@ class SongTable : public ConfigTable<SongData, SongTable> {
   // The table for this player's region and language. Where a region has none
   // of its own in the package, its songs are those of the base table.
   static std::string TableName();
-  static std::optional<std::string> LoadText(const std::string& tableName);
+  static std::optional<std::string> LoadText(const std::string& tableName,
+                                             const TableParser::Source& source);
   static bool ISCopyTable() { return TableName() == kBaseTable; }
 
   SongList GetAllItem() const;   // the main list

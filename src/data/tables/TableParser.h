@@ -36,7 +36,8 @@ struct TableError : std::runtime_error {
 // A tab-separated table, taken apart: the first line is for people, the second
 // names the columns, every other one is a row. Empty lines do not count. An
 // empty or missing cell leaves its field as the row class has made it, and a
-// column that the class does not know is passed over. The text must outlive this.
+// column that the class does not know is passed over; where it knows none, the text is no
+// table. The text must outlive this.
 class TableText {
  public:
   TableText(std::string_view text, const std::vector<Column>& columns);

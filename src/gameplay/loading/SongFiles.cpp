@@ -26,12 +26,12 @@ bool ReadChart(const std::string& name, const std::string& text, std::vector<Cha
     if (to.empty()) throw std::runtime_error("it has no notes");
   });
   if (!whole) return false;
-  for (std::size_t i = 0; i < to.size(); ++i) {
-    to[i].Init();
-    if (i == 0 || to[i].StartTime >= to[i - 1].StartTime) continue;
-    Log::Error("chart " + name + ": note " + std::to_string(i + 1) + " begins before the last");
-    return false;
-  }
+  for (ChartNote& note : to) note.Init();
+  const auto early = std::ranges::is_sorted_until(to, {}, &ChartNote::StartTime);
+  if (early == to.end()) return true;
+  Log::Warning("chart " + name + ": note " + std::to_string(early - to.begin() + 1) +
+               " begins before the last");
+  std::ranges::stable_sort(to, {}, &ChartNote::StartTime);
   return true;
 }
 
@@ -76,8 +76,8 @@ void SongFiles::Fetch(const SongData& song, const std::function<void(float)>& on
   file = song.File;
   if (playerSong) {
     if (ChartLoader::Instance().PreLoadDIY(song.Note)) charts = {song.Note};
-    const auto answer = [counted = loading->Counted(1)] { counted(0); };
-    return AudioClipLoader::Instance().PreLoadDIY(file, answer, answer);
+    return AudioClipLoader::Instance().PreLoadDIY(
+        file, [counted = loading->Counted(1)](bool) { counted(0); });
   }
   if (song.ExistHardLevel == 1)
     charts = {song.Note, song.Note + std::string(SharedTexts::HardChartSuffix)};
