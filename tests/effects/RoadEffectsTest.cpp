@@ -89,9 +89,21 @@ TEST_F(BeatTest, InAPlayersOwnSongTheyLieWhereNotesFallOnTheBeat) {
   for (const auto& [depth, bar] : lines)
     EXPECT_NEAR(std::remainder(depth / 17 - 0.01f, 0.3f), 0, 0.01f) << depth;
   EXPECT_GT(lying(2).size(), lines.size());
-  GameScene::Instance()->ChooseDifficulty();
+  GameScene& song = *GameScene::Instance();
+  song.ChooseDifficulty();
   EXPECT_TRUE(Lying(beat).empty()) << "the road is laid anew";
   EXPECT_EQ(lying(0.1f), lines);
+
+  lying(30);
+  song.AddLap({Note(1), Note(20)}, 1, 3);
+  song.IsPlaying = true;
+  song.mPassedTime = 34;
+  Frames(1);
+  const auto again = lying(static_cast<float>(song.MusicTime()));
+  EXPECT_GT(again.size(), 8u);
+  for (const auto& [depth, bar] : again)
+    EXPECT_NEAR(std::remainder(depth / 17 - song.MusicBegin() - 0.01f, 0.3f), 0, 0.01f) << depth;
+  EXPECT_NEAR(song.MusicBegin(), 33.5f, 0.01f) << "at once, as it has no beat to wait for";
 }
 
 TEST_F(SongTest, AHeldStoneIsFollowedByLightAndClosedByARing) {

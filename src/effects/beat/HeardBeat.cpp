@@ -10,6 +10,7 @@
 #include "engine/core/Schedule.h"
 #include "engine/render/Renderer.h"
 #include "gameplay/ball/BallCtrl.h"
+#include "gameplay/song/GameScene.h"
 
 namespace skip {
 
@@ -43,7 +44,10 @@ void HeardBeat::Lay(float frame) {
   const auto& onsets = song->All().onsets;
   const int first = static_cast<int>(frame) - kNear;
   const auto note = std::ranges::lower_bound(onsets, first, {}, &Onset::index);
-  if (note != onsets.end() && note->index <= first + 2 * kNear) lines->LayAt(note->heardAt);
+  if (note == onsets.end() || note->index > first + 2 * kNear) return;
+  const GameScene& road = *GameScene::Instance();
+  const float at = road.MusicBegin() + note->heardAt;
+  if (at <= road.LapEnd()) lines->LayAt(at);  // the recording may be longer
 }
 
 // --- lanterns and drops

@@ -74,7 +74,7 @@ void GameScene::Go() {
 
 Sequence GameScene::StartMusic(float delay) {
   co_await Until{[this, delay] { return ChartTime() >= delay; }};
-  SongMusic::Play(static_cast<float>(ChartTime() - delay) + musicFrom);
+  SongMusic::Play(static_cast<float>(MusicTime()) - delay);
   GameFlow::SetMusicSpeed(pace);
 }
 
@@ -94,7 +94,7 @@ void GameScene::OnFrame() {
 // A sound card that was silent for a moment, or a game that stood still, parts them.
 void GameScene::KeepMusicInStep() {
   const std::optional<float> heard = music.Running() ? std::nullopt : SongMusic::Second();
-  const double due = ChartTime() - MusicDelay() + musicFrom;
+  const double due = MusicTime() - MusicDelay();
   const float ahead = heard ? static_cast<float>(due) - *heard : 0;
   const bool apart = std::abs(ahead) > kApart;
   if (heard && !apart) inStep = true;

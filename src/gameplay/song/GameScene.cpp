@@ -105,8 +105,9 @@ void GameScene::ChooseDifficulty() {
 }
 
 void GameScene::AddLap(std::vector<ChartNote> notes, int round, float gap) {
-  const float beat = 60 / std::max(gameState().playSong->BPM, 1.0f);
-  const float begin = std::ceil((GetEndPointTime() + gap) / beat) * beat;
+  float begin = GetEndPointTime() + gap;
+  if (const float bpm = gameState().playSong->BPM; bpm > 0)
+    begin = std::ceil(begin * bpm / 60) * 60 / bpm;
   for (ChartNote& note : notes) note.StartTime += begin, note.EndTime += begin;
   for (const TimedSceneEvent& event : NoteData::ColorEvents(notes)) colorEvents.push_back(event);
   mRoadGame->GenerateNotePoint(notes, mode, round);

@@ -45,6 +45,10 @@ class GameScene : public Component {
   void AddLap(std::vector<ChartNote> notes, int round, float gap);
   void SetPace(float factor);  // of clock and music, up to the next play
   double ChartTime() const { return mPassedTime - laps.front().begin; }  // since the lap began
+  // The clock's second at which the recording begins, in each lap anew.
+  float MusicBegin() const { return laps.front().begin - musicFrom; }
+  double MusicTime() const { return mPassedTime - MusicBegin(); }
+  float LapEnd() const { return laps.front().end; }
   float GetProgress() const;  // 0 to 1, of the lap; in crown mode on the way through both
   float SongPlayed() const;   // 0 to 1; all of it from the second lap on
 
