@@ -1,5 +1,7 @@
 #include "ui/windows/FadeAway.h"
 
+#include <vector>
+
 #include "engine/core/Engine.h"
 #include "engine/core/Object.h"
 #include "engine/ui/Canvas.h"
@@ -34,10 +36,12 @@ void FadeAway(Object& screen) {
   engine().tweens->KillAllBelow(screen);
   std::vector<Component*> parts;
   screen.CollectBelow(parts, /*includeInactive=*/true);
-  for (Component* part : parts) {
+  for (Component* part : parts)
     if (auto* graphic = part->As<Graphic>()) graphic->hit = false;
-    if (!IsPicture(part)) part->Destroy();
-  }
+  std::erase_if(parts, IsPicture);
+  // As they stop they may still ask one another.
+  for (Component* part : parts) part->SetEnabled(false);
+  for (Component* part : parts) part->Destroy();
   FadeTo(screen.Ensure<AlphaGroup>(), 0, kFade).OnComplete([screen = Ref(&screen)] {
     screen->Destroy();
   });
