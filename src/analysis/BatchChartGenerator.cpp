@@ -13,6 +13,7 @@
 #include "data/tables/TableParser.h"
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
+#include "resources/audio/MusicFile.h"
 #include "shell/FixedKeys.h"
 #include "shell/util/Format.h"
 
@@ -63,9 +64,11 @@ int BatchChartGenerator::SongChartRow::Level() const {
 
 const BatchChartGenerator::SongChartRow& BatchChartGenerator::Make(const std::string& file) {
   const std::string title = std::filesystem::path(file).stem();
-  auto content = Files::ReadPath(file);
-  const ClipRef clip = content ? Clip::Decode(title, std::move(*content)) : nullptr;
-  if (!clip) throw std::runtime_error("this is no music that can be read");
+  if (std::ranges::find(rows, title, &SongChartRow::file) != rows.end())
+    throw std::runtime_error("there is another song of this name");
+  const MusicFile music = MusicFile::Read(file);
+  if (!music.clip) throw std::runtime_error(std::string(music.Reason()));
+  const ClipRef& clip = music.clip;
 
   const auto began = std::chrono::steady_clock::now();
   MusicAnalysis song(clip);
@@ -83,8 +86,8 @@ const BatchChartGenerator::SongChartRow& BatchChartGenerator::Make(const std::st
   const auto known = before.find(title);
   row.id = known == before.end() ? nextId++ : known->second.id;
   const std::size_t divider = title.find(kDivider);
-  row.name = clip->title;
-  row.author = clip->artist;
+  row.name = music.tag.title;
+  row.author = music.tag.artist;
   if (row.name.empty())
     row.name = divider == title.npos ? title : title.substr(divider + kDivider.size());
   if (row.author.empty() && divider != title.npos) row.author = title.substr(0, divider);

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -113,10 +114,11 @@ void SetVisualEffects(bool on);
 
 // --- the player's own songs
 
-// Looks for audio files in the player's music folder and fills SongsDIY, name to path. A
-// large folder takes some frames.
+// Looks for audio files in the player's music folder and fills SongsDIY. A large folder takes
+// some frames.
 Sequence ScanningSongs();
-const std::map<std::string, std::string>& SongsDIY();
+struct FoundSongs : std::set<std::pair<std::string, std::string>> {};  // name and path
+const FoundSongs& SongsDIY();
 std::vector<Held<SongData>> GetDIYSongs();  // those that are songs already
 void GetPerMissionScanning();               // opens the search for more
 

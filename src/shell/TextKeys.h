@@ -98,10 +98,12 @@ inline constexpr std::string_view Claim = "claim";
 // --- the player's own songs
 inline constexpr std::string_view SongGone = "song_gone";
 inline constexpr std::string_view SongUnreadable = "song_unreadable";
-inline constexpr std::string_view SongClosed = "song_closed";  // no permission to read it
+inline constexpr std::string_view SongClosed = "song_closed";    // no permission to read it
+inline constexpr std::string_view SongForeign = "song_foreign";  // of no kind that is played
 inline constexpr std::string_view SongTooShort = "song_too_short";
 inline constexpr std::string_view SongTooLong = "song_too_long";
 inline constexpr std::string_view SongTooQuiet = "song_too_quiet";  // no road can be laid
+inline constexpr std::string_view SongWaits = "song_waits";         // until the player is at home
 inline constexpr std::string_view PreviewFailed = "preview_failed";
 inline constexpr std::string_view AddOwnSong = "add_own_song";
 inline constexpr std::string_view NoOwnMusic = "no_own_music";

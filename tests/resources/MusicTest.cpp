@@ -125,9 +125,8 @@ TEST_F(MusicTest, ThePlayersOwnSongsAreAsLoudAsOthers) {
                {"noise", 0.002f, 0.032f},  // it stays faint
                {"silence", 0, 0}};
   for (const auto& [name, recorded, heard] : cases) {
-    WriteTone(data / name, recorded, 12);
-    AudioClipLoader::Instance().PreLoadDIY(
-        data / name, [] {}, [] {});
+    WriteTone(data / name, recorded, 30);
+    AudioClipLoader::Instance().PreLoadDIY(data / name, [](bool) {});
     Frames(2);
     audio().PlayMusicDIY(false, 0);
     EXPECT_NEAR(Hear(1.2), heard, 2e-3f) << name;
@@ -193,31 +192,50 @@ TEST_F(MusicTest, SmallMachinesKeepFewerSongs) {
   EXPECT_EQ(kept, "x--xxxxxxx");
 }
 
+TEST_F(MusicTest, OfThePlayersSongsOnlyTheLastThatWasAskedForCounts) {
+  for (const char* name : {"a", "b", "c"}) WriteTone(data / name, 0.1f, 30);
+  AudioClipLoader& clips = AudioClipLoader::Instance();
+  std::vector<std::string> answered;
+  const auto ask = [&](const char* name) {
+    clips.PreLoadDIY(data / name, [&, name](bool) { answered.push_back(name); });
+  };
+  for (const char* name : {"a", "b", "a", "a"}) ask(name);
+  Frames(3);
+  EXPECT_THAT(answered, ElementsAre("a", "a"));
+  EXPECT_EQ(clips.LoadDIY()->name, "a");
+  ask("b");
+  const ClipRef made = Clip::FromSamples("c", 1, 8000, {0});
+  clips.SetDIYAudio(made, data / "c");
+  Frames(3);
+  EXPECT_EQ(clips.LoadDIY(), made);
+  EXPECT_EQ(answered.size(), 2u);
+}
+
 TEST_F(MusicTest, APlayersSongIsGivenUpOnlyWhenItsFileIsBroken) {
-  const auto load = [this](const std::string& path) {
-    int finished = 0, failed = 0;
-    AudioClipLoader::Instance().PreLoadDIY(
-        path, [&] { ++finished; }, [&] { ++failed; });
+  const auto load = [this](const std::string& path) -> bool {
+    std::vector<bool> answers;
+    AudioClipLoader::Instance().PreLoadDIY(path, [&](bool found) { answers.push_back(found); });
     Frames(2);
-    EXPECT_EQ(finished + failed, 1) << path;
-    return finished == 1;
+    EXPECT_EQ(answers.size(), 1u) << path;
+    return answers.back();
   };
   package.Write("broken.mp3", "no music");
   package.Write("elsewhere/broken.mp3", "no music either");
   PlayerSongRecord record;
   record.songId = PlayerSongId("broken");
-  record.audioPath = package / "broken.mp3";
+  record.audioPath = "file://" + package / "broken.mp3";
   record.WriteToPresis();
   data.Write("own-songs/broken.txt", "its chart");
   data.Write("own-songs/away.txt", "its chart");
   data.Write("own-songs/locked.txt", "its chart");
   std::filesystem::create_directory(package / "locked.mp3");  // is there, and cannot be read
-  EXPECT_TRUE(load("file://" + package / "music/One.wav"));
-  EXPECT_NEAR(AudioClipLoader::Instance().LoadDIY()->Length(), 20, 0.01);
+  WriteTone(data / "whole.wav", 0.1f, 31);
+  EXPECT_TRUE(load("file://" + data / "whole.wav"));
+  EXPECT_NEAR(AudioClipLoader::Instance().LoadDIY()->Length(), 31, 0.01);
   EXPECT_FALSE(load("file:///a/drive/that/is/not/there/away.mp3"));
-  EXPECT_FALSE(load(package / "elsewhere/broken.mp3"));
+  EXPECT_FALSE(load("file://" + package / "elsewhere/broken.mp3"));
   EXPECT_TRUE(engine().files->Exists("own-songs/broken.txt")) << "another file of that name";
-  EXPECT_FALSE(load(package / "broken.mp3"));
+  EXPECT_FALSE(load("file://" + package / "broken.mp3"));
   EXPECT_FALSE(AudioClipLoader::Instance().LoadDIY());
   EXPECT_FALSE(load(package / "locked.mp3"));
   EXPECT_TRUE(engine().files->Exists("own-songs/away.txt"));

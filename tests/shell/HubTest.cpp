@@ -140,15 +140,16 @@ TEST_F(HubTest, FindsMusicButNeverLeavesTheMusicFolder) {
   auto& scanner = Object::Create("scanner").Add<Scanner>();
   scanner.Run(GameFlow::ScanningSongs());
   scanner.Run(GameFlow::ScanningSongs());
-  EXPECT_THAT(GameFlow::SongsDIY(),
-              ElementsAre(Pair("slow", music + "/album/slow.ogg"), Pair("song", testing::_)));
+  EXPECT_THAT(GameFlow::SongsDIY(), ElementsAre(Pair("slow", music + "/album/slow.ogg"),
+                                                Pair("song", music + "/album/song.flac"),
+                                                Pair("song", music + "/song.MP3")));
 
   // A large folder holds up no frame, and nothing of it is left out.
   for (int i = 0; i < 2000; ++i) std::ofstream(music + "/" + std::to_string(i) + ".mp3");
   const SequenceHandle scan = scanner.Run(GameFlow::ScanningSongs());
   EXPECT_LT(GameFlow::SongsDIY().size(), 500u);
   for (int frame = 0; frame < 20 && scan.Running(); ++frame) game.Frame();
-  EXPECT_EQ(GameFlow::SongsDIY().size(), 2002u);
+  EXPECT_EQ(GameFlow::SongsDIY().size(), 2003u);
 }
 
 TEST_F(HubTest, ListsThePlayersSongsByTheirCharts) {

@@ -2,13 +2,19 @@
 
 #include <unicode/unistr.h>
 
+#include <algorithm>
 #include <cstdint>
+#include <filesystem>
 
 #include "engine/core/Engine.h"
 #include "engine/files/Preferences.h"
 #include "shell/util/Numbers.h"
 
 namespace skip {
+
+namespace {
+constexpr std::size_t kLongestName = 250;  // bytes; a chart's file bears it, too
+}
 
 void PlayerSongRecord::WriteToPresis() const {
   Preferences& store = *engine().preferences;
@@ -40,6 +46,23 @@ void PlayerSongRecord::GetFromPresis(const std::string& name) {
   type = store.GetInt("OwnSong.type." + id).value_or(type);
   tempo = store.GetInt("OwnSong.tempo." + id).value_or(tempo);
   videoId = store.GetText("OwnSong.videoId." + id).value_or(videoId);
+}
+
+std::string PlayerSongRecord::NameFor(const std::string& audioPath, const IsMoved& isMoved) {
+  std::string name = std::filesystem::path(audioPath).stem();
+  std::ranges::replace_if(
+      name, [](unsigned char letter) { return letter < ' '; }, ' ');
+  const std::string first = name;
+  PlayerSongRecord other;
+  for (int number = 2;; ++number) {
+    other.GetFromPresis(name);
+    const bool free = other.audioPath.empty() || other.audioPath == audioPath;
+    if (free || (isMoved && isMoved(other))) return name;
+    const std::string ending = " (" + NumberText(number) + ")";
+    std::size_t rest = std::min(first.size(), kLongestName - ending.size());
+    while ((first.c_str()[rest] & 0xC0) == 0x80) --rest;  // no letter is cut in two
+    name = first.substr(0, rest) + ending;
+  }
 }
 
 int PlayerSongId(std::string_view name) {

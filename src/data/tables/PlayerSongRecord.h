@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -12,13 +13,20 @@ struct PlayerSongRecord {
   std::string cover;                 // a picture of its own; perhaps empty
   int songId = 0;
   std::string audioPath, noteName;
-  int speed = 0, type = 0;
+  int speed = 0;
+  int type = 0;   // of its road; 1: few stones
   int tempo = 0;  // beats a minute; 0: nobody has counted them
   std::string videoId;
 
   void WriteToPresis() const;
   // By the song's name; what was never kept stays as it is, only the path becomes empty.
   void GetFromPresis(const std::string& name);
+
+  // The name of the song that was made of this file, or will be: that of the file, and a
+  // longer one where the song of another file has it. `isMoved` may know that other file as
+  // this one.
+  using IsMoved = std::function<bool(const PlayerSongRecord& other)>;
+  static std::string NameFor(const std::string& audioPath, const IsMoved& isMoved = {});
 };
 
 // The id of a player's song: always the same for one name, and never above 0.

@@ -56,6 +56,7 @@ class SongData {
   int DoMove = 0, TabType = 0, Recommend = 0;
   float FirstBPM = 0;  // seconds
   int SceneTheme = 0;
+  std::string Road;  // of a player's song that has had several; empty: the usual one
 
   int Key() const { return SongId; }
   static const std::vector<Column>& Columns();
@@ -80,12 +81,12 @@ class SongData {
   int StarsWon() const { return std::max(StarNum().Get(), FreeStars().Get()); }
   Saved<int> CrownNum() const { return Own("CrownNum"); }
   Saved<int> CupNum() const { return Own("CupNum"); }
-  Saved<int> ScoreNum() const { return Own("ScoreNum"); }  // the best, on the usual road
+  Saved<int> ScoreNum() const { return BestScore(""); }  // the best, on the usual road
   // Each other way to play the song has a best score of its own.
-  Saved<int> BestScore(const std::string& way) const { return Own("ScoreNum" + way); }
+  Saved<int> BestScore(const std::string& way) const { return Own("ScoreNum" + way + Road); }
   Saved<int> GemNum() const { return Own("GemNum"); }
   Saved<int> SongGrade() const { return Own("SongGrade"); }  // of the last run
-  Saved<int> HightPoint() const { return Own("HightPoint"); }
+  Saved<int> HightPoint() const { return Own("HightPoint" + Road); }
   Saved<int> IsHard() const { return Own("IsHard"); }  // 0 normal, 1 hard, 2 endless
   Saved<int> Fevorite() const { return Own("Fevorite"); }
   Saved<int> IsDailyFreeSong() const { return Own("IsDailyFreeSong"); }  // as the list last saw it

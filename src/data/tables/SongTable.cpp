@@ -247,6 +247,7 @@ SongRef SongTable::CreatOneDIYData(const PlayerSongRecord& record) {
   song->Note = record.noteName;
   song->File = record.audioPath;
   song->RunSpeed = record.speed;
+  if (record.type == 1) song->Road = "Calm";
   song->Scene = 2002;
   song->HP = 1;
   song->SelfPlayAudio = 1;

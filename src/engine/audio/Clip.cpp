@@ -62,10 +62,6 @@ ClipRef Clip::Decode(std::string name, std::unique_ptr<Recording> recording,
   clip->name = std::move(name);
   clip->channels = recording->Channels();
   clip->rate = recording->Rate();
-  clip->title = recording->Title();
-  clip->artist = recording->Artist();
-  clip->album = recording->Album();
-  clip->year = recording->Year();
   if (clip->channels && recording->Exact() && recording->ToldCount() > kLongSeconds * clip->rate) {
     clip->count = recording->Count();
     clip->recording = std::move(recording);

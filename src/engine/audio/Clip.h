@@ -18,9 +18,8 @@ class Clip {
 
   static constexpr int kLongest = 30 * 60;  // seconds
 
-  std::string name;                        // clips are told apart by it
-  std::string title, artist, album, year;  // as the file tells them; often empty
-  float gain = 1;                          // it sounds so much louder than it was recorded
+  std::string name;  // clips are told apart by it
+  float gain = 1;    // it sounds so much louder than it was recorded
   float Length() const { return rate ? static_cast<float>(SampleCount()) / rate : 0; }  // seconds
   int SampleCount() const { return count; }
   int Channels() const { return channels; }

@@ -108,20 +108,6 @@ int Recording::Channels() const {
   return known ? decoder->Channels() : 0;
 }
 int Recording::Rate() const { return decoder->info.samplerate; }
-std::string Recording::Title() const { return Tag(SF_STR_TITLE); }
-std::string Recording::Artist() const { return Tag(SF_STR_ARTIST); }
-std::string Recording::Album() const { return Tag(SF_STR_ALBUM); }
-std::string Recording::Year() const { return Tag(SF_STR_DATE).substr(0, 4); }
-
-// On one line, whatever the file holds.
-std::string Recording::Tag(int which) const {
-  const char* told = decoder->sound ? sf_get_string(decoder->sound, which) : nullptr;
-  std::string text = told ? told : "";
-  std::ranges::replace_if(
-      text, [](unsigned char letter) { return letter < ' '; }, ' ');
-  text.erase(text.find_last_not_of(' ') + 1);
-  return text;
-}
 
 int Recording::ToldCount() const {
   return static_cast<int>(std::clamp<sf_count_t>(decoder->info.frames, 0, INT_MAX));

@@ -25,10 +25,6 @@ class Recording {
 
   int Channels() const;  // 0 when it cannot be read
   int Rate() const;
-  std::string Title() const;  // as the file tells them; often empty
-  std::string Artist() const;
-  std::string Album() const;
-  std::string Year() const;
   int ToldCount() const;  // samples of each channel, as the file says
   int Count();            // those that are really there
   // Whether Fetch hits the very sample, which not all formats allow.
@@ -42,7 +38,6 @@ class Recording {
   static inline std::atomic<bool> abandoned = false;
 
  private:
-  std::string Tag(int which) const;
   struct Decoder;
   struct Piece {
     int number = -1;

@@ -19,7 +19,7 @@ void Input::Step() {
   primaryDown = primaryUp = false;
   wheel = Vec2(0);
   typed.clear();
-  droppedFile.clear();
+  droppedFiles.clear();
 
   // A finger begins and ends in different frames, however quick the tap was:
   // what would hide the other edge waits for the next frame.
@@ -32,7 +32,7 @@ void Input::Step() {
       if (event.kind == InputEvent::Kind::Wheel)
         wheel += event.position;
       else if (event.kind == InputEvent::Kind::File)
-        droppedFile = std::move(event.text);
+        droppedFiles.push_back(std::move(event.text));
       else
         typed.push_back(std::move(event));
     } else if (waits || !Apply(event)) {

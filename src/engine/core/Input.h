@@ -44,8 +44,8 @@ class Input {
   // Keys and typed text of this frame in their order, for the text field with the focus.
   const std::vector<InputEvent>& Typed() const { return typed; }
   Vec2 Wheel() const { return wheel; }
-  // The file that was dropped on the window in this frame; usually none.
-  const std::string& DroppedFile() const { return droppedFile; }
+  // The files that were dropped on the window in this frame; usually none.
+  const std::vector<std::string>& DroppedFiles() const { return droppedFiles; }
   // Where the mouse is, pressed or not.
   Vec2 PointerPosition() const { return pointerPosition; }
 
@@ -58,7 +58,7 @@ class Input {
 
   std::vector<InputEvent> events, typed;
   std::vector<Touch> touches;
-  std::string droppedFile;
+  std::vector<std::string> droppedFiles;
   bool primaryDown = false, primaryHeld = false, primaryUp = false;
   int primaryFinger = -1;
   Vec2 primaryPosition{0}, pointerPosition{0}, wheel{0};

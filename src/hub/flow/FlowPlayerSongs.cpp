@@ -1,12 +1,10 @@
-#include <algorithm>
-#include <array>
 #include <filesystem>
 
 #include "data/tables/SongTable.h"
-#include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "engine/host/Device.h"
 #include "hub/GameFlow.h"
+#include "resources/audio/MusicFile.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 
@@ -21,22 +19,13 @@ constexpr int kDeepest = 6;        // folders below the music folder
 constexpr int kMostFiles = 20000;  // looked at; a folder can be a whole disk
 constexpr int kFilesAFrame = 250;
 
-struct FoundSongs {
-  std::map<std::string, std::string> byName;
-};
-
-bool IsAudio(const std::filesystem::path& file) {
-  constexpr std::array kEndings{".mp3", ".ogg", ".oga", ".opus", ".flac", ".wav", ".aif", ".aiff"};
-  return std::ranges::find(kEndings, LowerCase(file.extension().string())) != kEndings.end();
-}
-
 }  // namespace
 
-const std::map<std::string, std::string>& SongsDIY() { return engine().Own<FoundSongs>().byName; }
+const FoundSongs& SongsDIY() { return engine().Own<FoundSongs>(); }
 
 Sequence ScanningSongs() {
   namespace fs = std::filesystem;
-  auto& found = engine().Own<FoundSongs>().byName;
+  auto& found = engine().Own<FoundSongs>();
   found.clear();
   // Links are not followed: neither out of the folder nor round in circles.
   std::error_code error;
@@ -46,14 +35,16 @@ Sequence ScanningSongs() {
        file.increment(error)) {
     if (file.depth() >= kDeepest) file.disable_recursion_pending();
     std::error_code unreadable;
-    if (!file->is_symlink(unreadable) && file->is_regular_file(unreadable) && IsAudio(file->path()))
-      found.try_emplace(file->path().stem().string(), file->path().string());
+    if (!file->is_symlink(unreadable) && file->is_regular_file(unreadable) &&
+        MusicFile::IsMusic(file->path()))
+      found.emplace(file->path().stem(), file->path());
     if (++seen % kFilesAFrame == 0) co_await NextFrame{};
   }
 }
 
 std::vector<SongRef> GetDIYSongs() {
   std::vector<SongRef> songs;
+  if (!engine().device->MayReadMusic()) return songs;  // none could be played
   const std::string folder(SharedTexts::PlayerChartFolder);
   for (const std::string& chart : engine().files->List(folder)) {
     if (!chart.ends_with(SharedTexts::ChartExtension)) continue;  // one that was never finished

@@ -1,12 +1,10 @@
 #include "resources/audio/AudioClipLoader.h"
 
-#include <filesystem>
 #include <utility>
 
 #include "data/state/GameState.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "engine/audio/Audio.h"
-#include "resources/audio/MusicFile.h"
 #include "resources/download/AssetBundle.h"
 #include "resources/download/ResManager.h"
 #include "resources/loaders/ChartLoader.h"
@@ -117,30 +115,34 @@ void AudioClipLoader::UnloadAll() {
 }
 
 void AudioClipLoader::SetDIYAudio(ClipRef clip, const std::string& audioPath) {
-  diyClip = std::move(clip);
-  currentDIYPath = diyClip ? audioPath : "";
+  ownSong = {audioPath, std::move(clip), {}};
 }
 
-void AudioClipLoader::PreLoadDIY(const std::string& audioPath, std::function<void()> onFinish,
-                                 std::function<void()> onFailed) {
-  if (diyClip && audioPath == currentDIYPath) return onFinish();
-  const std::string path =
-      audioPath.starts_with(FileAddress) ? audioPath.substr(FileAddress.size()) : audioPath;
+void AudioClipLoader::PreLoadDIY(const std::string& audioPath, Answer answer) {
+  if (ownSong.path != audioPath) ownSong = {audioPath, nullptr, {}};
+  if (ownSong.clip) return answer(true);
+  ownSong.waiting.push_back(std::move(answer));
+  if (ownSong.waiting.size() > 1) return;
   const auto file = std::make_shared<MusicFile>();
-  const auto read = [file, path] {
-    *file = MusicFile::Read(path);
+  const auto read = [file, audioPath] {
+    *file = MusicFile::Read(
+        audioPath.starts_with(FileAddress) ? audioPath.substr(FileAddress.size()) : audioPath);
     return file->clip;
   };
-  engine().audio->Load(read, [=, this](const ClipRef& clip) {
-    SetDIYAudio(clip, audioPath);
-    if (clip) return onFinish();
-    // One that cannot be read today may be there tomorrow; a broken one never plays again.
-    PlayerSongRecord record;
-    record.GetFromPresis(std::filesystem::path(path).stem());
-    if (file->fault == MusicFile::Fault::Damaged && record.audioPath == audioPath)
-      ChartLoader::Instance().DeleteDIYNote(record.songName);
-    onFailed();
-  });
+  engine().audio->Load(read, [=, this](const ClipRef&) { ArrivedDIY(audioPath, *file); });
+}
+
+void AudioClipLoader::ArrivedDIY(const std::string& audioPath, const MusicFile& file) {
+  if (ownSong.path != audioPath || ownSong.clip) return;  // another one is wanted by now
+  const auto waiting = std::exchange(ownSong.waiting, {});
+  if (file.clip)
+    ownSong.clip = file.clip;
+  else
+    ownSong = {};
+  // One that cannot be read today may be there tomorrow; a broken one never plays again.
+  if (file.fault == MusicFile::Fault::Damaged)
+    ChartLoader::Instance().DeleteDIYNote(PlayerSongRecord::NameFor(audioPath));
+  for (const Answer& answer : waiting) answer(file.clip != nullptr);
 }
 
 }  // namespace skip

@@ -7,6 +7,7 @@
 
 #include "engine/audio/Clip.h"
 #include "engine/files/Files.h"
+#include "resources/audio/MusicFile.h"
 #include "shell/core/PlainSingleton.h"
 
 namespace skip {
@@ -16,6 +17,7 @@ namespace skip {
 // the game, which would stand still for it otherwise.
 class AudioClipLoader : public PlainSingleton<AudioClipLoader> {
  public:
+  using Answer = std::function<void(bool found)>;
   // Calls `onLoad` once for each name: with its place in the list, or with -1
   // when nobody has it. For what is there already, before this returns.
   void Preload(const std::vector<std::string>& names, const std::function<void(int)>& onLoad,
@@ -26,15 +28,14 @@ class AudioClipLoader : public PlainSingleton<AudioClipLoader> {
   // Lets go of everything but the player's own song. What plays goes on.
   void UnloadAll();
 
-  // --- the player's own song: one at a time, by the path of its file, with or without this
+  // --- the player's own song: one at a time, by the path of its file, with or without this.
+  // Who asked for another one before is not answered any more.
   static constexpr std::string_view FileAddress = "file://";
-  void PreLoadDIY(const std::string& audioPath, std::function<void()> onFinish,
-                  std::function<void()> onFailed);
+  void PreLoadDIY(const std::string& audioPath, Answer answer);
   void SetDIYAudio(ClipRef clip, const std::string& audioPath);  // decoded by somebody else
-  ClipRef LoadDIY() const { return diyClip; }
+  ClipRef LoadDIY() const { return ownSong.clip; }
 
  private:
-  using Answer = std::function<void(bool found)>;
   void LoadOne(const std::string& name, Answer answer,
                const std::function<void(float)>& onProgress);
   void Unpack(const std::string& name, const Bytes& bundle);
@@ -44,8 +45,13 @@ class AudioClipLoader : public PlainSingleton<AudioClipLoader> {
   std::map<std::string, ClipRef> clipCache;  // none: looked for in vain
   std::map<std::string, std::vector<Answer>> waiting;
   std::vector<std::string> musicNames;  // in the cache, the oldest first
-  ClipRef diyClip;
-  std::string currentDIYPath;
+  struct OwnSong {
+    std::string path;
+    ClipRef clip;  // none: it is on its way
+    std::vector<Answer> waiting;
+  };
+  void ArrivedDIY(const std::string& audioPath, const MusicFile& file);
+  OwnSong ownSong;
 };
 
 }  // namespace skip

@@ -1,7 +1,6 @@
 #include "resources/audio/CoverPicture.h"
 
-#include <png.h>
-#include <turbojpeg.h>
+#include <gdk-pixbuf/gdk-pixbuf.h>
 
 #include <algorithm>
 #include <cmath>
@@ -17,55 +16,31 @@ namespace {
 constexpr int kSide = 252, kSkyWidth = 540, kSkyHeight = 240;
 constexpr float kCorner = 84.0f / 512;  // of a side
 constexpr int kLargest = 8192;          // pixels; more is no cover
+constexpr guint32 kBehind = 0x0B1030;   // what lets light through
 
-struct Pixels {
-  int width = 0, height = 0;
-  std::vector<std::uint8_t> rgb;
-  bool Allocate() {
-    if (width < 1 || height < 1 || width > kLargest || height > kLargest) return false;
-    rgb.resize(std::size_t{3} * width * height);
-    return true;
-  }
+struct Release {
+  void operator()(void* object) const { g_object_unref(object); }
 };
+using Picture = std::unique_ptr<GdkPixbuf, Release>;
 
-bool ReadJpeg(std::span<const std::uint8_t> file, Pixels& to) {
-  const std::unique_ptr<void, int (*)(tjhandle)> reader(tjInitDecompress(), tjDestroy);
-  int sampling = 0, space = 0;
-  return tjDecompressHeader3(reader.get(), file.data(), file.size(), &to.width, &to.height,
-                             &sampling, &space) == 0 &&
-         to.Allocate() &&
-         tjDecompress2(reader.get(), file.data(), file.size(), to.rgb.data(), to.width, 0,
-                       to.height, TJPF_RGB, 0) == 0;
+void RefuseHuge(GdkPixbufLoader* loader, int width, int height, void*) {
+  if (width > kLargest || height > kLargest) gdk_pixbuf_loader_set_size(loader, 0, 0);
 }
 
-bool ReadPng(std::span<const std::uint8_t> file, Pixels& to) {
-  png_image image{};
-  image.version = PNG_IMAGE_VERSION;
-  if (!png_image_begin_read_from_memory(&image, file.data(), file.size())) return false;
-  image.format = PNG_FORMAT_RGB;
-  to.width = static_cast<int>(image.width);
-  to.height = static_cast<int>(image.height);
-  constexpr png_color kBehind{0x0B, 0x10, 0x30};
-  const bool read =
-      to.Allocate() && png_image_finish_read(&image, &kBehind, to.rgb.data(), 0, nullptr);
-  png_image_free(&image);
-  return read;
-}
+void NoteRows(GdkPixbufLoader*, int, int y, int, int height, int* rows) { *rows = y + height; }
 
-bool Read(std::span<const std::uint8_t> file, Pixels& to) {
-  const bool jpeg = file.size() > 2 && file[0] == 0xFF;
-  return !file.empty() && (jpeg ? ReadJpeg(file, to) : ReadPng(file, to));
-}
-
-// The mean of all pixels that fall on one of the cover.
-Vec3 MeanOf(const Pixels& picture, int fromX, int toX, int fromY, int toY) {
-  Vec3 sum(0);
-  for (int y = fromY; y < toY; ++y)
-    for (int x = fromX; x < toX; ++x) {
-      const std::uint8_t* pixel = &picture.rgb[3 * (std::size_t{1} * y * picture.width + x)];
-      sum += Vec3(pixel[0], pixel[1], pixel[2]);
-    }
-  return sum / static_cast<float>((toX - fromX) * (toY - fromY));
+// As it was meant to be held. None when it cannot be read, or breaks off.
+Picture Read(std::span<const std::uint8_t> file) {
+  if (file.empty()) return nullptr;
+  const std::unique_ptr<GdkPixbufLoader, Release> loader(gdk_pixbuf_loader_new());
+  g_signal_connect(loader.get(), "size-prepared", G_CALLBACK(RefuseHuge), nullptr);
+  int rows = 0;
+  g_signal_connect(loader.get(), "area-updated", G_CALLBACK(NoteRows), &rows);
+  gdk_pixbuf_loader_write(loader.get(), file.data(), file.size(), nullptr);
+  gdk_pixbuf_loader_close(loader.get(), nullptr);
+  GdkPixbuf* picture = gdk_pixbuf_loader_get_pixbuf(loader.get());
+  const bool whole = picture && rows == gdk_pixbuf_get_height(picture);
+  return Picture(whole ? gdk_pixbuf_apply_embedded_orientation(picture) : nullptr);
 }
 
 // How much of a pixel lies inside the round corners.
@@ -77,19 +52,23 @@ float Inside(int x, int y, int side) {
 
 // The middle of a picture, as large as it can be with these proportions, in this size.
 template <class Alpha>
-std::string Cut(const Pixels& picture, int width, int height, Alpha alphaAt) {
-  const int wide = std::max(1, std::min(picture.width, picture.height * width / height));
-  const int high = std::max(1, std::min(picture.height, picture.width * height / width));
-  const int left = (picture.width - wide) / 2, top = (picture.height - high) / 2;
+std::string Cut(GdkPixbuf* picture, int width, int height, Alpha alphaAt) {
+  const int allWide = gdk_pixbuf_get_width(picture), allHigh = gdk_pixbuf_get_height(picture);
+  const int wide = std::max(1, std::min(allWide, allHigh * width / height));
+  const int high = std::max(1, std::min(allHigh, allWide * height / width));
+  const Picture middle(
+      gdk_pixbuf_new_subpixbuf(picture, (allWide - wide) / 2, (allHigh - high) / 2, wide, high));
+  const Picture cut(gdk_pixbuf_composite_color_simple(
+      middle.get(), width, height, GDK_INTERP_BILINEAR, 255, kLargest, kBehind, kBehind));
+  if (!cut) return {};
+  const int size = gdk_pixbuf_get_n_channels(cut.get());
   std::vector<std::uint8_t> pixels;
   for (int y = 0; y < height; ++y)
     for (int x = 0; x < width; ++x) {
-      const int fromX = left + x * wide / width, toX = left + (x + 1) * wide / width;
-      const int fromY = top + y * high / height, toY = top + (y + 1) * high / height;
-      const Vec3 color =
-          MeanOf(picture, fromX, std::max(toX, fromX + 1), fromY, std::max(toY, fromY + 1));
+      const std::uint8_t* color =
+          gdk_pixbuf_read_pixels(cut.get()) + y * gdk_pixbuf_get_rowstride(cut.get()) + x * size;
       const float alpha = alphaAt(x, y, width);
-      for (const float part : {color.r * alpha, color.g * alpha, color.b * alpha, 255 * alpha})
+      for (const float part : {color[0] * alpha, color[1] * alpha, color[2] * alpha, 255 * alpha})
         pixels.push_back(static_cast<std::uint8_t>(std::lround(part)));
     }
   return Texture::File(width, height, pixels);
@@ -98,16 +77,17 @@ std::string Cut(const Pixels& picture, int width, int height, Alpha alphaAt) {
 }  // namespace
 
 std::string CoverPicture(std::span<const std::uint8_t> file) {
-  Pixels picture;
-  if (!Read(file, picture)) return {};
-  const int side = std::min({picture.width, picture.height, kSide});
-  return Cut(picture, side, side, Inside);
+  const Picture picture = Read(file);
+  if (!picture) return {};
+  const int side =
+      std::min({gdk_pixbuf_get_width(picture.get()), gdk_pixbuf_get_height(picture.get()), kSide});
+  return Cut(picture.get(), side, side, Inside);
 }
 
 std::string SkyPicture(std::span<const std::uint8_t> file) {
-  Pixels picture;
-  if (!Read(file, picture)) return {};
-  return Cut(picture, kSkyWidth, kSkyHeight, [](int, int, int) { return 1.0f; });
+  const Picture picture = Read(file);
+  if (!picture) return {};
+  return Cut(picture.get(), kSkyWidth, kSkyHeight, [](int, int, int) { return 1.0f; });
 }
 
 }  // namespace skip

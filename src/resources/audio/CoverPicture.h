@@ -6,7 +6,7 @@
 
 namespace skip {
 
-// Makes a cover, as those of the game's own songs, out of any picture (JPEG or PNG): its
+// Makes a cover, as those of the game's own songs, out of any picture: its
 // middle, with round corners, as the content of a texture file. Empty when it cannot be
 // read. From any thread.
 std::string CoverPicture(std::span<const std::uint8_t> picture);

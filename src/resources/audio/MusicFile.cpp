@@ -1,16 +1,21 @@
 #include "resources/audio/MusicFile.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <filesystem>
 #include <numeric>
 #include <stdexcept>
 
+#include "engine/core/Text.h"
 #include "engine/files/Files.h"
+#include "shell/TextKeys.h"
 
 namespace skip {
 
 namespace {
+
+constexpr float kShortest = 30;  // seconds
 
 // As loud as the game's own songs are.
 constexpr float kLoudness = 0.15f;
@@ -39,24 +44,58 @@ float GainOf(const Clip& clip) {
   return std::min({kLoudness / std::sqrt(mean()), kMostGain, kPeak / peak});
 }
 
+// Before all of it is read, which can take more memory than there is.
+bool SaysItIsTooLong(const std::string& path) {
+  const Recording file(path);
+  return file.Channels() > 0 && file.ToldCount() > Clip::kLongest * file.Rate();
+}
+
 }  // namespace
 
+std::string_view MusicFile::Reason() const {
+  switch (fault) {
+    case Fault::None:
+      return {};
+    case Fault::Gone:
+      return TextKeys::SongGone;
+    case Fault::Closed:
+      return TextKeys::SongClosed;
+    case Fault::Foreign:
+      return TextKeys::SongForeign;
+    case Fault::Damaged:
+      return TextKeys::SongUnreadable;
+    case Fault::TooShort:
+      return TextKeys::SongTooShort;
+    case Fault::TooLong:
+      return TextKeys::SongTooLong;
+  }
+  return {};
+}
+
+bool MusicFile::IsMusic(const std::string& path) {
+  constexpr std::array kEndings{".mp3", ".ogg", ".oga", ".opus", ".flac", ".wav", ".aif", ".aiff"};
+  const std::string ending = LowerCase(std::filesystem::path(path).extension().string());
+  return std::ranges::find(kEndings, ending) != kEndings.end();
+}
+
 MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn) {
+  std::error_code unknown;
+  if (!std::filesystem::exists(path, unknown)) return {nullptr, Fault::Gone};
+  if (!std::filesystem::is_regular_file(path, unknown)) return {nullptr, Fault::Closed};
+  if (SaysItIsTooLong(path)) return {nullptr, Fault::TooLong};
   auto content = Files::ReadPath(path);
-  std::error_code ignored;
-  if (!content)
-    return {nullptr, std::filesystem::exists(path, ignored) ? Fault::Closed : Fault::Gone};
+  if (!content) return {nullptr, Fault::Closed};
   MusicFile file;
-  file.tag = Id3TagReader::ReadMp3(*content);
-  if (file.tag.picture.empty()) file.tag.picture = Id3TagReader::ReadFlac(*content).picture;
   try {
     file.clip = Clip::Decode(std::filesystem::path(path).stem(), std::move(*content), goOn);
-    if (!file.clip) file.fault = Fault::Damaged;
-    if (file.clip && file.clip->Length() > Clip::kLongest) file = {nullptr, Fault::TooLong};
-    if (file.clip) file.clip->gain = GainOf(*file.clip);
   } catch (const std::length_error&) {
-    file.fault = Fault::TooLong;
+    return {nullptr, Fault::TooLong};
   }
+  if (!file.clip) return {nullptr, IsMusic(path) ? Fault::Damaged : Fault::Foreign};
+  if (file.clip->Length() < kShortest) return {nullptr, Fault::TooShort};
+  if (file.clip->Length() > Clip::kLongest) return {nullptr, Fault::TooLong};
+  file.clip->gain = GainOf(*file.clip);
+  file.tag = MusicTag::Read(path);
   return file;
 }
 

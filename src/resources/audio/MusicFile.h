@@ -3,21 +3,26 @@
 #include <string>
 
 #include "engine/audio/Clip.h"
-#include "resources/audio/Id3TagReader.h"
+#include "resources/audio/MusicTag.h"
 
 namespace skip {
 
 // A music file of the player's own. It is only ever read, and all of it at once:
 // its drive may be slow, or pulled out while the song plays.
 struct MusicFile {
-  enum class Fault { None, Gone, Closed, Damaged, TooLong };
+  enum class Fault { None, Gone, Closed, Foreign, Damaged, TooShort, TooLong };
 
   ClipRef clip;  // none with a fault
   Fault fault = Fault::None;
-  Id3Tag tag = {};
+  MusicTag tag = {};
+
+  // Why it cannot be played: the key of a text.
+  std::string_view Reason() const;
 
   // From any thread.
   static MusicFile Read(const std::string& path, const Recording::GoOn& goOn = {});
+  // By its name: of a kind that can be played.
+  static bool IsMusic(const std::string& path);
 };
 
 }  // namespace skip

@@ -8,6 +8,7 @@
 #include "gameplay/loading/GameSceneSetup.h"
 #include "hub/GameFlow.h"
 #include "resources/audio/CoverPicture.h"
+#include "resources/audio/MusicFile.h"
 #include "resources/download/BundleCache.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/TextKeys.h"
@@ -47,7 +48,8 @@ void OwnSky::AskForPicture() {
 }
 
 void OwnSky::OnFrame() {
-  if (const std::string& file = engine().input->DroppedFile(); !file.empty()) Take(file);
+  for (const std::string& file : engine().input->DroppedFiles())
+    if (!MusicFile::IsMusic(file)) Take(file);  // which becomes a song later
 }
 
 void OwnSky::Take(const std::string& file) {

@@ -28,10 +28,9 @@ void TryPlaySong::Listen(const SongRef& song) {
   progress = 0;
   AudioClipLoader& clips = AudioClipLoader::Instance();
   if (song->SongId < 0) {
-    const auto answer = [self = Ref(this), song, &clips] {
+    clips.PreLoadDIY(song->File, [self = Ref(this), song, &clips](bool) {
       if (self) self->Fetched(song, clips.LoadDIY());
-    };
-    clips.PreLoadDIY(song->File, answer, answer);
+    });
   } else {
     clips.Preload(
         {song->File},

@@ -65,6 +65,7 @@ Sequence DIYSearchWnd::LookForMusic() {
   co_await GameFlow::ScanningSongs();
   files.clear();
   for (const auto& [name, path] : GameFlow::SongsDIY()) files.push_back({Folded(name), path});
+  std::ranges::stable_sort(files, {}, [](const MusicName& file) { return file.folded; });
   Search(Need<TextInput>("input").GetText());
 }
 
@@ -83,6 +84,8 @@ void DIYSearchWnd::StartDIY(const std::string& path) {
   if (!Exist()) GameFlow::OpenWnd<DIYSearchWnd>();
   UIWidget::Attach<SongImport>(Instance().Need("masker")).StartDIY(path, Instance().calm == 1);
 }
+
+bool DIYSearchWnd::IsBusy() { return Exist() && Instance().Need("masker").IsActive(); }
 
 void DIYSearchWnd::Search(const std::string& text) {
   const auto words = WordsOf(text);

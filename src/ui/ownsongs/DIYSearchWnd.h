@@ -13,6 +13,7 @@ namespace skip {
 class DIYSearchWnd : public WindowBase<DIYSearchWnd> {
  public:
   static void StartDIY(const std::string& path);
+  static bool IsBusy();  // making a song
 
  protected:
   void OnCreate() override;

@@ -9,8 +9,10 @@
 #include "engine/ui/Image.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/loaders/ChartLoader.h"
+#include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/TextKeys.h"
+#include "ui/menu/EnterSong.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/TryPlaySong.h"
 #include "ui/menu/UISongItem.h"
@@ -22,19 +24,26 @@ namespace skip {
 
 static const Registered<DIYSongItem> registered{"DIYSongItem"};
 
+static constexpr const char* kWaysIn[] = {"blockCast", "mBtnEnter"};
+
 void DIYSongItem::SetData(const SongRef& song) {
   object().Get<UISongItem>()->SetData(song);
   Rotator2& record = *object().GetBelow<Rotator2>();
   record.song = song->SongId;
   record.inSleeve = song->Cover != SharedTexts::PlayerSongCover;
   OnClick("remove", [song] { AskToRemove(song); });
+  for (const char* control : kWaysIn)
+    OnClick(control, [song] {
+      AnalyticHelper::QVFireEvent(AnalyticsEventId::Custom_song_start);
+      EnterSong(song);
+    });
 }
 
 void DIYSongItem::SetData(const std::string& path) {
   const std::filesystem::path file(path), folder = file.parent_path();
   PlayerSongRecord record;
   record.songName = file.stem();
-  record.songId = PlayerSongId(record.songName);
+  record.songId = PlayerSongId(path);  // several may have one name
   record.audioPath = std::string(AudioClipLoader::FileAddress) + path;
   const SongRef song = SongTable::CreatOneDIYData(record);
   if (folder != engine().device->MusicFolder()) song->Author = folder.filename();
@@ -42,8 +51,7 @@ void DIYSongItem::SetData(const std::string& path) {
   SetShown("remove", false);
   SetShown("mStarListGo", false);
   Need("mBtnEnter").Control("icon")->Get<Image>()->SetSprite("plus");
-  for (const char* control : {"blockCast", "mBtnEnter"})
-    OnClick(control, [path] { DIYSearchWnd::StartDIY(path); });
+  for (const char* control : kWaysIn) OnClick(control, [path] { DIYSearchWnd::StartDIY(path); });
 }
 
 void DIYSongItem::AskToRemove(const SongRef& song) {

@@ -16,6 +16,8 @@
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/TextKeys.h"
 #include "ui/menu/EnterSong.h"
+#include "ui/menu/MainUIWnd.h"
+#include "ui/ownsongs/SongImportReceiver.h"
 
 namespace skip {
 
@@ -23,29 +25,27 @@ static const Registered<SongImport> registered{"SongImport"};
 
 namespace {
 
-constexpr float kShortest = 30;       // seconds of music
 constexpr float kReadingPart = 0.6f;  // of the bar
 constexpr float kBarSpeed = 3;        // of the bar in a second, so that it glides
 constexpr int kSpeed = 20;            // of the road
 
-std::string_view Reason(MusicFile::Fault fault) {
-  switch (fault) {
-    case MusicFile::Fault::Gone:
-      return TextKeys::SongGone;
-    case MusicFile::Fault::Closed:
-      return TextKeys::SongClosed;
-    case MusicFile::Fault::TooLong:
-      return TextKeys::SongTooLong;
-    default:
-      return TextKeys::SongUnreadable;
-  }
+// Files move, and take their songs along.
+bool IsMoved(const PlayerSongRecord& other, const Clip& music) {
+  std::error_code unknown;
+  if (std::filesystem::exists(other.audioPath.substr(AudioClipLoader::FileAddress.size()), unknown))
+    return false;
+  const auto heard = DIYSongData::Deserialize(DIYSongData::PathOf(other.songName));
+  return heard && heard->sample == DIYSongData::SampleOf(music);
 }
 
 }  // namespace
 
 void SongImport::Initialize() {
   cadencer = object().Get<Cadencer>();
-  OnClick("leave", [this] { SetActive(false); });
+  OnClick("leave", [this] {
+    SongImportReceiver::Instance().GiveUp();
+    SetActive(false);
+  });
 }
 
 void SongImport::StartDIY(const std::string& path, bool calm) {
@@ -73,20 +73,21 @@ void SongImport::OnFrame() {
 Sequence SongImport::Import(std::string path, bool calm) {
   co_await Read(path);
   const MusicFile& file = reading->file;
-  if (!file.clip) co_return Fail(Reason(file.fault));
-  if (file.clip->Length() < kShortest) co_return Fail(TextKeys::SongTooShort);
+  if (!file.clip) co_return Fail(file.Reason());
+  PlayerSongRecord record;
+  record.audioPath = std::string(AudioClipLoader::FileAddress) + path;
+  record.songName = record.noteName = file.clip->name = PlayerSongRecord::NameFor(
+      record.audioPath, [&](const auto& other) { return IsMoved(other, *file.clip); });
   cadencer->NewSong(file.clip);
   co_await Until{[this] { return cadencer->SongLoaded(); }};
 
-  PlayerSongRecord record;
-  record.songName = record.noteName = file.clip->name;
   record.songId = PlayerSongId(record.songName);
-  record.title = file.clip->title;
-  record.artist = file.clip->artist.empty() ? file.tag.band : file.clip->artist;
-  record.album = file.clip->album;
-  if (!record.album.empty() && !file.clip->year.empty()) record.album += ", " + file.clip->year;
-  record.audioPath = std::string(AudioClipLoader::FileAddress) + path;
+  record.title = file.tag.title;
+  record.artist = file.tag.artist;
+  record.album = file.tag.album;
+  if (!record.album.empty() && !file.tag.year.empty()) record.album += ", " + file.tag.year;
   record.speed = kSpeed;
+  record.type = calm ? 1 : 0;
   record.tempo = cadencer->Song().Tempo();
   // The same song always becomes the same road.
   BasicController maker(cadencer->Song(), Random(static_cast<std::uint64_t>(record.songId)), calm);
@@ -97,7 +98,10 @@ Sequence SongImport::Import(std::string path, bool calm) {
   record.WriteToPresis();
   AudioClipLoader::Instance().SetDIYAudio(file.clip, record.audioPath);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::Custom_song_start, {{"result", true}});
-  EnterSong(SongTable::CreatOneDIYData(record));
+  if (!SongImportReceiver::Instance().HasMore())
+    co_return EnterSong(SongTable::CreatOneDIYData(record));
+  MainUIWnd::UpdateAllSong();
+  SetActive(false);
 }
 
 Sequence SongImport::Read(std::string path) {

@@ -1,9 +1,10 @@
 #include "ui/ownsongs/SongImportReceiver.h"
 
-#include "engine/core/Engine.h"
 #include "engine/core/Input.h"
-#include "engine/core/Registered.h"
 #include "engine/host/Device.h"
+#include "hub/GameFlow.h"
+#include "resources/audio/MusicFile.h"
+#include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/ownsongs/DIYSearchWnd.h"
@@ -13,18 +14,31 @@ namespace skip {
 
 static const Registered<SongImportReceiver> registered{"SongImportReceiver"};
 
-void SongImportReceiver::OnFrame() {
-  for (const std::string& file : {engine().input->DroppedFile(), engine().device->PickedMusic()})
-    if (!file.empty()) onSongExportFinish(file);
+static bool IsAtHome() {
+  const Window* active = WindowManager::ActiveWindow();
+  return dynamic_cast<const MainUIWnd*>(active) || dynamic_cast<const DIYSearchWnd*>(active);
 }
 
-// Elsewhere the player is busy with something else.
+void SongImportReceiver::OnFrame() {
+  for (const std::string& file : engine().input->DroppedFiles()) onSongExportFinish(file);
+  if (const std::string file = engine().device->PickedMusic(); !file.empty())
+    onSongExportFinish(file);
+
+  if (waiting.empty() || !IsAtHome() || !engine().input->uiEnabled || DIYSearchWnd::IsBusy())
+    return;
+  const std::string next = std::move(waiting.front());
+  waiting.pop_front();
+  DIYSearchWnd::StartDIY(next);
+}
+
+// Elsewhere the player is busy with something else, and other files may have another use.
 void SongImportReceiver::onSongExportFinish(const std::string& filePath) {
   GameLog::Info("A music file has come: {0}", filePath);
-  const Window* active = WindowManager::ActiveWindow();
-  const bool atHome =
-      dynamic_cast<const MainUIWnd*>(active) || dynamic_cast<const DIYSearchWnd*>(active);
-  if (atHome && engine().input->uiEnabled) DIYSearchWnd::StartDIY(filePath);
+  if (!IsAtHome()) {
+    if (!MusicFile::IsMusic(filePath)) return;
+    if (waiting.empty()) GameFlow::ShowToast(TextKeys::SongWaits);
+  }
+  waiting.push_back(filePath);
 }
 
 }  // namespace skip

@@ -43,10 +43,6 @@ TEST(ClipTest, DecodesWhatPlayersHave) {
     info.format = format;
     SNDFILE* file = sf_open((folder / name).c_str(), SFM_WRITE, &info);
     ASSERT_TRUE(file) << name;
-    sf_set_string(file, SF_STR_TITLE, "Low\nTide ");
-    sf_set_string(file, SF_STR_ARTIST, "Zoë");
-    sf_set_string(file, SF_STR_ALBUM, "Tides");
-    sf_set_string(file, SF_STR_DATE, "1997-05-20");
     sf_writef_float(file, tone.data(), kRate);
     sf_close(file);
 
@@ -54,10 +50,6 @@ TEST(ClipTest, DecodesWhatPlayersHave) {
     ASSERT_TRUE(clip) << name;
     EXPECT_EQ(clip->Channels(), std::min(channels, 2));
     EXPECT_NEAR(clip->Length(), 1, 0.06) << name;
-    EXPECT_EQ(clip->title, "Low Tide") << name;
-    EXPECT_EQ(clip->artist, "Zoë") << name;
-    EXPECT_EQ(clip->album, "Tides") << name;
-    EXPECT_EQ(clip->year, "1997") << name;
     std::vector<float> read(100 * clip->Channels());
     clip->Read(20000, 100, read.data());
     for (int i = 0; i < 100; ++i)

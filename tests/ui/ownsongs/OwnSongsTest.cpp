@@ -54,6 +54,13 @@ class OwnSongsTest : public UiTest {
     Wait(0.5);  // until it has come up
     return Toasts().empty() ? "" : Toasts().back();
   }
+  // Makes a song and does not play it, since another file comes behind it.
+  void Add(const std::string& name) {
+    SongImportReceiver& receiver = SongImportReceiver::Instance();
+    for (const std::string& file : {name, std::string("gone.mp3")})
+      receiver.onSongExportFinish(music / file);
+    for (int i = 0; i < 600 && (receiver.HasMore() || DIYSearchWnd::IsBusy()); ++i) Frames(1);
+  }
 
   TemporaryFolder music;
 };
@@ -92,6 +99,7 @@ TEST_F(OwnSongsTest, WhoLeavesTheQuietPauseIsToldOnce) {
 
 TEST_F(OwnSongsTest, WhoseFileCannotBecomeASongIsToldWhy) {
   music.Write("broken.mp3", "no music");
+  music.Write("apple.m4a", "other music");
   std::filesystem::create_directory(music / "closed.mp3");
   Record("short.wav", Silence(29));
   Record("silent.wav", Silence(31));
@@ -100,6 +108,7 @@ TEST_F(OwnSongsTest, WhoseFileCannotBecomeASongIsToldWhy) {
       {"gone.mp3", "This file is no longer there."},
       {"closed.mp3", "Skipstone is not allowed to open this file."},
       {"broken.mp3", "This file could not be read."},
+      {"apple.m4a", "Skipstone plays MP3, Ogg, FLAC and WAV. This file is something else."},
       {"short.wav", "This song is too short. It needs 30 seconds."},
       {"long.wav", "This song is too long. Half an hour is the most."},
       {"silent.wav", "There is too little to hear in this song."}};
@@ -136,10 +145,44 @@ TEST_F(OwnSongsTest, WhoWantsFewerStonesGetsThem) {
   Record("rain.wav", TestMusic());
   GameFlow::GetPerMissionScanning();
   Wait(1);
+  const auto stones = [this] {
+    Add("rain.wav");
+    ChartLoader::Instance().PreLoadDIY("rain");
+    return std::ranges::count(ChartLoader::Instance().LoadDIY("rain").value_or(""), '\n') - 2;
+  };
+  EXPECT_EQ(stones(), 62);
+  const auto best = [] { return GameFlow::GetDIYSongs().at(0)->ScoreNum(); };
+  best() = 500;
   Tap("calm");
-  ASSERT_EQ(Make("rain.wav"), "");
-  ASSERT_TRUE(ChartLoader::Instance().PreLoadDIY("rain"));
-  EXPECT_LT(std::ranges::count(*ChartLoader::Instance().LoadDIY("rain"), '\n'), 45) << "of 62";
+  EXPECT_LT(stones(), 43);
+  EXPECT_EQ(best(), 0) << "nobody can reach on this road what the other one gave";
+  Tap("calm");
+  stones();
+  EXPECT_EQ(best(), 500);
+}
+
+TEST_F(OwnSongsTest, TwoFilesOfOneNameAreTwoSongs) {
+  for (const char* album : {"a", "b"}) std::filesystem::create_directory(music / album);
+  Record("a/01\tIntro.wav", TestMusic());
+  Record("b/01\tIntro.wav", TestMusic());
+  GameFlow::GetPerMissionScanning();
+  EXPECT_EQ(DIYSearchWnd::Instance().Need<UISongList>("list").Data().size(), 2u);
+  Wait(1);
+  const auto songs = [this](const char* added) {
+    Add(added);
+    std::map<std::string, std::string> files;
+    for (const SongRef& song : GameFlow::GetDIYSongs())
+      files[song->Note] = song->File.substr(song->File.find(music.path) + music.path.size());
+    return files;
+  };
+  using Files = std::map<std::string, std::string>;
+  songs("a/01\tIntro.wav");
+  const Files both{{"01 Intro", "/a/01\tIntro.wav"}, {"01 Intro (2)", "/b/01\tIntro.wav"}};
+  EXPECT_EQ(songs("b/01\tIntro.wav"), both);
+  EXPECT_EQ(songs("a/01\tIntro.wav"), both) << "added again it is itself";
+  std::filesystem::rename(music / "a", music / "c");
+  EXPECT_EQ(songs("c/01\tIntro.wav").at("01 Intro"), "/c/01\tIntro.wav") << "its file has moved";
+  EXPECT_EQ(GameFlow::GetDIYSongs().size(), 2u);
 }
 
 TEST_F(OwnSongsTest, ASongWearsThePictureInItsFile) {
@@ -147,7 +190,8 @@ TEST_F(OwnSongsTest, ASongWearsThePictureInItsFile) {
   using namespace std::string_literals;
   Record("bare.wav", TestMusic());
   const auto bare = *Files::ReadPath(music / "bare.wav");
-  const std::string frame = "APIC\0\0\0"s + static_cast<char>(picture.size()) + "\0\0"s + picture;
+  const std::string body = "\0image/png\0\3\0"s + picture;
+  const std::string frame = "APIC\0\0\0"s + static_cast<char>(body.size()) + "\0\0"s + body;
   music.Write("pictured.mp3", "ID3\3\0\0\0\0"s + static_cast<char>(frame.size() >> 7) +
                                   static_cast<char>(frame.size() & 127) + frame +
                                   std::string(bare.begin(), bare.end()));
@@ -164,25 +208,35 @@ TEST_F(OwnSongsTest, ASongWearsThePictureInItsFile) {
   EXPECT_FALSE(engine().files->Exists(HeardFileOf("pictured")));
 }
 
-TEST_F(OwnSongsTest, AFileCanBeDroppedOnTheWindow) {
-  Record("dropped.wav", TestMusic());
-  Object::Create("home").Add<SongImportReceiver>();
-  const auto drop = [&] {
-    engine().input->Push({InputEvent::Kind::File, 0, {}, music / "dropped.wav"});
-    Frames(2);
-    return DIYSearchWnd::Exist();
+TEST_F(OwnSongsTest, FilesThatAreDroppedOnTheWindowBecomeSongsAtHome) {
+  for (const char* name : {"one.wav", "broken.wav", "two.wav"}) Record(name, TestMusic());
+  music.Write("broken.wav", "no music");
+  SongImportReceiver::Instance();
+  const auto drop = [&](const char* name) {
+    engine().input->Push({InputEvent::Kind::File, 0, {}, music / name});
   };
-  EXPECT_FALSE(drop()) << "nobody is at home";
+  drop("notes.txt");
+  Wait(0.5);
+  EXPECT_THAT(Toasts(), ElementsAre());
+  for (const char* name : {"one.wav", "broken.wav", "two.wav"}) drop(name);
+  Wait(0.5);
+  EXPECT_THAT(Toasts(), ElementsAre("This becomes a song as soon as you are back home."));
+  EXPECT_FALSE(DIYSearchWnd::Exist());
+
   MainUIWnd::Instance().Open();
-  EXPECT_TRUE(drop());
-  for (int i = 0; i < 600 && !gameState().playSong; ++i) Frames(1);
-  EXPECT_EQ(gameState().playSong->Name, "dropped");
+  for (int i = 0; i < 900 && !gameState().playSong; ++i) Frames(1);
+  ASSERT_TRUE(gameState().playSong);
+  EXPECT_EQ(gameState().playSong->Name, "two") << "the last one is played";
+  EXPECT_EQ(GameFlow::GetDIYSongs().size(), 2u);
+  GameFlow::Close<DIYSearchWnd>();
+  Wait(1);
+  EXPECT_THAT(errors, ElementsAre());
 }
 
 TEST_F(OwnSongsTest, AFileCanBeChosenInTheDesktopsDialog) {
   Record("elsewhere.wav", TestMusic());
   static_cast<TestDevice&>(*engine().device).pickedMusic = music / "elsewhere.wav";
-  Object::Create("home").Add<SongImportReceiver>();
+  SongImportReceiver::Instance();
   MainUIWnd::Instance().Open();
   GameFlow::GetPerMissionScanning();
   Wait(1);

@@ -1,0 +1,66 @@
+#include "resources/audio/MusicTag.h"
+
+#include <aifffile.h>
+#include <attachedpictureframe.h>
+#include <fileref.h>
+#include <flacfile.h>
+#include <id3v2tag.h>
+#include <mpegfile.h>
+#include <tfilestream.h>
+#include <tpropertymap.h>
+#include <wavfile.h>
+#include <xiphcomment.h>
+
+#include <algorithm>
+
+namespace skip {
+
+namespace {
+
+// On one line, whatever the file holds.
+std::string Words(const TagLib::String& told) {
+  std::string text = told.to8Bit(/*unicode=*/true);
+  std::ranges::replace_if(
+      text, [](unsigned char letter) { return letter < ' '; }, ' ');
+  return text.erase(text.find_last_not_of(' ') + 1);
+}
+
+TagLib::ByteVector FirstOf(const TagLib::List<TagLib::FLAC::Picture*>& pictures) {
+  return pictures.isEmpty() ? TagLib::ByteVector() : pictures.front()->data();
+}
+
+TagLib::ByteVector PictureIn(const TagLib::ID3v2::Tag* tag) {
+  if (!tag) return {};
+  const auto frames = tag->frameList("APIC");
+  const auto* first = frames.isEmpty()
+                          ? nullptr
+                          : dynamic_cast<TagLib::ID3v2::AttachedPictureFrame*>(frames.front());
+  return first ? first->picture() : TagLib::ByteVector();
+}
+
+TagLib::ByteVector PictureIn(TagLib::File& file) {
+  if (auto* flac = dynamic_cast<TagLib::FLAC::File*>(&file)) return FirstOf(flac->pictureList());
+  if (auto* ogg = dynamic_cast<TagLib::Ogg::XiphComment*>(file.tag()))
+    return FirstOf(ogg->pictureList());
+  if (auto* mp3 = dynamic_cast<TagLib::MPEG::File*>(&file)) return PictureIn(mp3->ID3v2Tag());
+  if (auto* wav = dynamic_cast<TagLib::RIFF::WAV::File*>(&file)) return PictureIn(wav->ID3v2Tag());
+  return PictureIn(dynamic_cast<TagLib::ID3v2::Tag*>(file.tag()));  // AIFF
+}
+
+}  // namespace
+
+MusicTag MusicTag::Read(const std::string& path) {
+  TagLib::FileStream stream(path.c_str(), /*openReadOnly=*/true);
+  const TagLib::FileRef file(&stream, /*readAudioProperties=*/false);
+  if (file.isNull() || !file.tag()) return {};
+  const TagLib::Tag& told = *file.tag();
+  MusicTag tag{Words(told.title()), Words(told.artist()), Words(told.album()), {}, {}};
+  // Whose album it is, where nobody wrote down who plays.
+  if (tag.artist.empty()) tag.artist = Words(told.properties()["ALBUMARTIST"].toString(", "));
+  if (told.year() > 0) tag.year = std::to_string(told.year());
+  const TagLib::ByteVector picture = PictureIn(*file.file());
+  tag.picture.assign(picture.begin(), picture.end());
+  return tag;
+}
+
+}  // namespace skip
