@@ -34,6 +34,12 @@ class BeatTracker {
   int IsBeat(int frame, float min = 0) const;
   float BeatTimer(float position) const;  // how much of the beat has passed, 0 to 1
 
+  // For a picture of how it came to them: how alike the music is after so many quarters of a
+  // frame, and the votes for periods (in these, too) and for tempos.
+  const auto& Correlation() const { return correlation; }
+  const auto& PeriodVotes() const { return periodHistogram; }
+  const auto& TempoVotes() const { return tempoVotes; }
+
  private:
   // All periods and phases are quarters of a frame.
   static constexpr int kWindow = 310, kLags = 600, kScores = 180, kPhases = 100, kPeriods = 91;

@@ -48,8 +48,8 @@ void Cadencer::NewSong(const ClipRef& clip) {
 }
 
 bool Cadencer::AddAnalysis(int start, int end, const std::string& name) {
-  const bool taken = std::ranges::any_of(
-      bands, [&](const Analysis& band) { return band.Data().name == name; });
+  const bool taken =
+      std::ranges::any_of(bands, [&](const Analysis& band) { return band.Data().name == name; });
   if (taken)
     Log::Warning("There is a band \"" + name + "\" already");
   else
@@ -71,9 +71,10 @@ void Cadencer::ListenTo(float second) {
 void Cadencer::Follow(float second) {
   if (!SongLoaded()) return;
   ListenTo(second);
-  const float position = second / MusicAnalysis::frameLength;
+  const int last = song->TotalFrames() - 1;
+  const float position = std::min(second / MusicAnalysis::frameLength, static_cast<float>(last));
   const int frame = static_cast<int>(position);
-  if (frame < 0 || frame >= song->TotalFrames()) return;
+  if (frame < 0 || (frame == last && lastDispatchedFrame == last)) return;
   const auto providers = EventProvider::eventProviders();  // a listener may switch one off
   for (const Ref<EventProvider>& provider : providers)
     // Played again, it begins where it is.

@@ -51,10 +51,11 @@ void EventProvider::Follow(const MusicAnalysis& song, float position, int told) 
                       song.Beats().NextBeat(frame + offset).length,
                       song.Beats().BeatTimer(position + static_cast<float>(offset)));
   for (int next = told + 1; next <= frame; ++next) DispatchFrame(song, next + offset);
+  if (frame == song.TotalFrames() - 1) onSongEnded.Tell();
 }
 
 void EventProvider::DispatchFrame(const MusicAnalysis& song, int frame) {
-  onFrameChanged.Tell(frame);
+  onFrameChanged.Tell(frame, song.LastFrame());
   if (!onOnset.Empty())
     for (const Band band : {Band::Low, Band::Mid, Band::High, Band::All})
       if (const Onset* onset = song.Heard(band).GetOnset(frame)) onOnset.Tell(band, *onset);

@@ -19,11 +19,12 @@ class EventProvider : public Component {
   static constexpr int kFurthest = 275;  // frames ahead
 
   Listeners<const MusicAnalysis&> onNewSong;
-  Listeners<int> onFrameChanged;
+  Listeners<int, int> onFrameChanged;  // and up to which one the song is known
   Listeners<Band, const Onset&> onOnset;
   Listeners<const Beat&> onBeat;
   Listeners<const Beat&, int> onSubBeat;     // 0 to 3: its quarters
   Listeners<const SectionChange&> onChange;  // into another section
+  Listeners<> onSongEnded;
   // In each frame of the game: frame of the song, share of it that has passed, frames in a
   // beat, and share of that.
   Listeners<int, float, float, float> timingUpdate;

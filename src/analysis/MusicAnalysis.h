@@ -45,6 +45,7 @@ class MusicAnalysis {
 
   const Clip& Song() const { return *clip; }
   int TotalFrames() const { return totalFrames; }
+  int LastFrame() const { return followed - 1; }  // that is known so far
   const AnalysisData& Heard(Band band) const { return bands[static_cast<int>(band)].Data(); }
   const AnalysisData& All() const { return Heard(Band::All); }
   // None, with a line in the log: it follows no band of that name.

@@ -32,6 +32,11 @@ TEST_F(EventProviderTest, TellsWhatHappensOnceAndInOrder) {
   EXPECT_THAT(onsets, ElementsAre(19, 37, 46, 55));
   EXPECT_THAT(beats, ElementsAre(16, 34, 53));
   EXPECT_THAT(changes, ElementsAre(5));
+  int ended = 0;
+  events.onSongEnded.Add(events, [&] { ++ended; });
+  for (const int frame : {1348, 1400, 1401}) FollowTo(frame);
+  EXPECT_EQ(ended, 1);
+  beats.resize(3);
   FollowTo(10);  // it is played again
   FollowTo(40);
   EXPECT_THAT(beats, ElementsAre(16, 34, 53, 16, 34));
@@ -40,7 +45,7 @@ TEST_F(EventProviderTest, TellsWhatHappensOnceAndInOrder) {
 TEST_F(EventProviderTest, SomeHearItBeforeItSounds) {
   auto& events = Object::Create("events").Add<EventProvider>();
   std::vector<int> frames;
-  events.onFrameChanged.Add(events, [&](int frame) { frames.push_back(frame); });
+  events.onFrameChanged.Add(events, [&](int frame, int) { frames.push_back(frame); });
   FollowTo(1);
   events.targetOffset = 3;
   FollowTo(2);

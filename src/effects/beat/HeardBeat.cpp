@@ -58,7 +58,7 @@ void HeardLake::OnStarted() {
     song = &heard;
     loudest = std::ranges::max(heard.All().magnitudeAvg);
   });
-  events.onFrameChanged.Add(*this, [this](int frame) {
+  events.onFrameChanged.Add(*this, [this](int frame, int) {
     if (loudest > 0) strength = Clamp01(song->All().magnitudeAvg[frame] / loudest);
   });
   events.timingUpdate.Add(*this, [this](int, float, float, float beat) {

@@ -33,20 +33,34 @@ std::string WavFile::Head(int channels, int rate, std::size_t bytes) {
   return head;
 }
 
-std::string WavFile::FromAudioClip(const Clip& clip) {
+std::string WavFile::GetAudioByteArray(const Clip& clip) {
   std::vector<float> heard(static_cast<std::size_t>(clip.SampleCount()) * clip.Channels());
   clip.Read(0, clip.SampleCount(), heard.data());
-  std::string file = Head(clip.Channels(), clip.Rate(), heard.size() * 2);
+  std::string bytes;
   for (const float sample : heard) {
     const auto value = std::lround(std::clamp(sample * 32768, -32768.0f, 32767.0f));
-    file += static_cast<char>(value);
-    file += static_cast<char>(value >> 8);
+    bytes += static_cast<char>(value);
+    bytes += static_cast<char>(value >> 8);
   }
-  return file;
+  return bytes;
+}
+
+float WavFile::BytesToSample(char first, char second) {
+  return static_cast<float>(static_cast<std::int8_t>(second) * 256 +
+                            static_cast<std::uint8_t>(first)) /
+         32768;
+}
+
+std::string WavFile::FromAudioClip(const Clip& clip) {
+  const std::string samples = GetAudioByteArray(clip);
+  return Head(clip.Channels(), clip.Rate(), samples.size()) + samples;
 }
 
 bool WavFile::WriteAudioClipToFile(const Clip& clip, const std::string& path) {
   return Files::WritePath(path, FromAudioClip(clip));
+}
+bool WavFile::WriteAudioClipToFileForce(const Clip& clip, const std::string& path) {
+  return Files::WritePath(path, GetAudioByteArray(clip));
 }
 
 }  // namespace skip

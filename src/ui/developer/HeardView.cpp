@@ -26,12 +26,25 @@ namespace {
 constexpr int kShown = 300, kBefore = 30;  // frames, and those of them that have been heard
 constexpr Color kLoudness{0.36f, 0.88f, 0.9f, 0.45f}, kTide{1, 0.82f, 0.4f, 0.9f};
 constexpr Color kOnset{1, 1, 1, 0.9f}, kBeat{1, 1, 1, 0.25f}, kSection{1, 0.42f, 0.42f, 0.9f};
+constexpr Color kSmooth{0.36f, 0.88f, 0.9f, 1}, kFlux{1, 0.6f, 0.9f, 0.9f};
 constexpr float kLine = 3;     // units
 constexpr float kClosest = 6;  // frames between two marks of the beat
 constexpr const char* kOwn = "own";
 
 void Fill(UiMesh& mesh, float left, float width, float bottom, float height, const Color& color) {
   mesh.Add({{left, bottom}, {left + width, bottom + height}}, Vec2(0), Vec2(0), color);
+}
+
+template <class List>
+void DrawLine(UiMesh& mesh, const Box& place, const List& values, const Color& color) {
+  const auto most = static_cast<float>(std::ranges::max(values));
+  const float width = place.Size().x / static_cast<float>(values.size());
+  float left = place.min.x;
+  for (const auto value : values) {
+    const float share = most > 0 ? Clamp01(static_cast<float>(value) / most) : 0;
+    Fill(mesh, left, width, place.min.y + share * (place.Size().y - kLine), kLine, color);
+    left += width;
+  }
 }
 
 }  // namespace
@@ -48,8 +61,8 @@ void HeardView::ShowPitches(const std::vector<int>& ends) {
     shown->Destroy();
   Toggle(true);
   auto* view = UIRoot::Instance()->RootLayer(ECanvasLayer::Guide).GetBelow<HeardView>();
-  view->hasOwn = view->object().Get<Cadencer>()->AddAnalysis(
-      MusicAnalysis::BinOf(ends[0]), MusicAnalysis::BinOf(ends[1]), kOwn);
+  view->hasOwn = view->object().Get<Cadencer>()->AddAnalysis(MusicAnalysis::BinOf(ends[0]),
+                                                             MusicAnalysis::BinOf(ends[1]), kOwn);
 }
 
 void HeardView::OnStarted() {
@@ -80,7 +93,7 @@ void HeardView::Build(UiMesh& mesh) {
   const MusicAnalysis& song = cadencer->Song();
   const Box all = object().GetRect()->Local();
   const std::vector<const AnalysisData*> rows = Rows();
-  const float height = all.Size().y / static_cast<float>(rows.size());
+  const float height = all.Size().y / static_cast<float>(rows.size() + cadencer->calculateTempo);
   const float frame = all.Size().x / kShown;
   for (std::size_t row = 0; row < rows.size(); ++row) {
     for (int at = std::max(First(), 0); at < std::min(First() + kShown, song.TotalFrames()); ++at)
@@ -88,6 +101,12 @@ void HeardView::Build(UiMesh& mesh) {
     const float bottom = all.min.y + height * static_cast<float>(row);
     DrawBand(mesh, {{all.min.x, bottom}, {all.max.x, bottom + height - kLine}}, *rows[row],
              loudest[row]);
+  }
+  if (cadencer->calculateTempo) {
+    const Box top{{all.min.x, all.max.y - height}, all.max};
+    DrawLine(mesh, top, song.Beats().Correlation(), kLoudness);
+    DrawLine(mesh, top, song.Beats().PeriodVotes(), kTide);
+    DrawLine(mesh, top, song.Beats().TempoVotes(), kOnset);
   }
   const auto mark = [&](int at, const Color& color) {
     const int place = at - First();
@@ -122,6 +141,8 @@ void HeardView::DrawBand(UiMesh& mesh, const Box& place, const AnalysisData& hea
     const auto height = [&](float value) { return place.Size().y * Clamp01(value / most); };
     Fill(mesh, left, frame, place.min.y, height(heard.magnitude[at]), kLoudness);
     Fill(mesh, left, frame, place.min.y + height(heard.magnitudeAvg[at]), kLine, kTide);
+    Fill(mesh, left, frame, place.min.y + height(heard.magnitudeSmooth[at]), kLine, kSmooth);
+    Fill(mesh, left, frame, place.min.y + height(heard.flux[at]), kLine, kFlux);
     if (const Onset* onset = heard.GetOnset(at)) {
       const float rank = static_cast<float>(onset->rank + 1) / 6;
       Fill(mesh, left, kLine, place.min.y, place.Size().y * rank, kOnset);
