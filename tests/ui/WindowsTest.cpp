@@ -178,6 +178,20 @@ TEST_F(WindowsTest, WhatBringsGemsShowsOnlyThePurse) {
   EXPECT_EQ(Unreachable("level"), "");
 }
 
+TEST_F(WindowsTest, BehindAPopupThePageStaysTheSame) {
+  A::style = WindowStyle::Background | WindowStyle::MainMenu | WindowStyle::ShowResources;
+  C::style = WindowStyle::KeepOriginal;
+  C::layer = ECanvasLayer::Popup;
+  A::Instance().Open();
+  C::Instance().Open();
+  for (const char* elsewhere : {"shop", "settings", "level", "pebble"})
+    EXPECT_NE(Unreachable(elsewhere), "") << elsewhere;
+  C::Instance().Close();
+  Frames(2);
+  for (const char* elsewhere : {"shop", "settings", "level", "pebble"})
+    EXPECT_EQ(Unreachable(elsewhere), "") << elsewhere;
+}
+
 TEST_F(WindowsTest, ACutShortEntranceGivesTouchesBack) {
   MessageBoxWnd::Show({.content = "Well?"});
   Frames(2);

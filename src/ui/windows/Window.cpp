@@ -129,7 +129,9 @@ void Window::OnActive() {
 
 void Window::ArrangeCompanions() {
   UIRoot& ui = *UIRoot::Instance();
-  const auto liftCommon = [&] {
+  const auto liftBar = [&](bool takesTouches) {
+    ui.PutOnCanvas(ECanvasLayer::Common, ui.ResourceBar());
+    ui.ResourceBar().object().Ensure<RayCaster>().SetEnabled(takesTouches);
     ui.LayerCanvas(ECanvasLayer::Common).SetOrder(ui.LayerCanvas(CanvasLayer()).Order() + 1);
   };
   const auto above = [&](UIWidget& widget, ECanvasLayer layer) {
@@ -139,15 +141,13 @@ void Window::ArrangeCompanions() {
   };
 
   if (WinStyle.Contains(WindowStyle::ShowResources)) {
-    ui.PutOnCanvas(ECanvasLayer::Common, ui.ResourceBar());
-    liftCommon();
+    liftBar(true);
     ui.ResourceBar().Show();
     ui.ResourceBar().ShowProfile(!WinStyle.Contains(WindowStyle::HideProfile));
   } else if (WinStyle.Contains(WindowStyle::HideResources)) {
     ui.ResourceBar().Hide();
   } else if (WinStyle.Contains(WindowStyle::KeepOriginal)) {
-    ui.PutOnCanvas(ECanvasLayer::Common, ui.ResourceBar());  // the tabs stay behind it
-    liftCommon();
+    liftBar(false);  // it leads elsewhere, and would change the page behind this window
   }
 
   const bool hasReturn = WinStyle.Contains(WindowStyle::Return);

@@ -6,7 +6,7 @@ namespace skip {
 class WindowStyle {
  public:
   enum Flag {
-    KeepOriginal = 1,   // bar and menu stay as they are, above this window
+    KeepOriginal = 1,   // bar and menu stay as they are; the bar can be read above this window
     ShowResources = 2,  // the resource bar
     Background = 4,     // the shared background behind it
     Return = 8,         // the common return button
