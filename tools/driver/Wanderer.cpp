@@ -57,6 +57,8 @@ std::string Wanderer::Next(const Json& state) {
   const int dice = random.Below(100);
   if (hidden)
     line = "foreground";
+  else if (!lines.empty() && lines.back().starts_with("tap") && random.Chance(0.15f))
+    line = lines.back();  // somebody who is in a hurry
   else if (dice < 45)
     line = TouchSomething(state["controls"]);
   else if (dice < 65)
