@@ -46,6 +46,8 @@ void RoadToUnit::OnCreated() {
     effects->ClickPanelFadeInOut(true);
   });
   EventBus::Subscribe(EventNames::GameOver, *this, &RoadToUnit::GameOver);
+  // However the run has ended, with or without its last stone.
+  messages.Listen(MessageNames::RunSettled, *this, [this] { GameOver(0); });
   EventBus::Subscribe(EventNames::restoration, *this, &RoadToUnit::restoration);
 }
 
