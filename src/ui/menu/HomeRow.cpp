@@ -12,7 +12,7 @@ class HomeRow : public Component {
 
   void OnStarted() override {
     stands = true;
-    PushDown(room);
+    OnEnabled();
   }
   void OnEnabled() override {
     if (stands && !std::exchange(takesRoom, true)) PushDown(room);
@@ -39,7 +39,7 @@ class HomeRow : public Component {
       place.SetOffsets(hangs ? low - Vec2(0, units) : low, high - Vec2(0, units));
     }
   }
-  bool stands = false, takesRoom = true;
+  bool stands = false, takesRoom = false;
 };
 const Registered<HomeRow> registered{"HomeRow", {Field("room", &HomeRow::room)}};
 

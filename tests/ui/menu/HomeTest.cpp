@@ -1,3 +1,4 @@
+#include "engine/ui/Rect.h"
 #include "shell/GameTuning.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/MainUIWnd.h"
@@ -35,6 +36,31 @@ TEST_F(HomeTest, AnotherNewSongLeadsTheListEachTime) {
   for (const SongRef& song : SongTable::Instance().GetAllItem()) song->SetIsUnLock(1);
   MainUIWnd::UpdateAllSong();
   EXPECT_EQ(SongAt(0), 1001);
+}
+
+// The first one is never shown, the second comes and goes.
+TEST_F(HomeTest, ARowTakesRoomFromWhatIsBelowItAsLongAsItIsShown) {
+  Author("home", R"({"anchor": "fill", "children": [
+    {"name": "tabs", "anchor": "fillTop", "at": [0, -480], "size": [0, 120]},
+    {"name": "list", "anchor": "fill", "inset": [0, 150, 0, 600]},
+    {"name": "none", "anchor": "fillTop", "at": [0, -618], "size": [0, 120],
+     "HomeRow": {"room": 134}},
+    {"name": "row", "anchor": "fillTop", "at": [0, -618], "size": [0, 120],
+     "HomeRow": {"room": 134}}]})");
+  Object& home = UIWidget::Copy("home", &UIRoot::Instance()->SafeLayer(ECanvasLayer::Main));
+  const auto top = [&](const char* part) {
+    return home.Find(part)->GetRect()->UpperRightOffset().y;
+  };
+  home.Find("none")->SetActive(false);
+  Frames(2);
+  EXPECT_EQ(top("list"), -734);
+  home.Find("row")->SetActive(false);
+  EXPECT_EQ(top("list"), -600);
+  for (const char* row : {"none", "row"}) home.Find(row)->SetActive(true);
+  Frames(2);
+  EXPECT_EQ(top("list"), -868);
+  EXPECT_EQ(top("row"), -752);
+  EXPECT_EQ(top("tabs"), -480);
 }
 
 TEST_F(HomeTest, TwoQuickTapsOnTheTabLeadBackToTheTop) {
