@@ -21,6 +21,11 @@ Saved<int> SkinProgress(int shopId) {
   return Saved<int>(FormatText("{0}_ShopSkinUnlockProgress", shopId), 0);
 }
 
+int Today() {
+  using namespace std::chrono;
+  return static_cast<int>(floor<days>(Now()).time_since_epoch().count());
+}
+
 int Next(int index) { return index + 1 >= 3 ? 0 : index + 1; }
 
 }  // namespace
@@ -64,9 +69,11 @@ void SavedProgress::SetUnlockAndPlayedSongID(int songid) {
 int SavedProgress::GetUnlockAndPlayedSongID(int songid) const {
   return OfSong("UnlockAndPlayed", songid, -1);
 }
-void SavedProgress::SetDailySongPlayed(int songid) { OfSong("DailySongPlayed", songid, -1) = 1; }
+void SavedProgress::SetDailySongPlayed(int songid) {
+  OfSong("DailySongPlayed", songid, -1) = Today();
+}
 bool SavedProgress::DailyFreeSongIsPlayed(int songid) const {
-  return OfSong("DailySongPlayed", songid, -1) > 0;
+  return OfSong("DailySongPlayed", songid, -1) == Today();
 }
 void SavedProgress::SetShopSkinUnlockProgress(int shopid) { SkinProgress(shopid) += 1; }
 int SavedProgress::GetShopSKinUnlockProgress(int shopid) const { return SkinProgress(shopid); }

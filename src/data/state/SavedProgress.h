@@ -73,7 +73,7 @@ class SavedProgress {
   Saved<int> sceneId{"sceneId", 2013};
   void SetUnlockAndPlayedSongID(int songid);
   int GetUnlockAndPlayedSongID(int songid) const;
-  void SetDailySongPlayed(int songid);
+  void SetDailySongPlayed(int songid);  // today; it may be free again on another day
   bool DailyFreeSongIsPlayed(int songid) const;
   void SetShopSkinUnlockProgress(int shopid);  // one more advert watched
   int GetShopSKinUnlockProgress(int shopid) const;

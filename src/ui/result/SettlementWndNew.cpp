@@ -149,10 +149,12 @@ void SettlementWndNew::ShowWaysOut() {
     AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_result_share);
   });
 
-  if (outcome.stars == 0) SwapLooks(Need("next"), Need("replay"));  // as the advice above them says
+  const bool misses = outcome.mostStars < 3;
+  if (misses && outcome.stars == 0)
+    SwapLooks(Need("next"), Need("replay"));  // as the advice above them says
   const bool triples = SongOutcome::TripleReward() > 0;
   SetShown("triple", triples);
-  SetShown("starsMissed", !triples && outcome.stars < 3);
+  SetShown("starsMissed", !triples && misses);
   SetShown("moreHint", gameState().mAccount->ShowSettlement <= kResultsWithHint);
   SetShown("endlessButton", outcome.stars == 3 && outcome.song->CupNum() < 3);
   SetShown("favorite", outcome.song->SongId > 0);

@@ -113,6 +113,7 @@ void SongOutcome::KeepStars() {
   const auto raise = [this](Saved<int>&& best) {
     const bool better = stars > best;
     if (better) best = stars;
+    mostStars = best;
     return better;
   };
   if (mode == 0) {

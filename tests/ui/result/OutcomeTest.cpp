@@ -83,6 +83,7 @@ TEST_F(OutcomeTest, ASongKeepsItsBestInEachMode) {
   EXPECT_TRUE(Finish(1, 1, 0, 950).isNewBest);
   const SongOutcome worse = Finish(2, 1, 0, 800);
   EXPECT_EQ(worse.newStars, -1);
+  EXPECT_EQ(worse.mostStars, 3);
   EXPECT_FALSE(worse.isNewBest);
   EXPECT_EQ(song->StarNum(), 3);
   EXPECT_EQ(song->ScoreNum(), 950);
@@ -190,6 +191,10 @@ TEST_F(NextSongsTest, SongsThatAreFreeTodayStandNearTheTopUntilTheyArePlayed) {
   Choose(1004);
   EXPECT_EQ(Next()->SongId, 1005);
   EXPECT_THAT(Ids(NextSongs::GetRecommendedSongList3()), testing::Not(testing::Contains(1004)));
+
+  game->Frame(0.01, WallTime(std::chrono::years(57)));  // free again on another day
+  gameState().DailyFreeSongTime = Now();
+  EXPECT_THAT(Ids(NextSongs::GetRecommendedSongList3()), testing::Contains(1004));
 }
 
 }  // namespace
