@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/Ref.h"
+#include "engine/core/Messages.h"
 #include "engine/render/Texture.h"
 
 namespace skip {
@@ -11,13 +11,10 @@ namespace skip {
 class Animator;
 class Object;
 
-// An event of the bus: its name, the group of scenes in which it is heard, and
-// as its type what it carries.
+// An event of the bus: a message whose filter is the group of scenes in which it is heard.
 // The same name in another group, or in none, is another event.
 template <class... Values>
-struct Event {
-  std::string_view name, group = {};
-};
+using Event = Message<Values...>;
 
 // Every event of the game with its group and what it carries. Publishers and
 // handlers name the constant and nothing else.

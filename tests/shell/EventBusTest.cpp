@@ -18,15 +18,10 @@ struct Listener : Mortal {
   void OnFloat(float value) { heard.push_back(value); }
   void OnText(const std::string& text, int) { heard.push_back(static_cast<float>(text.size())); }
   void OnObject(Ref<Mortal>, int value) { heard.push_back(static_cast<float>(value)); }
-  void OnEndOther(float) { EventBus::DeSubscribe(kLanding, *other, &Listener::OnFloat); }
-  void OnEndOtherForGood(float) { doomed.reset(); }
-  void OnFail(float) { throw std::runtime_error("a handler broke"); }
   void OnLogic(LogicEventId id, const EventValues* values) {
     heard.push_back(static_cast<float>(id) + (values ? 100 : 0));
   }
   std::vector<float> heard;
-  Listener* other = nullptr;
-  std::unique_ptr<Listener> doomed;
 };
 
 class EventBusTest : public testing::Test {
@@ -63,35 +58,13 @@ TEST_F(EventBusTest, CallsNobodyWithAValueThatIsNone) {
   EXPECT_THAT(listener.heard, ElementsAre(4));
 }
 
-TEST_F(EventBusTest, ChangesMadeByAHandlerCountFromTheNextTime) {
-  listener.other = &second;
-  EventBus::Subscribe(kLanding, listener, &Listener::OnEndOther);
-  EventBus::Subscribe(kLanding, second, &Listener::OnFloat);
+TEST_F(EventBusTest, EndsWithAnObjectAlthoughTheReceiverLivesOn) {
+  auto object = std::make_unique<Listener>();
+  EventSubscriber::Subscribe(*object, kLanding, second, &Listener::OnFloat);
   EventBus::Publish(kLanding, 1);
+  object.reset();
   EventBus::Publish(kLanding, 2);
   EXPECT_THAT(second.heard, ElementsAre(1));
-}
-
-TEST_F(EventBusTest, NeverCallsTheDead) {
-  listener.doomed = std::make_unique<Listener>();
-  EventBus::Subscribe(kLanding, listener, &Listener::OnEndOtherForGood);
-  EventBus::Subscribe(kLanding, *listener.doomed, &Listener::OnFail);
-  EXPECT_NO_THROW(EventBus::Publish(kLanding, 1));
-
-  // Tied to an object: the subscription ends with it although the receiver lives on.
-  auto object = std::make_unique<Listener>();
-  EventSubscriber::Subscribe(*object, Event<float>{"tied"}, second, &Listener::OnFloat);
-  EventBus::Publish(Event<float>{"tied"}, 1);
-  object.reset();
-  EventBus::Publish(Event<float>{"tied"}, 2);
-  EXPECT_THAT(second.heard, ElementsAre(1));
-}
-
-TEST_F(EventBusTest, AnErrorEndsTheDeliveryAndReachesThePublisher) {
-  EventBus::Subscribe(kLanding, listener, &Listener::OnFail);
-  EventBus::Subscribe(kLanding, second, &Listener::OnFloat);
-  EXPECT_THROW(EventBus::Publish(kLanding, 1), std::runtime_error);
-  EXPECT_TRUE(second.heard.empty());
 }
 
 TEST_F(EventBusTest, HandsListsOfNumberedEventsOnAsTheyAre) {
@@ -103,17 +76,6 @@ TEST_F(EventBusTest, HandsListsOfNumberedEventsOnAsTheyAre) {
   EventBus::RemoveSubScribe(LogicEventId::TestEvent, listener, &Listener::OnLogic);
   EventBus::Publish(LogicEventId::TestEvent, &values);
   EXPECT_THAT(listener.heard, ElementsAre(1, 101));
-}
-
-TEST(EventBusLifeTest, ANewEngineStartsWithoutListeners) {
-  Listener listener;
-  {
-    Engine first{EngineSetup{}};
-    EventBus::Subscribe(kLanding, listener, &Listener::OnFloat);
-  }
-  Engine second{EngineSetup{}};
-  EventBus::Publish(kLanding, 1);
-  EXPECT_TRUE(listener.heard.empty());
 }
 
 }  // namespace

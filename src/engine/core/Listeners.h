@@ -31,6 +31,16 @@ class Listeners {
       if (entry->owner == &owner) entry->removed = true;
     Tidy();
   }
+  template <class Known>
+  void RemoveLast(const Known& handler) {
+    const auto last = std::find_if(entries.rbegin(), entries.rend(), [&](const auto& entry) {
+      const Known* known = entry->handler.template target<Known>();
+      return entry->Hears() && known && *known == handler;
+    });
+    if (last == entries.rend()) return;
+    (*last)->removed = true;
+    Tidy();
+  }
   void Clear() {
     for (const auto& entry : entries) entry->removed = true;
     Tidy();

@@ -13,11 +13,26 @@ namespace skip {
 // Something to tell: its name, among whom it is heard, and, as its type, what it carries.
 template <class... Values>
 struct Message {
-  std::string_view name, filter;
+  std::string_view name, filter = {};
 };
 
 template <class... Values>
 using Question = Message<bool&, Values...>;
+
+// A method of somebody; two of the same are equal. Who needs no values takes none.
+template <class Owner, class C, class... Wanted>
+struct Bound {
+  Owner* owner;
+  void (C::*method)(Wanted...);
+  bool operator==(const Bound&) const = default;
+  template <class... Values>
+  void operator()(Values&&... values) const {
+    if constexpr (sizeof...(Wanted) == 0)
+      (owner->*method)();
+    else
+      (owner->*method)(values...);
+  }
+};
 
 // Carries messages between screens, song and services. A message is delivered
 // inside the send, to each listener in the order they came; what holds for
@@ -36,9 +51,14 @@ class Messages {
     else
       Of(message).Add(owner, [handler = std::move(handler)](const Values&...) { handler(); });
   }
-  template <class... Values, class Owner, class... Wanted>
-  void Listen(const Message<Values...>& message, Owner& owner, void (Owner::*method)(Wanted...)) {
-    Listen(message, owner, [&owner, method](Wanted... values) { (owner.*method)(values...); });
+  template <class... Values, class Owner, class C, class... Wanted>
+  void Listen(const Message<Values...>& message, Owner& owner, void (C::*method)(Wanted...)) {
+    Of(message).Add(owner, Bound{&owner, method});
+  }
+  // Takes off the last of this owner's methods that listens so; none is fine, too.
+  template <class... Values, class Owner, class C, class... Wanted>
+  void Forget(const Message<Values...>& message, Owner& owner, void (C::*method)(Wanted...)) {
+    Of(message).RemoveLast(Bound{&owner, method});
   }
   // A question is put to one after another until somebody says yes and takes over.
   template <class... Values, class Handler>
