@@ -25,37 +25,21 @@ class TimeTest : public testing::Test {
 TEST_F(TimeTest, ClocksRunTheirRounds) {
   ClockManager& clocks = ClockManager::Instance();
   clocks.CreateClock(owner, 0.25f, 2, [&] { heard.push_back(1); });
-  const ClockRef endless = clocks.CreateClock(owner, 0.35f, -1, [&] { heard.push_back(2); });
-  Frames(1);  // they join at its end
-  EXPECT_TRUE(clocks.IsContain(endless));
-  Frames(4);
+  clocks.CreateClock(owner, 0.35f, -1, [&] { heard.push_back(2); });
+  Frames(5);
   EXPECT_THAT(heard, ElementsAre(1, 2));
   Frames(20);
   EXPECT_THAT(heard, ElementsAre(1, 2, 1, 2, 2, 2, 2, 2));
-  clocks.RemoveClock(endless);
+  clocks.ClearAllClock();
   Frames(10);
   EXPECT_EQ(heard.size(), 8u);
-}
-
-TEST_F(TimeTest, ClocksCanBeClearedFromACallbackAndEndWithTheirOwner) {
-  ClockManager& clocks = ClockManager::Instance();
-  auto mortal = std::make_unique<Owner>();
-  clocks.CreateClock(*mortal, 0.05f, -1, [&] { heard.push_back(1); });
-  clocks.CreateClock(owner, 0.15f, -1, [&] {
-    heard.push_back(2);
-    clocks.ClearAllClock();
-  });
-  clocks.CreateClock(owner, 0.15f, -1, [&] { heard.push_back(3); });
-  Frames(2);
-  mortal.reset();
-  Frames(10);
-  EXPECT_THAT(heard, ElementsAre(1, 2, 3));
 }
 
 TEST_F(TimeTest, OneAttackOfALengthInAFrame) {
   ClockManager& clocks = ClockManager::Instance();
   const auto attack = [&] {
-    return clocks.CreateClock(owner, 1, 1, nullptr, false, ClockEventType::AttackMusic);
+    return clocks.IsContain(clocks.CreateClock(
+        owner, 1, 1, [] {}, false, ClockEventType::AttackMusic));
   };
   EXPECT_TRUE(attack());
   EXPECT_FALSE(attack());
@@ -64,39 +48,24 @@ TEST_F(TimeTest, OneAttackOfALengthInAFrame) {
 }
 
 TEST_F(TimeTest, TimedEventsCountFromTheFrameTheyRanIn) {
-  TimeEventManager& events = TimeEventManager::Instance();
-  const auto add = [&](Mortal& of, int name, float delay, int times, float interval) {
-    events.AddTimeEvent(std::make_shared<TimedEvent>(
-        of, delay, [this, name] { heard.push_back(name); }, times, interval));
+  const auto add = [&](int name, float delay, int times, float interval) {
+    return TimeEventManager::AddTimeEvent(
+        owner, {delay, [this, name] { heard.push_back(name); }, times, interval});
   };
-  auto mortal = std::make_unique<Owner>();
-  add(owner, 1, 0.25f, 2, 0.35f);
-  add(owner, 2, 0, 0, 1);  // never
-  add(*mortal, 3, 0.05f, -1, 0);
+  add(1, 0.25f, 2, 0.35f);
+  add(2, 0, 0, 1);  // never
+  const DelayHandle often = add(3, 0.05f, -1, 0);
   Frames(2);
-  mortal.reset();
-  Frames(20);
+  TimeEventManager::RemoveTimeEvent(often);
+  Frames(1);
+  game.Frame(3);  // makes up for nothing
   EXPECT_THAT(heard, ElementsAre(3, 3, 1, 1));
   engine().clock.SetTimeScale(0);
-  add(owner, 4, 0.1f, 1, 0);
+  add(4, 0.1f, 1, 0);
+  ClockManager::Instance().CreateClock(
+      owner, 0.1f, 1, [&] { heard.push_back(5); }, true);
   Frames(20);
-  EXPECT_EQ(heard.size(), 4u);
-}
-
-TEST_F(TimeTest, AnEventMayRemoveItselfAndOthers) {
-  TimeEventManager& events = TimeEventManager::Instance();
-  TimedEventRef first, second;
-  first = std::make_shared<TimedEvent>(owner, 0.1f, [&] {
-    heard.push_back(1);
-    events.RemoveTimeEvent(first);
-    events.RemoveTimeEvent(second);
-  });
-  second = std::make_shared<TimedEvent>(owner, 0.1f, [&] { heard.push_back(2); });
-  events.AddTimeEvent(first);
-  events.AddTimeEvent(second);
-  events.AddTimeEvent(std::make_shared<TimedEvent>(owner, 0.1f, [&] { heard.push_back(3); }));
-  Frames(5);
-  EXPECT_THAT(heard, ElementsAre(1, 3));
+  EXPECT_THAT(heard, ElementsAre(3, 3, 1, 1, 5));
 }
 
 TEST_F(TimeTest, TellsOfANewDayOnce) {

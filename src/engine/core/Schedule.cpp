@@ -38,21 +38,20 @@ struct SequenceRun {
 struct DelayedCall {
   Ref<Mortal> owner;
   std::function<void()> action;
+  Schedule::Times times;  // its count: runs to come
   double due;
-  double period;
-  int left;  // runs to come; below 0: endless
   std::uint64_t age;
   std::int64_t madeIn;
   bool ended = false;
 };
 
 struct Schedule::Due {
-  double time;
+  double late;  // seconds
   std::uint64_t age;
   SequenceRun* run;
   DelayedCall* call;
   bool operator<(const Due& other) const {
-    return time != other.time ? time < other.time : age < other.age;
+    return late != other.late ? late > other.late : age < other.age;
   }
 };
 
@@ -131,30 +130,27 @@ void Schedule::HostHidden(const Component& host) {
       runs[i]->End();
 }
 
-DelayHandle Schedule::In(Mortal& owner, float seconds, std::function<void()> action) {
-  return Add(owner, clock.Now() + std::max(seconds, 0.0f), 0, std::move(action), 1);
-}
-
 DelayHandle Schedule::Every(Mortal& owner, float delay, float period, std::function<void()> action,
                             int count) {
-  const int runsToCome = count <= 0 ? -1 : count;
-  if (delay > 0) return Add(owner, clock.Now() + delay, period, std::move(action), runsToCome);
-  DelayHandle handle = Add(owner, clock.Now() + period, period, action, runsToCome - 1);
-  if (runsToCome == 1) handle.Cancel();
+  const int runs = count <= 0 ? -1 : count;
+  if (delay > 0)
+    return Call(owner, {.delay = delay, .period = period, .count = runs, .makesUp = true},
+                std::move(action));
+  DelayHandle handle =
+      Call(owner, {.delay = period, .period = period, .count = runs - 1, .makesUp = true}, action);
   Guarded("a repeating timer", action);
   return handle;
 }
 
-DelayHandle Schedule::Add(Mortal& owner, double due, double period, std::function<void()> action,
-                          int left) {
-  auto call = std::make_shared<DelayedCall>();
-  call->owner = &owner;
-  call->action = std::move(action);
-  call->due = due;
-  call->period = period;
-  call->left = left < 0 ? -1 : left;
-  call->age = nextAge++;
-  call->madeIn = clock.FrameNumber();
+double Schedule::TimeOf(const DelayedCall& call) const {
+  return call.times.unscaled ? clock.RealNow() : clock.Now();
+}
+
+DelayHandle Schedule::Call(Mortal& owner, const Times& times, std::function<void()> action) {
+  if (times.count == 0) return {};
+  auto call = std::make_shared<DelayedCall>(
+      DelayedCall{&owner, std::move(action), times, 0, nextAge++, clock.FrameNumber()});
+  call->due = TimeOf(*call) + std::max(times.delay, 0.0f);
   calls.push_back(call);
   return {call};
 }
@@ -170,16 +166,12 @@ void Schedule::CancelCalls(const Mortal& owner) {
 }
 
 void Schedule::Fire(DelayedCall& call) {
-  // A timer makes up what it missed in a long frame; a single call has one run.
-  while (!call.ended && call.due <= clock.Now()) {
-    if (!call.owner) {
-      call.ended = true;
-      return;
-    }
-    call.due += call.period;
-    if (call.left > 0 && --call.left == 0) call.ended = true;
+  Times& times = call.times;
+  while (!call.ended && call.owner && call.due <= TimeOf(call)) {
+    if (times.count > 0 && --times.count == 0) call.ended = true;
+    call.due = (times.makesUp ? call.due : TimeOf(call)) + times.period;
     Guarded("a delayed call", call.action);
-    if (call.period <= 0) call.ended = true;
+    if (!times.makesUp || times.period <= 0) break;
   }
 }
 
@@ -200,11 +192,12 @@ void Schedule::Step() {
   due.clear();
   for (const auto& run : runs)
     if (IsReady(*run))
-      due.push_back({run->wait == SequenceRun::Wait::Time ? run->due : clock.Now(), run->age,
+      due.push_back({run->wait == SequenceRun::Wait::Time ? clock.Now() - run->due : 0, run->age,
                      run.get(), nullptr});
   for (const auto& call : calls)
-    if (!call->ended && call->due <= clock.Now() && call->madeIn != clock.FrameNumber())
-      due.push_back({call->due, call->age, nullptr, call.get()});
+    if (const double late = TimeOf(*call) - call->due;
+        late >= 0 && !call->ended && call->madeIn != clock.FrameNumber())
+      due.push_back({late, call->age, nullptr, call.get()});
   std::sort(due.begin(), due.end());
 
   bool othersEnded = false;

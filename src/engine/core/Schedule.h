@@ -32,7 +32,17 @@ class Schedule {
   void StopAll(const Component& host);
   void HostHidden(const Component& host);
 
-  DelayHandle In(Mortal& owner, float seconds, std::function<void()> action);
+  // When a call runs: never in the frame that asks for it.
+  struct Times {
+    float delay = 0, period = 0;
+    int count = 1;          // below 0: for ever
+    bool makesUp = false;   // runs that a long frame has missed follow in that frame
+    bool unscaled = false;  // in real seconds, also while the game's time stands still
+  };
+  DelayHandle Call(Mortal& owner, const Times& times, std::function<void()> action);
+  DelayHandle In(Mortal& owner, float seconds, std::function<void()> action) {
+    return Call(owner, {.delay = seconds}, std::move(action));
+  }
   DelayHandle Every(Mortal& owner, float delay, float period, std::function<void()> action,
                     int count);
   bool HasCalls(const Mortal& owner) const;
@@ -47,7 +57,7 @@ class Schedule {
   struct Due;
   void Resume(SequenceRun& run);
   bool IsReady(const SequenceRun& run) const;
-  DelayHandle Add(Mortal& owner, double due, double period, std::function<void()> action, int left);
+  double TimeOf(const DelayedCall& call) const;
   void Fire(DelayedCall& call);
 
   const Clock& clock;

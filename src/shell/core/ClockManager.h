@@ -1,31 +1,32 @@
 #pragma once
 
-#include "shell/core/TimeEventManager.h"
+#include <functional>
+#include <vector>
+
+#include "engine/core/Schedule.h"
+#include "shell/core/ComponentSingleton.h"
 
 namespace skip {
 
 enum class ClockEventType { None = 0, AttackMusic = 1 };
 
-using ClockRef = TimedEventRef;
-
-// Countdowns that call back when they run out: timed events whose rounds are all of
-// one length. New ones join at the end of the frame and run from the next, and until
-// then removed ones run on.
+// Countdowns on the engine's schedule that call back when they run out, round
+// after round of one length. They end with their owner.
 class ClockManager : public ComponentSingleton<ClockManager> {
  public:
   // `loopCount` below 0: for ever. None for a second one of the music's attack with
   // the same length in one frame.
-  ClockRef CreateClock(Mortal& owner, float duration, int loopCount, std::function<void()> callback,
-                       bool unscaled = false, ClockEventType type = ClockEventType::None);
-  void RemoveClock(const ClockRef& clock);
+  DelayHandle CreateClock(Mortal& owner, float duration, int loopCount,
+                          std::function<void()> callback, bool unscaled = false,
+                          ClockEventType type = ClockEventType::None);
+  void RemoveClock(DelayHandle clock) { clock.Cancel(); }
   void ClearAllClock();
-  bool IsContain(const ClockRef& clock) const;  // runs
-
-  void OnFrame() override;
+  bool IsContain(const DelayHandle& clock) const { return clock.Pending(); }
 
  private:
-  std::vector<ClockRef> active, joining, leaving;
-  std::vector<float> attacks;  // lengths that this frame has had
+  std::vector<DelayHandle> clocks;
+  std::vector<float> attacks;  // lengths of those begun in `attackFrame`
+  std::int64_t attackFrame = 0;
 };
 
 }  // namespace skip

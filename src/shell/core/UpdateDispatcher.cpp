@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 
@@ -30,15 +31,13 @@ void UpdateDispatcher::RunSequence(Action action, float waitTime) {
 
 UpdateDispatcher& UpdateDispatcher::DoOnNextFrame(Action action, int frames) {
   next = std::move(action);
-  frame = 0;
-  frameTarget = frames;
+  counting.Stop();
+  counting = engine().schedule->Start(*this, AfterFrames(frames), Schedule::WhenHidden::Waits);
   return *this;
 }
 
-void UpdateDispatcher::OnFrame() {
-  OnUpdate.Tell();
-  if (frameTarget < 1 || frame++ != frameTarget) return;
-  frameTarget = -1;
+Sequence UpdateDispatcher::AfterFrames(int frames) {
+  for (int frame = 0; frame <= frames; ++frame) co_await NextFrame{};
   for (Action* action : {&next, &complete})
     if (const Action due = std::exchange(*action, nullptr)) due();
 }

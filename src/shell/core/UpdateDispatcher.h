@@ -23,16 +23,17 @@ class UpdateDispatcher : public Component {
   void RunSequence(Action action, float waitTime);
   SequenceHandle RunSequence(Sequence sequence) { return Run(std::move(sequence)); }
 
-  // Runs the action in the update after so many others, then that of OnComplete.
+  // Runs the action in the frame after so many others, then that of OnComplete.
   UpdateDispatcher& DoOnNextFrame(Action action, int frames);
   void OnComplete(Action action) { complete = std::move(action); }
 
-  void OnFrame() override;
+  void OnFrame() override { OnUpdate.Tell(); }
   void OnLateStep() override { OnLateUpdate.Tell(); }
 
  private:
+  Sequence AfterFrames(int frames);
+  SequenceHandle counting;
   Action invoked, waited, next, complete;
-  int frame = 0, frameTarget = 0;
 };
 
 // Runs what others have put in when it is created and when it starts.
