@@ -43,7 +43,7 @@ class Component : public Mortal {
   void StopSequences();
 
   // One action after so many scaled seconds, never inside the call nor in the
-  // same frame. It waits on while the object is inactive and is dropped with it.
+  // same frame. It comes also while the object is switched off, and is dropped with it.
   DelayHandle In(float seconds, std::function<void()> action);
   // First run after `delay` (0: at once), then every `period`; missed runs are made up. count 0:
   // endless.

@@ -39,6 +39,10 @@ class Object : public Mortal {
 
   bool ActiveSelf() const { return activeSelf; }
   bool IsActive() const { return activeInHierarchy; }
+  // What is switched off is neither drawn, stepped, touched nor heard, nor is anything
+  // below it. Its sequences end, but for those of windows, which wait; delayed calls,
+  // tweens and listeners go on. Switched on again, animators begin anew: what should come
+  // back as it was is faded instead.
   void SetActive(bool active);
 
   int Layer() const { return layer; }

@@ -1,7 +1,9 @@
 #include "ui/ingame/InGameWnd.h"
 
+#include "engine/ui/Groups.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/UiTweens.h"
 #include "gameplay/SongScreens.h"
 #include "gameplay/song/PlayStats.h"
 #include "shell/MessageNames.h"
@@ -43,8 +45,12 @@ void InGameWnd::OnActive() {
 }
 
 void InGameWnd::HideProgressBar(bool shown) const {
-  panel->scoreText->object().SetActive(shown);
-  panel->processBar->object().SetActive(shown);
+  constexpr float kFade = 0.3f;  // seconds; the stars on the bar stay lit meanwhile
+  for (Object* part : {&panel->scoreText->object(), &panel->processBar->object()}) {
+    AlphaGroup& group = part->Ensure<AlphaGroup>();
+    engine().tweens->KillAll(group);
+    FadeTo(group, shown ? 1 : 0, kFade);
+  }
 }
 
 void InGameWnd::PauseEvent() {
