@@ -52,4 +52,9 @@ Graphics::~Graphics() { GlTrash::Empty(); }
 
 bool Graphics::Ready() { return glGetString(GL_VERSION) != nullptr; }
 
+bool Graphics::Knows(std::string_view extension) {
+  const auto* known = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
+  return known && std::string_view(known).find(extension) != std::string_view::npos;
+}
+
 }  // namespace skip

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
 
 namespace skip {
 
@@ -16,6 +17,7 @@ class Graphics {
   // Whether anything can be drawn on this thread. Without graphics the game
   // runs all the same; textures then know their size and nothing else.
   static bool Ready();
+  static bool Knows(std::string_view extension);  // of the graphics library
 
  private:
   struct State;

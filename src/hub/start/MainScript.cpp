@@ -5,6 +5,7 @@
 #include "data/tables/SmallTables.h"
 #include "engine/core/Messages.h"
 #include "engine/host/Device.h"
+#include "engine/render/Graphics.h"
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
@@ -80,6 +81,9 @@ Sequence MainScript::UpdateFinish() {
   resources().SetHitSoundVolume(static_cast<float>(gameState().IsHitSoundOn));
   Reports::Event(AnalyticsEventId::qv_Star);
   ready = true;
+  Reports::Event(AnalyticsEventId::qv_InitAds);
+  const bool astc = Graphics::Knows("GL_KHR_texture_compression_astc_ldr");
+  Reports::Track("device_textures", {{"astc4x4", astc ? "true" : "false"}});
 }
 
 void MainScript::LevelLoadFinish() { Run(SceneEntered()); }

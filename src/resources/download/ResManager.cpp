@@ -102,6 +102,7 @@ void ResManager::TakeFile(ResFileEntry file, const Bytes& content, const std::st
   if (!error.empty())
     return ReportFile(file.name, AnalyticsEventId::download_song_failed,
                       AnalyticsEventId::download_points_failed, {{"error", error}});
+  Reports::Track("file_arrived", {{"path", file.Path()}});
   file.Arrived(content);
   verLocal.groups[file.group].listfiles.insert_or_assign(file.name, file);
   verLocal.SaveGroup(file.group);

@@ -33,6 +33,9 @@ class FromBelow : public Reports::Receiver {
     AnalyticHelper::QVFireEvent(name, values, true, true);
     AnalyticDataHelper::Track(name, values);
   }
+  void Track(const std::string& name, const Reports::Properties& properties) override {
+    AnalyticDataHelper::Track(name, ReportValues(properties.begin(), properties.end()));
+  }
   void UserProperty(const std::string& name, const std::string& value) override {
     AnalyticDataHelper::SetUserProperty(name, value);
   }

@@ -18,6 +18,10 @@ void Reports::Milestone(std::string_view name, const Properties& properties) {
   Door<Receiver>::Open().Milestone(std::string(name), properties);
 }
 
+void Reports::Track(std::string_view name, const Properties& properties) {
+  Door<Receiver>::Open().Track(std::string(name), properties);
+}
+
 void Reports::UserProperty(std::string_view name, const std::string& value) {
   Door<Receiver>::Open().UserProperty(std::string(name), value);
 }

@@ -19,6 +19,8 @@ class Reports {
   static void Event(std::string_view name, const Properties& properties = {});
   // One that those who brought the player here hear of, too.
   static void Milestone(std::string_view name, const Properties& properties = {});
+  // The second kind of report, with names of its own: what a single player does.
+  static void Track(std::string_view name, const Properties& properties);
   static void UserProperty(std::string_view name, const std::string& value);
 
   class Receiver {
@@ -26,6 +28,7 @@ class Reports {
     virtual ~Receiver() = default;
     virtual void Event(const std::string&, const Properties&) {}
     virtual void Milestone(const std::string& name, const Properties& about) { Event(name, about); }
+    virtual void Track(const std::string&, const Properties&) {}
     virtual void UserProperty(const std::string&, const std::string&) {}
   };
 };
