@@ -20,6 +20,7 @@ inline constexpr std::string_view OtherView = "other view";           // the cam
 inline constexpr std::string_view PebblesInTurn = "pebbles in turn";  // another one for each song
 inline constexpr std::string_view SharpEyes = "sharp eyes";           // Perfect is narrower
 inline constexpr std::string_view ShortPauses = "short pauses";       // between two adverts
+inline constexpr std::string_view SoftPicture = "soft picture";       // in songs, on all machines
 inline constexpr std::string_view Thanks = "thanks";  // second chances with a pebble for pauses
 inline constexpr std::string_view WaterGarden = "water garden";  // of lily pads, not of stones
 }  // namespace TestGroups

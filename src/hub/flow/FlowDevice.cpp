@@ -1,4 +1,5 @@
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "engine/host/Device.h"
 #include "engine/render/Renderer.h"
 #include "hub/GameFlow.h"
@@ -22,7 +23,8 @@ void OpenPage(const char* setting) {
 
 int ScaleForMemory() {
   const float gigabytes = gameState().GetMemoryLevel();
-  return gigabytes <= 2 ? 60 : gigabytes <= 3 ? 70 : gigabytes <= 4 ? 80 : 100;
+  const bool soft = gigabytes <= 4 || gameState().OtherChannel == TestGroups::SoftPicture;
+  return gigabytes <= 2 ? 60 : gigabytes <= 3 ? 70 : soft ? 80 : 100;
 }
 
 struct OnceARun {
