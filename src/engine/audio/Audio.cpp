@@ -4,6 +4,7 @@
 #include <dlfcn.h>
 
 #include <algorithm>
+#include <cctype>
 #include <future>
 #include <map>
 
@@ -14,6 +15,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
+#include "engine/host/Device.h"
 
 namespace skip {
 
@@ -21,7 +23,15 @@ namespace {
 
 // The sound card fetches pieces of this many frames, 10 ms: a landing is heard when it is seen.
 constexpr int kPiece = 512;
+// A computer that is only a program of another one is late more often than that: it takes two.
+constexpr std::string_view kLate[] = {"VIRTUAL", "VMWARE", "KVM", "QEMU", "STANDARD PC"};
 constexpr int kOneShotsAtMost = 48;
+
+int PieceFor(std::string model) {
+  std::ranges::transform(model, model.begin(), [](unsigned char c) { return std::toupper(c); });
+  const auto names = [&](std::string_view late) { return model.find(late) != model.npos; };
+  return std::ranges::any_of(kLate, names) ? 2 * kPiece : kPiece;
+}
 
 void Hush(const char*, int, const char*, int, const char*, ...) {}
 
@@ -80,7 +90,7 @@ void Audio::State::OpenCard() {
   wish.freq = Mixer::kRate;
   wish.format = AUDIO_F32SYS;
   wish.channels = 2;
-  wish.samples = kPiece;
+  wish.samples = static_cast<Uint16>(PieceFor(engine().device->Model()));
   wish.userdata = &mixer;
   wish.callback = [](void* mixer, Uint8* to, int size) {
     static_cast<Mixer*>(mixer)->Mix(reinterpret_cast<float*>(to),
