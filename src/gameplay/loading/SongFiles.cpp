@@ -53,7 +53,10 @@ bool Fits(const std::vector<ChartNote>& notes, float length) {
 
 SongFiles::~SongFiles() {
   AudioClipLoader::Instance().UnloadAll();
+  if (AudioManager* sound = AudioManager::Find(); sound && !sound->IsMusicPlaying())
+    sound->ClearCurrentMusicAudioSource();
   ChartLoader::Instance().UnloadAll();
+  for (const char* folder : {"song/riders", "song/effects"}) engine().templates->Forget(folder);
 }
 
 void SongFiles::Fetch(const SongData& song, const std::function<void(float)>& onProgress) {
