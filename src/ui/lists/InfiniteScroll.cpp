@@ -28,6 +28,8 @@ static const Registered<InfiniteScroll> registered{
         Field("IsPullBottom", &InfiniteScroll::IsPullBottom),
         Field("IsPullLeft", &InfiniteScroll::IsPullLeft),
         Field("IsPullRight", &InfiniteScroll::IsPullRight),
+        Field("PullLabel", &InfiniteScroll::PullLabel),
+        Field("ReleaseLabel", &InfiniteScroll::ReleaseLabel),
         Field("LabelOffset", &InfiniteScroll::LabelOffset),
         Field("PullValue", &InfiniteScroll::PullValue),
     }};

@@ -63,6 +63,9 @@ class InfiniteScroll : public Component, public DropTaker {
   int TopPadding = 10, BottomPadding = 10, LeftPadding = 10, RightPadding = 10;
   int ItemSpacing = 2;
   bool IsPullTop = true, IsPullBottom = true, IsPullLeft = true, IsPullRight = true;
+  // Keys of the words at the start and at the end: while it is pulled, and once letting go counts.
+  std::vector<std::string> PullLabel{"pull_more", "pull_more"};
+  std::vector<std::string> ReleaseLabel{"pull_release", "pull_release"};
   float LabelOffset = 85;  // so far past an end the words show up
   float PullValue = 1.5f;  // times that, and letting go counts
 

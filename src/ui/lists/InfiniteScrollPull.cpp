@@ -42,7 +42,7 @@ void InfiniteScroll::ShowPull(int end, bool shown, bool deep) {
     rect.SetAnchoredPosition(Vec2(0));
   }
   label->SetActive(shown);
-  if (shown) label->Get<LocalizationText>()->ChangeKey(deep ? "pull_release" : "pull_more");
+  if (shown) label->Get<LocalizationText>()->ChangeKey((deep ? ReleaseLabel : PullLabel).at(end));
 }
 
 void InfiniteScroll::OnDrop(const PointerEvent&) {

@@ -37,14 +37,16 @@ void MessageBoxWnd::OnCreate() {
   SetShown("title", !question.title.empty());
   SetText("content", question.content);
   if (!question.ok.empty()) SetText("okLabel", question.ok);
-  if (!question.cancel.empty()) SetText("cancelLabel", question.cancel);
+  const std::string cancel = question.needShowIcon ? "quietCancel" : "cancel";
+  if (!question.cancel.empty()) SetText(cancel + "Label", question.cancel);
   OnClick("ok", [this] { Answer(&Question::onOk); });
-  OnClick("cancel", [this] { Answer(&Question::onCancel); });
+  OnClick(cancel, [this] { Answer(&Question::onCancel); });
 
   const bool staysOpen = question.border == BorderStyle::Solid;
   const ButtonStyle buttons = staysOpen ? question.buttons : ButtonStyle::NONE;
   SetShown("ok", buttons == ButtonStyle::OK_CANCLE || buttons == ButtonStyle::OK);
-  SetShown("cancel", buttons == ButtonStyle::OK_CANCLE || buttons == ButtonStyle::CANCLE);
+  SetShown(cancel, buttons == ButtonStyle::OK_CANCLE || buttons == ButtonStyle::CANCLE);
+  SetShown(question.needShowIcon ? "cancel" : "quietCancel", false);
   SetShown("buttons", buttons != ButtonStyle::NONE);
   if (buttons != ButtonStyle::NONE) AnswerByKeys(buttons);
   if (question.border == BorderStyle::Alpha) FadeTo(Alpha(), 0, kFade).Delay(kReadIn - kFade);

@@ -22,6 +22,7 @@ class MessageBoxWnd : public WindowBase<MessageBoxWnd> {
     ButtonStyle buttons = ButtonStyle::OK_CANCLE;
     BorderStyle border = BorderStyle::Solid;
     bool topLayer = false;                     // above everything else
+    bool needShowIcon = false;                 // "cancel" is a quiet word with a line under it
     std::function<void()> onOk{}, onCancel{};  // one of them, once
   };
   // Takes the place of a box that is still open.
