@@ -75,7 +75,8 @@ inline constexpr Message<> LevelStarActive{"LevelStarActive", LEVEL};
 inline constexpr Message<int> LevelCardCountText{"LevelCardCountText", LEVEL};
 
 // --- what the player owns
-inline constexpr Message<> UpdateResource{"UpdateResource", UI};  // redraws the resource bar
+inline constexpr Message<> UpdateResource{"UpdateResource", UI};    // redraws the resource bar
+inline constexpr Message<> ResourceChanged{"ResourceChanged", UI};  // a counter has a new value
 inline constexpr Message<> ShowExpText{"ShowExpText", UI};
 inline constexpr Message<int, int> UpdataShop{"UpdataShop", GLOBAL};  // old and new pebble id
 inline constexpr Message<int> LookAtPebble{"LookAtPebble", UI};       // pebble id: shown large

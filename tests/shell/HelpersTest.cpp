@@ -60,6 +60,8 @@ TEST(StringUtilTest, ReadsWhatPeopleWriteAndWritesShortNumbers) {
   EXPECT_EQ(FormatNumber(std::int64_t{5000}), "5K");
   EXPECT_EQ(ParseFormattedNumber("1.5k"), 1500);
   EXPECT_THROW(ParseFormattedNumber("many"), std::invalid_argument);
+  EXPECT_EQ(ParseNOForNumber("1,234,567"), 1234567);
+  EXPECT_THROW(ParseNOForNumber("1.5"), std::invalid_argument);
   EXPECT_EQ(DeltaTimeFormat(864'000'000'000), "1 d 00:00:00");
 }
 
@@ -85,6 +87,10 @@ TEST(CommonUtilTest, ActsNotTooOftenAndShuffles) {
   const std::vector<int> places = CommonUtil::GetRandomIndexArr(3, 20);
   EXPECT_EQ(places.size(), 60u);
   EXPECT_EQ(std::ranges::adjacent_find(places), places.end());
+  std::vector<int> drawn = CommonUtil::GetRandomArr(std::vector{1, 2, 3, 4}, 3);
+  std::ranges::sort(drawn);
+  EXPECT_EQ(drawn.size(), 3u);
+  EXPECT_EQ(std::ranges::adjacent_find(drawn), drawn.end());  // none comes twice
   EXPECT_EQ(CommonUtil::Join("a", 3, true), "a3true");
   CommonUtil::SetList("places", std::vector{1, 2, 3});
   EXPECT_EQ(SecurePrefs::GetString("places", ""), "1,2,3");

@@ -70,6 +70,9 @@ TEST(FileUtilTest, ListsAndCopiesFolders) {
   EXPECT_THAT(FileUtil::GetSpecifyFilesInFolder(folder / "in", {".mp3"}),
               ElementsAre(folder / "in/a.MP3"));
   EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "in", {".mp3"}, true).size(), 3u);
+  EXPECT_THAT(FileUtil::GetFilesLike(folder / "in", "a.t?t"),
+              ElementsAre(folder / "in/a.txt", folder / "in/deep/a.txt"));
+  EXPECT_THAT(FileUtil::GetAllDirsInFolder(folder / "in"), ElementsAre(folder / "in/deep"));
 
   Files::WritePath(folder / "out/old", "old");
   EXPECT_TRUE(FileUtil::SafeCopyPath(folder / "in", folder / "out"));

@@ -23,7 +23,7 @@ class RunValues {
   // --- the song
   Held<SongData> playSong;  // chosen for play; choose with SetPlaySong
   void SetPlaySong(Held<SongData> song);
-  void ForgetRevives();         // a song begins, not only a run
+  void ForgetRevives();      // a song begins, not only a run
   float PlaySongLength = 0;  // seconds
   std::string ScenceName;    // the scene of the place it was played in last
   GamePhase Gamestate = GamePhase::INHOME;
@@ -57,6 +57,7 @@ class RunValues {
   // --- shop and offers
   bool InGameWeaponRedPointAppear = false, InShopWeaponRedPointAppear = false;
   bool isOpenedShop = false;
+  int RanDomUnlockId = 0;  // the pebble that the lake gave last
   bool autoOpenVipPanel = false;
   bool IsPopWnd = true;  // the evening pass may offer itself
   static constexpr int DailyMaxRewardCount = 5;

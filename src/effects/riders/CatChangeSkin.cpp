@@ -26,7 +26,10 @@ void CatChangeSkin::OnEnabled() {
   if (auto* pebble = object().GetAbove<BallCtrl>())
     pebble->OnJumpPointAction.Add(*this, [this] { ChangeSkin2(true); });  // off the next stone
   else
-    Every(kBetweenBlinks, kBetweenBlinks, [this] { ChangeSkin2(true); });
+    Every(kBetweenBlinks, kBetweenBlinks, [this] {
+      ChangeSkin();
+      ShowFirstSoon();
+    });
 }
 
 void CatChangeSkin::OnDisabled() {
@@ -34,10 +37,19 @@ void CatChangeSkin::OnDisabled() {
   if (auto* pebble = object().GetAbove<BallCtrl>()) pebble->OnJumpPointAction.Remove(*this);
 }
 
+void CatChangeSkin::ChangeSkin() {
+  Show(next);
+  next = next + 1 < faces.size() ? next + 1 : 1;
+}
+
 void CatChangeSkin::ChangeSkin2(bool autoset) {
   Show(1);
   back.Cancel();
-  if (autoset) back = In(kStays, [this] { ChangeSkin3(); });
+  if (autoset) ShowFirstSoon();
+}
+
+void CatChangeSkin::ShowFirstSoon() {
+  back = In(kStays, [this] { ChangeSkin3(); });
 }
 
 void CatChangeSkin::Show(std::size_t face) {

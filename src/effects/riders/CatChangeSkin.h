@@ -14,9 +14,10 @@ namespace skip {
 // it sits on a shelf.
 class CatChangeSkin : public Component {
  public:
-  std::vector<std::string> skinarr;  // textures: the face as it is, and the other one
+  std::vector<std::string> skinarr;  // textures: the face as it is, and the others
 
-  void ChangeSkin2(bool autoset);  // the other one; it goes by itself with `autoset`
+  void ChangeSkin();               // to the next of the others
+  void ChangeSkin2(bool autoset);  // to the first of them; it goes by itself with `autoset`
   void ChangeSkin3() { Show(0); }
 
   void OnCreated() override;
@@ -25,7 +26,9 @@ class CatChangeSkin : public Component {
 
  private:
   void Show(std::size_t face);
+  void ShowFirstSoon();
   std::vector<std::shared_ptr<Texture>> faces;
+  std::size_t next = 1;
   DelayHandle back;
 };
 

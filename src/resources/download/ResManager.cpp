@@ -200,6 +200,7 @@ std::string ResManager::ToString() const {
 void ResManager::ClearTask() {
   taskQueue.clear();
   std::erase_if(runnerList, [](const auto& runner) { return !runner->task.savePath.empty(); });
+  taskcount = downloadcount + static_cast<int>(runnerList.size());  // the others will never end
 }
 
 }  // namespace skip

@@ -11,7 +11,9 @@
 namespace skip {
 
 static const Registered<ExceptionLogHandler> registered{
-    "ExceptionLogHandler", {Field("IsHandler", &ExceptionLogHandler::IsHandler)}};
+    "ExceptionLogHandler",
+    {Field("IsHandler", &ExceptionLogHandler::IsHandler),
+     Field("IsQuitWhenException", &ExceptionLogHandler::IsQuitWhenException)}};
 
 namespace {
 constexpr const char* kFolder = "errors";
@@ -24,8 +26,10 @@ void ExceptionLogHandler::OnStarted() {
   auto days = engine().files->List(kFolder);
   for (; days.size() > kDays; days.erase(days.begin()))
     engine().files->Remove(kFolder + ("/" + days.front()));
-  listener = Log::Listen([](LogKind kind, std::string_view text) {
-    if (kind == LogKind::Error) WriteErrorLog(text);
+  listener = Log::Listen([this](LogKind kind, std::string_view text) {
+    if (kind != LogKind::Error) return;
+    WriteErrorLog(text);
+    if (IsQuitWhenException) engine().Quit();
   });
 }
 

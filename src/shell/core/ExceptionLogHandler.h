@@ -12,6 +12,7 @@ namespace skip {
 class ExceptionLogHandler : public Component {
  public:
   bool IsHandler = true;
+  bool IsQuitWhenException = false;  // for those who look for the first error
 
   void OnStarted() override;
   void OnDestroyed() override { Log::Forget(listener); }

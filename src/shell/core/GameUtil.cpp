@@ -1,5 +1,7 @@
 #include "shell/core/GameUtil.h"
 
+#include "engine/render/ParticleSystem.h"
+
 namespace skip {
 
 using namespace std::chrono;
@@ -11,6 +13,12 @@ bool GameUtil::IsNewerHour(DateTime now, DateTime then) {
   return now > then && floor<hours>(now) != floor<hours>(then);
 }
 bool GameUtil::MoreThan24Hour(DateTime now, DateTime then) { return now - then >= days(1); }
+
+void GameUtil::ModifyParticleSystemDuration(const Object& object, float seconds) {
+  std::vector<ParticleSystem*> found;
+  object.CollectBelow(found);
+  for (ParticleSystem* particles : found) particles->duration = seconds;
+}
 
 void GameUtil::SetTransformToParent(Object& object, Object& parent) {
   object.SetParent(&parent, Keep::Local);

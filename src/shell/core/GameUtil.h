@@ -19,6 +19,8 @@ class GameUtil {
   static int DecodeIntData(int coded) { return (coded - 5) / 10; }
 
   static void ChangeChildrenLayer(Object& object, int layer) { object.SetLayerOfAll(layer); }
+  // Of one round, for all particles of the object and of what is active below it.
+  static void ModifyParticleSystemDuration(const Object& object, float seconds);
   // Exactly on its new parent, at scale 1.
   static void SetTransformToParent(Object& object, Object& parent);
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <string>
@@ -59,6 +60,13 @@ class CommonUtil {
   static std::vector<T> ShuffleNew(std::vector<T> list) {
     const int count = static_cast<int>(list.size());
     for (int i = count - 1; i > 0; --i) std::swap(list[i], list[engine().random.Below(i + 1)]);
+    return list;
+  }
+  // So many of them, in any order.
+  template <class T>
+  static std::vector<T> GetRandomArr(std::vector<T> list, int count) {
+    list = ShuffleNew(std::move(list));
+    list.resize(std::min(list.size(), static_cast<std::size_t>(std::max(count, 0))));
     return list;
   }
   // 0 to length - 1 in another order each time round; none comes twice in a row.

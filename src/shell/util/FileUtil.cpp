@@ -1,5 +1,7 @@
 #include "shell/util/FileUtil.h"
 
+#include <fnmatch.h>
+
 #include <algorithm>
 #include <filesystem>
 
@@ -19,21 +21,45 @@ bool IsWithin(const fs::path& inner, const fs::path& outer) {
   return at == outer.end();
 }
 
+bool IsFile(const fs::directory_entry& entry) {
+  std::error_code ignored;
+  return entry.is_regular_file(ignored);
+}
+
+template <class Fits>
+std::vector<std::string> Below(const std::string& folder, Fits fits) {
+  std::vector<std::string> found;
+  std::error_code error;
+  for (fs::recursive_directory_iterator at(folder, error), end; !error && at != end;
+       at.increment(error))
+    if (fits(*at)) found.push_back(at->path());
+  std::sort(found.begin(), found.end());
+  return found;
+}
+
 }  // namespace
 
 std::vector<std::string> FileUtil::GetSpecifyFilesInFolder(
     const std::string& path, const std::vector<std::string>& extensions, bool exclude) {
-  std::vector<std::string> files;
-  std::error_code error;
-  for (fs::recursive_directory_iterator at(path, error), end; !error && at != end;
-       at.increment(error)) {
-    const std::string ending = LowerCase(at->path().extension().string());
+  return Below(path, [&](const fs::directory_entry& entry) {
+    const std::string ending = LowerCase(entry.path().extension().string());
     const bool listed = std::ranges::find(extensions, ending) != extensions.end();
-    if (at->is_regular_file(error) && (extensions.empty() || listed != exclude))
-      files.push_back(at->path());
-  }
-  std::sort(files.begin(), files.end());
-  return files;
+    return IsFile(entry) && (extensions.empty() || listed != exclude);
+  });
+}
+
+std::vector<std::string> FileUtil::GetFilesLike(const std::string& path,
+                                                const std::string& pattern) {
+  return Below(path, [&](const fs::directory_entry& entry) {
+    return IsFile(entry) && fnmatch(pattern.c_str(), entry.path().filename().c_str(), 0) == 0;
+  });
+}
+
+std::vector<std::string> FileUtil::GetAllDirsInFolder(const std::string& path) {
+  return Below(path, [](const fs::directory_entry& entry) {
+    std::error_code ignored;
+    return entry.is_directory(ignored);
+  });
 }
 
 bool FileUtil::SafeCopyFile(const std::string& from, const std::string& to) {

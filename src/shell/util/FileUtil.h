@@ -16,6 +16,9 @@ class FileUtil {
   static std::vector<std::string> GetSpecifyFilesInFolder(
       const std::string& path, const std::vector<std::string>& extensions = {},
       bool exclude = false);
+  // Those whose name fits a pattern, such as "Tune*.txt".
+  static std::vector<std::string> GetFilesLike(const std::string& path, const std::string& pattern);
+  static std::vector<std::string> GetAllDirsInFolder(const std::string& path);  // at any depth
   static bool SafeCopyFile(const std::string& from, const std::string& to);
   // All files of a folder and of those below it, side by side in the target,
   // which is emptied first. Refused when one folder lies within the other.

@@ -60,6 +60,13 @@ int ParseFormattedNumber(std::string_view text) {
   return ToInt(*number * std::pow(1000.0, place));
 }
 
+int ParseNOForNumber(std::string_view text) {
+  std::string digits(text);
+  std::erase(digits, ',');
+  if (const auto number = skip::ParseInt(digits)) return *number;
+  throw std::invalid_argument("\"" + std::string(text) + "\" is no whole number");
+}
+
 std::string DeltaTimeFormat(std::int64_t ticks) {
   const std::int64_t seconds = ticks / 10'000'000, days = seconds / 86400;
   const std::string clock = MathUtil::ToHour(static_cast<int>(seconds % 86400));

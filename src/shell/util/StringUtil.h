@@ -24,6 +24,7 @@ std::string FormatNumber(float number);
 std::string FormatNumber(std::int64_t number);  // short from 1000 on
 // The way back, up to trillions; fails with std::invalid_argument.
 int ParseFormattedNumber(std::string_view text);
+int ParseNOForNumber(std::string_view text);  // "12,345"; fails likewise
 // Of 100 nanoseconds each: "05:30:10", from a whole day on "2 d 05:30:10".
 std::string DeltaTimeFormat(std::int64_t ticks);
 

@@ -126,6 +126,7 @@ void ShopWnd::OnRandomClick() {
     return GameFlow::OpenWnd<NotEnoughDiamondWnd>(
         [] { NotEnoughDiamondWnd::Instance().InitData(NotEnoughDiamondWnd::Surprise, kSurprise); });
   PebbleDeals::Keep(found, kSurprise);
+  gameState().RanDomUnlockId = found->Id;
   AnalyticHelper::QVEquipEvent(btn_shop_random, std::to_string(found->Id));
   GameFlow::OpenWnd<DiscoverBallWnd>([found] { DiscoverBallWnd::Instance().Init(found); });
 }

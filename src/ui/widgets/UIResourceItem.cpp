@@ -28,6 +28,7 @@ void UIResourceItem::Watch(ValueGetter value) {
 
 void UIResourceItem::Refresh() {
   const int previous = std::exchange(curValue, getter ? getter() : 0);
+  if (previous != curValue) engine().messages->Send(MessageNames::ResourceChanged);
   if (previous == curValue || previous == 0) return ShowNumber(static_cast<float>(curValue));
   Animate(
       *this, [this] { return shown; }, [this](float number) { ShowNumber(number); },
