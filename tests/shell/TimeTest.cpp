@@ -52,20 +52,23 @@ TEST_F(TimeTest, TimedEventsCountFromTheFrameTheyRanIn) {
     return TimeEventManager::AddTimeEvent(
         owner, {delay, [this, name] { heard.push_back(name); }, times, interval});
   };
-  add(1, 0.25f, 2, 0.35f);
+  add(1, 0.25f, 3, 0.35f);
   add(2, 0, 0, 1);  // never
   const DelayHandle often = add(3, 0.05f, -1, 0);
   Frames(2);
   TimeEventManager::RemoveTimeEvent(often);
   Frames(1);
-  game.Frame(3);  // makes up for nothing
+  game.Frame(0.9);  // what it has missed does not follow
   EXPECT_THAT(heard, ElementsAre(3, 3, 1, 1));
+  heard.clear();
+  Frames(5);
+  EXPECT_THAT(heard, ElementsAre(1));
   engine().clock.SetTimeScale(0);
   add(4, 0.1f, 1, 0);
   ClockManager::Instance().CreateClock(
       owner, 0.1f, 1, [&] { heard.push_back(5); }, true);
   Frames(20);
-  EXPECT_THAT(heard, ElementsAre(3, 3, 1, 1, 5));
+  EXPECT_THAT(heard, ElementsAre(1, 5));
 }
 
 TEST_F(TimeTest, TellsOfANewDayOnce) {

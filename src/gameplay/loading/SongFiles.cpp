@@ -5,6 +5,7 @@
 #include "data/tables/SongTable.h"
 #include "data/tables/TableParser.h"
 #include "engine/core/Log.h"
+#include "engine/core/Prototype.h"
 #include "engine/files/Files.h"
 #include "gameplay/SongScreens.h"
 #include "gameplay/song/GameScene.h"

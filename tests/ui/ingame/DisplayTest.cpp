@@ -1,6 +1,9 @@
 #include "PlayedGame.h"
 #include "data/tables/SongTable.h"
 #include "engine/core/Messages.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/PlayStats.h"
@@ -8,6 +11,7 @@
 #include "resources/audio/AudioManager.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
+#include "ui/ingame/ComStar.h"
 #include "ui/ingame/InGamePanel.h"
 #include "ui/ingame/InGameWnd.h"
 #include "ui/ingame/JudgeResultQueue.h"
@@ -116,6 +120,20 @@ TEST_F(DisplayTest, TheHintToTouchTheLakeFollowsTheFingerAtTheBeginningOnly) {
   steers.reset();
   Play(0.1);
   EXPECT_FALSE(Shown(Panel().UpPausePanel));
+}
+
+TEST_F(DisplayTest, AWonStarStaysLitThroughASecondChance) {
+  StartSong(1);
+  const auto brightness = [] { return Panel().stars[0]->star->GetColor().a; };
+  PlayStats::Instance().StarCount = 1;
+  engine().messages->Send(MessageNames::LevelStarActive);
+  Play(2);
+  EXPECT_EQ(brightness(), 1);
+  Fall();
+  Tap("continue");
+  Until("pauseBtn");
+  EXPECT_EQ(brightness(), 1);
+  EXPECT_EQ(Panel().processBar->object().Get<AlphaGroup>()->alpha, 1);
 }
 
 TEST_F(DisplayTest, NobodyPausesAPebbleThatFalls) {
