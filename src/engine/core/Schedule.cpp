@@ -170,7 +170,7 @@ void Schedule::Fire(DelayedCall& call) {
   while (!call.ended && call.owner && call.due <= TimeOf(call)) {
     if (times.count > 0 && --times.count == 0) call.ended = true;
     call.due = (times.makesUp ? call.due : TimeOf(call)) + times.period;
-    Guarded("a delayed call", call.action);
+    if (call.action) Guarded("a delayed call", call.action);
     if (!times.makesUp || times.period <= 0) break;
   }
 }
