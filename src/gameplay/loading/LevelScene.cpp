@@ -18,6 +18,7 @@
 #include "gameplay/SongScreens.h"
 #include "gameplay/loading/GameSceneSetup.h"
 #include "hub/GameFlow.h"
+#include "resources/audio/AudioClipLoader.h"
 #include "shell/FixedKeys.h"
 #include "shell/TextKeys.h"
 #include "shell/core/Reports.h"
@@ -166,10 +167,13 @@ Sequence LevelScene::LoadSong() {
 }
 
 Sequence LevelScene::GoHome(bool playerSong) {
+  const std::string_view fault = AudioClipLoader::Instance().WhyNoDIY();
   if (!playerSong && !engine().device->NetworkReachable())
     GameFlow::OpenWnd<NoNetworkWnd>();
   else
-    GameFlow::ShowToast(playerSong ? TextKeys::OwnSongLoadFailed : TextKeys::SongLoadFailed);
+    GameFlow::ShowToast(!playerSong     ? TextKeys::SongLoadFailed
+                        : fault.empty() ? TextKeys::OwnSongLoadFailed
+                                        : fault);
   co_await Seconds{playerSong ? 2.0f : 0.5f};
   GameFlow::LoadScene(std::string(SceneNames::Home));
 }

@@ -138,7 +138,7 @@ void AudioClipLoader::ArrivedDIY(const std::string& audioPath, const MusicFile& 
   if (file.clip)
     ownSong.clip = file.clip;
   else
-    ownSong = {};
+    ownSong = {{}, nullptr, {}, file.Reason()};
   // One that cannot be read today may be there tomorrow; a broken one never plays again.
   if (file.fault == MusicFile::Fault::Damaged)
     ChartLoader::Instance().DeleteDIYNote(PlayerSongRecord::NameFor(audioPath));

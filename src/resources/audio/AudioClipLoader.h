@@ -34,6 +34,7 @@ class AudioClipLoader : public PlainSingleton<AudioClipLoader> {
   void PreLoadDIY(const std::string& audioPath, Answer answer);
   void SetDIYAudio(ClipRef clip, const std::string& audioPath);  // decoded by somebody else
   ClipRef LoadDIY() const { return ownSong.clip; }
+  std::string_view WhyNoDIY() const { return ownSong.fault; }  // the key of a text
 
  private:
   void LoadOne(const std::string& name, Answer answer,
@@ -49,6 +50,7 @@ class AudioClipLoader : public PlainSingleton<AudioClipLoader> {
     std::string path;
     ClipRef clip;  // none: it is on its way
     std::vector<Answer> waiting;
+    std::string_view fault = {};  // of the last one, where there is none
   };
   void ArrivedDIY(const std::string& audioPath, const MusicFile& file);
   OwnSong ownSong;

@@ -50,7 +50,8 @@ void TryPlaySong::Fetched(const SongRef& song, const ClipRef& clip) {
   if (clip)
     Play(*song, clip);
   else
-    GameFlow::ShowToast(TextKeys::PreviewFailed);
+    GameFlow::ShowToast(song->SongId < 0 ? AudioClipLoader::Instance().WhyNoDIY()
+                                         : TextKeys::PreviewFailed);
   GameFlow::ChangeMusicNotes();
 }
 

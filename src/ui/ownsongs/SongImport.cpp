@@ -9,15 +9,18 @@
 #include "data/tables/SongTable.h"
 #include "engine/audio/Audio.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/CoverPicture.h"
 #include "resources/download/BundleCache.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/TextKeys.h"
+#include "shell/doors/Screens.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/ownsongs/SongImportReceiver.h"
+#include "ui/text/LanguageManager.h"
 
 namespace skip {
 
@@ -121,7 +124,10 @@ Sequence SongImport::Read(std::string path) {
 
 void SongImport::Fail(std::string_view reason) {
   AnalyticHelper::QVFireEvent(AnalyticsEventId::Custom_song_start, {{"result", false}});
-  GameFlow::ShowToast(reason);
+  // The name of the next one stands there already when this is read.
+  const bool more = SongImportReceiver::Instance().HasMore();
+  const std::string name = Need("songName").Get<Text>()->GetText();
+  screens().ShowToast((more ? name + ": " : "") + Localization::Name(reason));
   SetActive(false);
 }
 
