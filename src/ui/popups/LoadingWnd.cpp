@@ -71,7 +71,7 @@ void LoadingWnd::OnHide() {
   Object& picture = Prototype::Copy(*WndObject(), WndObject()->Parent());
   picture.SetName("fading");
   // What had faded in stays, and does not begin anew.
-  for (const char* part : {"song", "howFar"})
+  for (const char* part : {"song", "water", "howFar"})
     picture.Find(part)->Get<Animator>()->SetEnabled(false);
   picture.Add<RayCaster>().SetEnabled(false);
   picture.SetActive(true);
