@@ -4,6 +4,7 @@
 #include <EGL/eglext.h>
 
 #include <stdexcept>
+#include <string_view>
 
 #include "engine/render/Gl.h"
 
@@ -55,6 +56,11 @@ bool Graphics::Ready() { return glGetString(GL_VERSION) != nullptr; }
 bool Graphics::Knows(std::string_view extension) {
   const auto* known = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
   return known && std::string_view(known).find(extension) != std::string_view::npos;
+}
+
+bool Graphics::InSoftware() {
+  const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return name && std::string_view(name).find("llvmpipe") != std::string_view::npos;
 }
 
 }  // namespace skip

@@ -18,6 +18,8 @@ class Graphics {
   // runs all the same; textures then know their size and nothing else.
   static bool Ready();
   static bool Knows(std::string_view extension);  // of the graphics library
+  // There is no graphics card: the processor fills every pixel.
+  static bool InSoftware();
 
  private:
   struct State;

@@ -173,6 +173,14 @@ struct Renderer::State {
     return found;
   }
 
+  // Without a graphics card a large display has more pixels than can be drawn in time. The
+  // screens over the scene stay sharp.
+  float ShareInTime() const {
+    constexpr float kMany = 1.2e6f, kInTime = 0.75e6f;
+    const float pixels = static_cast<float>(output.Width()) * static_cast<float>(output.Height());
+    return inSoftware && pixels > kMany ? std::sqrt(kInTime / pixels) : 1;
+  }
+
   // Scene cameras draw straight into the window unless their picture has to
   // be enlarged or repainted on its way.
   void DrawScene() {
@@ -187,9 +195,10 @@ struct Renderer::State {
     const bool repainted = std::any_of(seeing.begin(), seeing.end(), [](const Camera* camera) {
       return !camera->target && HasHooks(*camera);
     });
-    const bool direct = scale == 1 && output.HasDepth() && !repainted;
+    const float whole = std::min(scale, ShareInTime());
+    const bool direct = whole == 1 && output.HasDepth() && !repainted;
     // Repainting touches every pixel once more; a lighter picture has fewer of them.
-    const float share = repainted && backgroundScale < 1 ? std::min(scale, kRepainted) : scale;
+    const float share = repainted && backgroundScale < 1 ? std::min(whole, kRepainted) : whole;
     const auto last = std::find_if(seeing.rbegin(), seeing.rend(),
                                    [](const Camera* camera) { return !camera->target; });
     bool drawn = false, shown = direct;
@@ -227,6 +236,7 @@ struct Renderer::State {
   int backdropWidth = 0, backdropHeight = 0;
   static constexpr float kRepainted = 0.65f;
   float scale = 1, backgroundScale = 1;
+  const bool inSoftware = Graphics::InSoftware();
   bool keeps = false;  // the scene's last picture
   std::shared_ptr<RenderTexture> scene, spare;
   struct Background {

@@ -1,6 +1,7 @@
 #include "engine/render/ShaderParts.h"
 
 #include "engine/render/Gl.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/ShaderSource.h"
 
 namespace skip::ShaderParts {
@@ -133,13 +134,9 @@ constexpr std::string_view kPlainVertex =
 // A software renderer runs all branches of a choice, but reads one picture of a
 // list by its number; on real hardware such numbers may not differ within a call.
 std::string_view Version() {
-  const auto text = [](GLenum name) {
-    const auto* found = reinterpret_cast<const char*>(glGetString(name));
-    return std::string_view(found ? found : "");
-  };
-  const bool software = text(GL_RENDERER).find("llvmpipe") != std::string_view::npos;
-  const bool newer = text(GL_SHADING_LANGUAGE_VERSION).find("3.20") != std::string_view::npos;
-  if (!software) return "#version 300 es\n";
+  if (!Graphics::InSoftware()) return "#version 300 es\n";
+  const auto* version = reinterpret_cast<const char*>(glGetString(GL_SHADING_LANGUAGE_VERSION));
+  const bool newer = std::string_view(version).find("3.20") != std::string_view::npos;
   // It works out numbers of medium precision as halves, at four times the cost.
   return newer ? "#version 320 es\n#define mediump highp\n"
                : "#version 300 es\n#define mediump highp\n";

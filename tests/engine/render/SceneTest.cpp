@@ -1,6 +1,7 @@
 #include "engine/core/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawingTest.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/SpriteRenderer.h"
 
@@ -204,6 +205,12 @@ TEST_F(SceneTest, HooksRepaintThePictureOneAfterAnother) {
   Draw();
   EXPECT_LT(hook.width, 30);
   EXPECT_EQ(Pixel(30, 3) + Pixel(30, 26), "FF0000000000");
+
+  renderer().SetBackgroundScale(1);
+  Resize(2000, 1000);
+  Draw();
+  EXPECT_EQ(hook.width < 1300, Graphics::InSoftware());
+  EXPECT_EQ(Pixel(1990, 10) + Pixel(1990, 990), "FF0000000000");
 }
 
 TEST_F(SceneTest, WhatIsSmallIsDrawnSimplyAndSlowPicturesSeldom) {
