@@ -136,6 +136,8 @@ TEST_F(WindowsTest, WhatLiesBehindAPageIsNeitherSeenNorTouched) {
   A::style = B::style = WindowStyle::Background;
   A::Instance().Open();
   B::Instance().Open();
+  EXPECT_NE(Unreachable("buttonA"), "");
+  Frames(12);  // it fades
   EXPECT_EQ(A::Instance().WndObject()->Layer(), RenderLayer::Hidden);
   B::Instance().Hide();
   EXPECT_EQ(A::Instance().WndObject()->Layer(), RenderLayer::UI);

@@ -47,7 +47,8 @@ int Flip(Saved<int>& setting) {
 }  // namespace
 
 void SettingsWnd::OnCreate() {
-  WinStyle = WinStyle + WindowStyle::ShowResources + WindowStyle::MainMenu;
+  WinStyle =
+      WinStyle + WindowStyle::Background + WindowStyle::ShowResources + WindowStyle::MainMenu;
   BindSwitches();
   BindVolumes();
   BindWays();

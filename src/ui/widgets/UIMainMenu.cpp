@@ -8,6 +8,7 @@
 #include "hub/GameFlow.h"
 #include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "shell/doors/Screens.h"
 #include "shell/util/MathUtil.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/EventTriggerListener.h"
@@ -22,7 +23,17 @@ static const Registered<UIMainMenu> registered{"UIMainMenu",
 
 namespace {
 constexpr double kDoubleTap = 0.5;  // seconds between two taps that belong together
+constexpr float kFades = 0.2f;      // what was seen
+
+// The page before fades behind it.
+template <class Page>
+void TurnTo() {
+  GameFlow::OpenWnd<Page>();
+  if (!GameFlow::Exist<Page>()) return;
+  IWindow& page = WindowType::Of<Page>()->Instance();
+  if (screens().ActiveWindow() != &page) page.Open();  // to the front
 }
+}  // namespace
 
 void UIMainMenu::Initialize() {
   for (const Ref<Toggle>& toggle : mToggles)
@@ -80,16 +91,18 @@ void UIMainMenu::SetInitToggle(MainMenuTab toggle) {
   if (std::exchange(mCurTab, toggle) == toggle) return;
   if (toggle == MainMenuTab::LEVEL) {
     AnalyticHelper::QVFireEvent(AnalyticsEventId::show_SongListWnd);
-    GameFlow::OpenWnd<MainUIWnd>();
+    TurnTo<MainUIWnd>();
   }
   if (toggle == MainMenuTab::SHOP) {
     if (!mIsMenu) AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_main_shop);
-    GameFlow::OpenWnd<ShopWnd>();
+    TurnTo<ShopWnd>();
   }
-  if (toggle == MainMenuTab::SETTING) GameFlow::OpenWnd<SettingsWnd>();
-  if (toggle != MainMenuTab::LEVEL) GameFlow::Hide<MainUIWnd>();
-  if (toggle != MainMenuTab::SHOP) GameFlow::Hide<ShopWnd>();
-  if (toggle != MainMenuTab::SETTING) GameFlow::Hide<SettingsWnd>();
+  if (toggle == MainMenuTab::SETTING) TurnTo<SettingsWnd>();
+  In(kFades, [this] {  // they are covered already
+    if (mCurTab != MainMenuTab::LEVEL) GameFlow::Hide<MainUIWnd>();
+    if (mCurTab != MainMenuTab::SHOP) GameFlow::Hide<ShopWnd>();
+    if (mCurTab != MainMenuTab::SETTING) GameFlow::Hide<SettingsWnd>();
+  });
 }
 
 }  // namespace skip

@@ -1,9 +1,11 @@
 #include "ui/windows/Backgrounds.h"
 
+#include <algorithm>
 #include <ranges>
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
+#include "engine/render/Animator.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiTweens.h"
@@ -16,6 +18,8 @@
 namespace skip {
 
 namespace {
+
+constexpr float kCovers = 0.15f;  // seconds
 
 struct Backdrop {
   Ref<Object> object;
@@ -31,9 +35,14 @@ struct Backdrop {
   }
 };
 
+struct Covered {
+  Ref<Object> object;
+  Tween fading;
+};
+
 struct Shared {
   Backdrop picture, veil;
-  std::vector<Ref<Object>> covered;
+  std::vector<Covered> covered;
 };
 Shared& shared() { return engine().Own<Shared>(); }
 
@@ -53,21 +62,39 @@ void PutBehind(Object& backdrop, const Ref<Window>& window) {
   backdrop.SetSiblingIndex(front.SiblingIndex() - 1);
 }
 
-void SetCovered(Object& object, bool covered) {
-  GameUtil::ChangeChildrenLayer(object, covered ? RenderLayer::Hidden : RenderLayer::UI);
-  object.Ensure<RayCaster>().SetEnabled(!covered);
+// What was seen fades while the new page comes; it takes no touches any more.
+void Cover(Covered& page) {
+  Object& object = *page.object;
+  object.Ensure<RayCaster>().SetEnabled(false);
+  if (auto* animator = object.Get<Animator>()) animator->SetEnabled(false);
+  page.fading = FadeTo(object.Ensure<AlphaGroup>(), 0, kCovers).OnComplete([&object] {
+    GameUtil::ChangeChildrenLayer(object, RenderLayer::Hidden);
+  });
 }
 
-// Whatever the last call covered comes back first, so nothing is ever forgotten.
+void Uncover(Covered& page) {
+  if (!page.object) return;
+  Object& object = *page.object;
+  page.fading.Kill();
+  GameUtil::ChangeChildrenLayer(object, RenderLayer::UI);
+  object.Ensure<AlphaGroup>().alpha = 1;
+  object.Ensure<RayCaster>().SetEnabled(true);
+  if (auto* animator = object.Get<Animator>()) animator->SetEnabled(true);
+}
+
 void CoverAllBehind(const Object& backdrop) {
-  for (const Ref<Object>& object : std::exchange(shared().covered, {}))
-    if (object) SetCovered(*object, false);
-  if (!backdrop.IsActive()) return;
-  for (int i = 0; i < backdrop.SiblingIndex(); ++i) {
+  std::vector<Covered> before = std::exchange(shared().covered, {});
+  for (int i = 0; backdrop.IsActive() && i < backdrop.SiblingIndex(); ++i) {
     Object& object = backdrop.Parent()->Child(i);
-    SetCovered(object, true);
-    shared().covered.push_back(&object);
+    const auto known = std::ranges::find(before, Ref(&object), &Covered::object);
+    if (known != before.end()) {
+      shared().covered.push_back(*known);
+      before.erase(known);
+    } else {
+      Cover(shared().covered.emplace_back(Covered{&object, {}}));
+    }
   }
+  for (Covered& page : before) Uncover(page);
 }
 
 }  // namespace
