@@ -56,6 +56,8 @@ enum class HitEffectType {
   ChangeSkin,
   SE_trail_qiehuan,
   SE_star,
+  PerfectHitEffect,
+  kind13HitEffect,
 };
 
 // Short bursts: of a landing, a fall, a combo.

@@ -4,6 +4,7 @@
 #include "effects/riders/RunnerFollower.h"
 #include "effects/riders/UnitManager.h"
 #include "engine/core/World.h"
+#include "engine/render/MeshRenderer.h"
 #include "gameplay/SongFixture.h"
 #include "shell/EventNames.h"
 #include "shell/core/EventBus.h"
@@ -65,6 +66,7 @@ TEST_F(OtterTest, ComesAndGoesWithItsPebble) {
   Start();
   EXPECT_FALSE(otter->object().Find("label")->IsActive());
   EXPECT_TRUE(effects.object().Find("wake")->IsActive());
+  EXPECT_TRUE(otter->object().Find("drum")->GetBelow<MeshRenderer>()) << "a pebble like its own";
   for (int again = 0; again < 2; ++again) otter->Info().AddBuffEffect("fever");
   otter->Info().ShowBuffEffect("fever", true);
   EXPECT_TRUE(otter->object().Find("fever")->IsActive());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -82,7 +83,8 @@ class RunValues {
   bool isOpenIPCheck = true;
 
   // --- set by the developer panel
-  std::vector<int> FPSlist;
+  std::vector<int> FPSlist;  // what is left out, to find what makes a machine slow
+  bool Tests(int number) const { return std::ranges::find(FPSlist, number) != FPSlist.end(); }
   int SceneSCId = 0;
   int framOffest = 0;
   bool lockScene = false;

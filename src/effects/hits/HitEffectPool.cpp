@@ -31,7 +31,9 @@ constexpr Kind kKinds[] = {{SE_death, "SE_death", 1},
                            {SE_ck_lzy_yellow, "SE_ck_lzy_yellow", 2},
                            {ChangeSkin, "ChangeSkin", 0},
                            {SE_trail_qiehuan, "SE_trail_qiehuan", 1},
-                           {SE_star, "SE_star", 1}};
+                           {SE_star, "SE_star", 1},
+                           {PerfectHitEffect, "PerfectHitEffect", 2},
+                           {kind13HitEffect, "kind13HitEffect", 1}};
 
 }  // namespace
 

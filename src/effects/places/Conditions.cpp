@@ -79,8 +79,7 @@ void ImportantFestivals::OnEnabled() {
 }
 
 void FPStest::OnEnabled() {
-  const std::vector<int>& tests = gameState().FPSlist;
-  if (std::find(tests.begin(), tests.end(), ID) != tests.end()) object().SetActive(false);
+  if (gameState().Tests(ID)) object().SetActive(false);
 }
 
 void ShowNewTrail::OnCreated() { object().SetActive(PlayStats::Instance().ComboCountEnough()); }

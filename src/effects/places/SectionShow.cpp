@@ -2,6 +2,7 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SmallTables.h"
+#include "effects/colors/ColorController.h"
 #include "effects/scenery/SceneSounds.h"
 #include "engine/core/Object.h"
 #include "engine/core/Registered.h"
@@ -24,6 +25,8 @@ void SectionShow::OnCreated() {
 }
 
 void SectionShow::PlayAnim(float Speed) {
+  const ColorController* colors = ColorController::Instance();
+  if (colors && colors->HasOtherLight()) return;  // which is a show of its own
   const int place = gameState().sceneId;
   if (place == kFerry && sceneAnimator) {
     sceneAnimator->speed = Speed == 0 ? 1 : 1 / Speed;

@@ -41,6 +41,9 @@ void PlayerEffect::OnCreated() {
   hitBladeEffect = Numbered("spray");
   beatEffect = Numbered("beat");
   whirlWeaponEffect = Numbered("whirl");
+  for (const char* name : {"boss", "bossEnd"})
+    if (Object* effect = object().Find(name))
+      bossExplodeEffect.emplace_back(effect->Get<ParticleSystem>());
   missEffect = object().Find("miss");
   SetupClickPanels();
   for (std::size_t side = 0; side < clickPanel.size(); ++side)
@@ -48,7 +51,8 @@ void PlayerEffect::OnCreated() {
   ShowRings();
   // They wear the colours of the song's moods.
   if (ColorController* colors = ColorController::Instance()) {
-    colors->partycleList.insert(colors->partycleList.end(), beatEffect.begin(), beatEffect.end());
+    for (const Effects& effects : {beatEffect, bossExplodeEffect})
+      colors->partycleList.insert(colors->partycleList.end(), effects.begin(), effects.end());
     for (const ClickPanel& panel : clickPanel) colors->testList.push_back(panel.perfect);
   }
 }
@@ -56,7 +60,8 @@ void PlayerEffect::OnCreated() {
 void PlayerEffect::OnDestroyed() {
   ColorController* colors = ColorController::Instance();
   if (!colors) return;
-  for (const auto& effect : beatEffect) std::erase(colors->partycleList, effect);
+  for (const Effects& effects : {beatEffect, bossExplodeEffect})
+    for (const auto& effect : effects) std::erase(colors->partycleList, effect);
   for (const ClickPanel& panel : clickPanel) std::erase(colors->testList, panel.perfect);
 }
 

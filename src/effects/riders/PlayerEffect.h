@@ -48,6 +48,7 @@ class PlayerEffect : public Component {
 
   Effects hitBladeEffect, whirlWeaponEffect;
   Effects beatEffect;  // one for each side, then those of perfect landings
+  Effects bossExplodeEffect;
   std::array<ClickPanel, 2> clickPanel;
   std::array<Vec3, 2> beatEffectHomePositions{};
   Ref<Object> missEffect;

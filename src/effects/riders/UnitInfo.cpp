@@ -1,14 +1,34 @@
 #include "effects/riders/UnitInfo.h"
 
+#include "effects/scenery/Rotators.h"
 #include "engine/core/Engine.h"
-#include "engine/core/Prototype.h"
 #include "engine/core/Registered.h"
+#include "gameplay/ball/BallCtrl.h"
+#include "resources/loaders/WeaponModelLoader.h"
+#include "shell/FixedKeys.h"
 
 namespace skip {
 
 static const Registered<UnitInfo> registered{
     "UnitInfo",
-    {Field("bodyEffects", &UnitInfo::bodyEffects), Field("tailEffect", &UnitInfo::tailEffect)}};
+    {Field("bodyEffects", &UnitInfo::bodyEffects), Field("tailEffect", &UnitInfo::tailEffect),
+     Field("drum", &UnitInfo::drum)}};
+
+void UnitInfo::OnStarted() {
+  if (const auto worn = WeaponTable::Instance().GetItem(BallCtrl::Instance().CurrenSkinId))
+    SetWeapons(*worn);
+}
+
+void UnitInfo::SetWeapons(const WeaponData& pebble) {
+  const Template model = ModelOf(pebble);
+  const Object* body = model ? model->Original().Find(SharedTexts::BallBody) : nullptr;
+  if (!drum || !body) return;
+  if (drum->ChildCount() > 0) drum->Child(0).Destroy();
+  Object& held = Prototype::Copy(*body, &*drum);
+  held.SetLocalPosition({});
+  held.SetLocalRotation({1, 0, 0, 0});
+  if (auto* turning = held.GetBelow<Rotator>()) turning->SetEnabled(false);  // paws lie on it
+}
 
 void UnitInfo::ShowEarphoneEffects(bool shown) {
   for (const Ref<Object>& worn : bodyEffects) worn->SetActive(shown);

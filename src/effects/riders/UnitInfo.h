@@ -8,8 +8,11 @@
 
 namespace skip {
 
+class WeaponData;
+
 // What a companion wears: its earphones and its name while it waits, a wake while
-// it swims, and lights that somebody else gives it for a while.
+// it swims, lights that somebody else gives it for a while, and as its drum a
+// pebble like the player's.
 class UnitInfo : public Component {
  public:
   void ShowEarphoneEffects(bool shown);
@@ -18,9 +21,13 @@ class UnitInfo : public Component {
   void AddBuffEffect(const std::string& name);
   void ShowBuffEffect(const std::string& name, bool shown);
 
+  void SetWeapons(const WeaponData& pebble);
+
+  void OnStarted() override;
+
   // --- authored
   std::vector<Ref<Object>> bodyEffects;
-  Ref<Object> tailEffect;
+  Ref<Object> tailEffect, drum;
 
  private:
   std::map<std::string, Ref<Object>> buffEffects;

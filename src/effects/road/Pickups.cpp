@@ -58,8 +58,7 @@ void Trigger::OnContact(Collider&) {
     engine().pool->Recycle(&object());
   else
     object().SetActive(false);
-  const std::vector<int>& tests = gameState().FPSlist;
-  if (std::find(tests.begin(), tests.end(), kNoGems) != tests.end()) return;
+  if (gameState().Tests(kNoGems)) return;
   if (AerialEffect) engine().pool->Spawn(AerialEffect, nullptr, at);
   GameFlow::PlaySound(GameConst::Sound_HitDiamond, pebble ? UntilBeat(*pebble) : 0);
   PlayStats::Instance().ModifyDiamondCount(HitToDistory ? kFindWorth : kGemWorth);

@@ -37,6 +37,7 @@ constexpr float kRange = 7, kRangeOnRide = 5;
 constexpr float kAfloat = 0.3f;  // over the stone on which a run goes on
 constexpr Vec3 kTrailScale{1.839397f, 1.1f, 1.4f};
 constexpr float kTrailEnd = 1.5f;  // before the next stone
+constexpr int kWithoutBursts = 2;  // leaning stones and spirals, as a test of developers
 
 // When the song reaches this place on the road.
 double TimeAt(float depth) { return depth / RunTuning::Instance().PlayBoltTime; }
@@ -56,6 +57,13 @@ std::optional<HitEffectType> EffectOf(int kind, bool perfect) {
       return perfect ? SE_putong_by_yellow : SE_putong_by_blue;
     case StoneKind::Accent:
       return perfect ? SE_ck_zhongy_yellow : SE_ck_zhongy_bule;
+    case StoneKind::Wall:
+      return kind13HitEffect;
+    case StoneKind::Leaning:
+    case StoneKind::Screw:
+      if (gameState().Tests(kWithoutBursts)) return {};
+      if (perfect && PlayStats::Instance().ComboCountEnough()) return PerfectHitEffect;
+      [[fallthrough]];
     default:
       return perfect ? SE_ck_putong_yellow : SE_ck_putong_blue;
   }
@@ -232,8 +240,8 @@ void RunGameController::OnLandScrew() {
   GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
   const Landing landing = stone.Land(BallCtrl::Instance().object().Position(), true);
   Answer(*this, note, jumpIndex, true);
-  stone.hitEffect = hitEffects().PlayEffect(*EffectOf(note.Type, landing == Landing::Perfect),
-                                            &stone.object(), Vec3(0));
+  if (const auto effect = EffectOf(note.Type, landing == Landing::Perfect))
+    stone.hitEffect = hitEffects().PlayEffect(*effect, &stone.object(), Vec3(0));
   In(0.3f, [tile = Ref(&stone), &note] {
     if (tile && tile->block == &note) tile->RecycleObj();
   });

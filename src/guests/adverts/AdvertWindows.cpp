@@ -2,6 +2,9 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Input.h"
+#include "engine/core/Registered.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiTweens.h"
 #include "guests/adverts/AdMax.h"
@@ -9,6 +12,7 @@
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "shell/GameSettings.h"
 #include "shell/core/ClockManager.h"
 
 namespace skip {
@@ -16,6 +20,22 @@ namespace skip {
 static const RegisteredWindow<InterCountdownWnd> countdown{"InterCountdownWnd"};
 static const RegisteredWindow<InterRewardOfferWnd> offer{"InterRewardOfferWnd"};
 static const RegisteredWindow<BannerBgWnd> banner{"BannerBgWnd"};
+
+namespace {
+
+// For developers: in a song, O shows how much of it a banner would cover.
+class BannerKey : public Component {
+ public:
+  void OnCreated() override { SetEnabled(gameSettings().Flag(SettingNames::Developer)); }
+  void OnFrame() override {
+    if (!engine().input->KeyDown("O")) return;
+    GameFlow::Exist<BannerBgWnd>() ? GameFlow::Close<BannerBgWnd>()
+                                   : GameFlow::OpenWnd<BannerBgWnd>();
+  }
+};
+const Registered<BannerKey> key{"BannerKey"};
+
+}  // namespace
 
 void InterCountdownWnd::OnCreate() {
   AnalyticHelper::QVFireEvent("inter_countdown");
