@@ -120,9 +120,12 @@ void RunGameController::SpawnStone(NotePoint& note) {
     case StoneKind::LongTail:
       SpawnLongPieces(note);
       break;
-    case StoneKind::Wall:
-      Place(MoveWall, note, VectorUtil::GetVectorZ(at), {});
+    case StoneKind::Wall: {
+      BlockTrigger& wall = Place(MoveWall, note, VectorUtil::GetVectorZ(at), {});
+      if (gameState().playSong->IsHard() == 1 && spawnIndex > 0)
+        SpawnLargeGem(listObstasclePos[spawnIndex - 1], wall);
       break;
+    }
     default: {
       const Vec3 tilt{-RunTuning::Instance().Tilt(), 0, 0};
       BlockTrigger& stone = Place(StoneOf(note.Type), note, at, tilt);
@@ -206,6 +209,16 @@ void RunGameController::SpawnMarkers(const NotePoint& note, BlockTrigger& stone)
     if (animator && arrowAnimator) animator->Play("point", arrowAnimator->NormalizedTime());
     arrowAnimator = animator;
   }
+}
+
+// On the harder road a ride is no rest: a gem worth several lies on its far side.
+void RunGameController::SpawnLargeGem(const NotePoint& ride, BlockTrigger& wall) {
+  constexpr float kAside = 3.2f, kHeight = 1.1f, kBeforeWall = 0.35f;  // of the way
+  const float way = wall.block->position.z - ride.position.z;
+  wall.find =
+      engine().pool->Spawn(LargeGem, &wall.object(),
+                           {ride.position.x > 0 ? -kAside : kAside, kHeight, -kBeforeWall * way});
+  if (wall.find) wall.find->SetLocalScale(2.3f);
 }
 
 void RunGameController::RecycleBehind() {

@@ -38,6 +38,7 @@ static const Registered<Road> registered{"RunGameController",
                                              Field("StarPoint", &Road::StarPoint),
                                              Field("HightPoint", &Road::HightPoint),
                                              Field("JianTou", &Road::JianTou),
+                                             Field("LargeGem", &Road::LargeGem),
                                          }};
 
 namespace {

@@ -25,7 +25,7 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   Ref<Object> ObstascleRoot, ballAnchor;
   Template DefaultKuai, HalfKuai, SmallLongKuai, LongKuai, DefaultKuai7, MoveWall;
   Template LongHead, LongBody, LongTail, LongTouch;
-  Template StarPoint, HightPoint, JianTou;
+  Template StarPoint, HightPoint, JianTou, LargeGem;
 
   // --- before a play
   void Initialize();  // once a song
@@ -60,6 +60,7 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   void SpawnLongPieces(NotePoint& tail);
   BlockTrigger& Place(const Template& original, NotePoint& note, const Vec3& at, const Vec3& turn);
   void SpawnMarkers(const NotePoint& note, BlockTrigger& stone);
+  void SpawnLargeGem(const NotePoint& ride, BlockTrigger& wall);
   void SpawnScrewTile(NotePoint& note);
   void RecycleBehind();
   void TakeUp();
