@@ -72,7 +72,8 @@ void StopBackMusic();
 void SetMusicSpeed(float speed);
 void ResetMusicSpeed();
 void PlaySound(std::string_view name, Action onPlay = {}, float volume = 1);
-void PlaySound(std::string_view name, float delay, Action onPlay = {});
+// In so many seconds of the game's time, to the sample.
+void PlaySound(std::string_view name, float delay, Action onPlay = {}, float volume = 1);
 
 void AddISong(RefTo<ISongBehaviorListener> card);
 void RemoveISong(RefTo<ISongBehaviorListener> card);

@@ -46,9 +46,10 @@ class GameResources : public Resources {
   }
   void SetMusicSpeed(float speed) override { AudioManager::Instance().SetMusicSpeed(speed); }
 
-  void PlaySound(const std::string& name, std::function<void()> onPlay, float volume) override {
-    const auto play = [name, onPlay = std::move(onPlay), volume](int) {
-      AudioManager::Instance().PlaySound(name, volume);
+  void PlaySound(const std::string& name, std::function<void()> onPlay, float volume,
+                 float wait) override {
+    const auto play = [name, onPlay = std::move(onPlay), volume, wait](int) {
+      AudioManager::Instance().PlaySound(name, volume, wait);
       if (onPlay) onPlay();
     };
     // What is tuned to the song is there already; the plain sound beside it would cost a frame.

@@ -66,7 +66,8 @@ TEST_F(OtterTest, ComesAndGoesWithItsPebble) {
   Start();
   EXPECT_FALSE(otter->object().Find("label")->IsActive());
   EXPECT_TRUE(effects.object().Find("wake")->IsActive());
-  EXPECT_TRUE(otter->object().Find("drum")->GetBelow<MeshRenderer>()) << "a pebble like its own";
+  EXPECT_TRUE(otter->object().Find("model/drummer/drum")->GetBelow<MeshRenderer>())
+      << "a pebble like its own";
   for (int again = 0; again < 2; ++again) otter->Info().AddBuffEffect("fever");
   otter->Info().ShowBuffEffect("fever", true);
   EXPECT_TRUE(otter->object().Find("fever")->IsActive());

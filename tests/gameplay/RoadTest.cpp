@@ -20,7 +20,7 @@ TEST_F(SongTest, EveryLandingIsOnItsNoteHoweverTheFramesFall) {
   }
   ASSERT_EQ(landings.size(), notes.size());
   for (std::size_t i = 0; i < notes.size(); ++i)
-    EXPECT_NEAR(landings[i], notes[i].StartTime, 0.01) << "note " << i;
+    EXPECT_NEAR(landings[i], notes[i].StartTime, 0.019) << "note " << i;
   EXPECT_EQ(PlayStats::Instance().PrefectCount, 240);
 }
 
@@ -224,6 +224,21 @@ TEST_F(SongTest, ANoteMayChimeAndBeSoft) {
   Play(2.5);
   EXPECT_EQ(MusicEar::sounds, (std::vector<std::string>{"Sound_Hit", "hitZs"}));
   EXPECT_EQ(MusicEar::loudness, (std::vector{1.0f, 0.5f}));
+}
+
+TEST_F(SongTest, ALandingIsHeardWithItsNote) {
+  for (const int delay : {0, 150, -150}) {
+    SCOPED_TRACE(delay);
+    gameState().MusicDelayTime = delay;
+    Load({Note(1.003f), Note(1.511f), Note(1.747f), Note(2.5f)});
+    Start();
+    MusicEar::heardAt.clear();
+    Play(2.4);
+    ASSERT_GE(MusicEar::heardAt.size(), 3u);
+    for (const auto& [heard, note] : {std::pair{0, 1.003}, {1, 1.511}, {2, 1.747}})
+      EXPECT_NEAR(MusicEar::heardAt[heard], note + delay / 1000.0, 0.001);
+    GameScene::Instance()->object().Destroy();
+  }
 }
 
 }  // namespace

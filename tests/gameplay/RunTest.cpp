@@ -224,7 +224,7 @@ TEST_F(RunTest, AGuestMaySetThePaceAndGoOnFromTheEnd) {
   for (int i = 0; i < 5 * 60; ++i) {
     PlayFrame();
     if (judged.size() == heard) continue;
-    EXPECT_NEAR(song.mPassedTime, road[heard++].beginTime, 0.015);
+    EXPECT_NEAR(song.mPassedTime, road[heard++].beginTime, 0.01);
   }
   EXPECT_EQ(judged, std::vector(12, Landing::Perfect));
   EXPECT_EQ(asked, 1);

@@ -64,13 +64,16 @@ struct MusicEar : Resources {
     playing = true;
   }
   void StopMusic() override { playing = false; }
-  void PlaySound(const std::string& name, std::function<void()>, float volume) override {
+  void PlaySound(const std::string& name, std::function<void()>, float volume,
+                 float wait) override {
     sounds.push_back(name);
     loudness.push_back(volume);
+    if (const GameScene* song = GameScene::Instance()) heardAt.push_back(song->mPassedTime + wait);
   }
   static inline std::vector<MusicStart> starts;
   static inline std::vector<std::string> sounds;
   static inline std::vector<float> loudness;  // of each of them
+  static inline std::vector<double> heardAt;  // by the song's clock
   static inline bool playing = false;
 };
 

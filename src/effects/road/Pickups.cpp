@@ -39,8 +39,7 @@ constexpr double kNearBeat = 0.1;  // the pebble touches a gem that long before 
 
 // On the beat, as the landing beside which it is heard.
 float UntilBeat(const BallCtrl& pebble) {
-  const double left = pebble.IsFlying() ? pebble.TimeLeft() : 0;
-  return left < kNearBeat ? static_cast<float>(left) - engine().clock.FrameTime() / 2 : 0;
+  return pebble.IsFlying() && pebble.TimeLeft() < kNearBeat ? pebble.UntilHeard() : 0;
 }
 }  // namespace
 

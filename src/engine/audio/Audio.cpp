@@ -147,13 +147,13 @@ float Audio::Position(const AudioSource& source) const {
   return static_cast<float>(state->mixer.Position(source.voice));
 }
 
-void Audio::PlayOnce(AudioSource& source, const ClipRef& sound, float scale) {
+void Audio::PlayOnce(AudioSource& source, const ClipRef& sound, float scale, float wait) {
   auto& oneShots = state->oneShots;
   if (oneShots.size() >= kOneShotsAtMost) {
     state->mixer.Stop(oneShots.front().voice);
     oneShots.erase(oneShots.begin());
   }
-  if (const int voice = state->mixer.Play(sound, 0, state->SettingsOfShot(source, scale)))
+  if (const int voice = state->mixer.Play(sound, -wait, state->SettingsOfShot(source, scale)))
     oneShots.push_back({voice, &source, scale});
 }
 

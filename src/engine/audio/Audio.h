@@ -55,7 +55,7 @@ class Audio {
   void Stop(AudioSource& source);
   bool IsPlaying(const AudioSource& source) const;
   float Position(const AudioSource& source) const;
-  void PlayOnce(AudioSource& source, const ClipRef& sound, float scale);
+  void PlayOnce(AudioSource& source, const ClipRef& sound, float scale, float wait);
 
   struct State;
   std::unique_ptr<State> state;

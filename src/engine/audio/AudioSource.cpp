@@ -19,8 +19,8 @@ void AudioSource::PlayInTime(float fromSecond) { engine().audio->Play(*this, fro
 void AudioSource::Stop() { engine().audio->Stop(*this); }
 bool AudioSource::IsPlaying() const { return engine().audio->IsPlaying(*this); }
 float AudioSource::Position() const { return engine().audio->Position(*this); }
-void AudioSource::PlayOnce(const ClipRef& sound, float scale) {
-  engine().audio->PlayOnce(*this, sound, scale);
+void AudioSource::PlayOnce(const ClipRef& sound, float scale, float wait) {
+  engine().audio->PlayOnce(*this, sound, scale, wait);
 }
 
 void AudioSource::OnStarted() {

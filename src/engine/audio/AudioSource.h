@@ -25,8 +25,9 @@ class AudioSource : public Component {
   bool IsPlaying() const;
   float Position() const;  // seconds, what is heard now; 0 while it does not play
   // A copy of `sound` over whatever plays, at a share of the source's volume.
-  // It follows that volume, and rings out when the source is gone.
-  void PlayOnce(const ClipRef& sound, float scale = 1);
+  // It follows that volume, and rings out when the source is gone. It can wait in
+  // silence first, for less than a frame if need be.
+  void PlayOnce(const ClipRef& sound, float scale = 1, float wait = 0);
 
   void OnStarted() override;
   void OnDisabled() override;  // what cannot be seen is not heard

@@ -27,6 +27,7 @@ constexpr float kQuickPull = 100;
 constexpr float kScrewTurn = 345;  // degrees over a whole run
 constexpr float kWinRise = 0.1f;   // seconds
 constexpr float kSlowFrame = 1 / 30.0f;
+constexpr double kOnNextFrame = 0.001;  // seconds; a note so near to it waits for it
 
 }  // namespace
 
@@ -97,6 +98,9 @@ void BallCtrl::TakeOff(const Hop& hop, std::function<void()> whenLanded) {
 }
 
 double BallCtrl::TimeLeft() const { return flight.end - GameScene::Instance()->mPassedTime; }
+float BallCtrl::UntilHeard() const {
+  return static_cast<float>(TimeLeft()) + GameScene::MusicDelay();
+}
 
 void BallCtrl::Win() {
   OnWinAction.Tell();
@@ -122,10 +126,10 @@ void BallCtrl::OnFrame() {
 
 void BallCtrl::Fly(const GameScene& song, float elapsed) {
   seat = MoveTowards(seat, LongKuai || movefrontKuai ? kSunk : kRest, kSinkSpeed * elapsed);
-  // A landing belongs to the frame nearest to its note. A long frame holds
-  // several, but says nothing about the length of the next one.
-  const double reach = song.mPassedTime + std::min(elapsed, kSlowFrame) / 2;
-  while (landed && !dead && flight.end <= reach) Land();
+  // A landing belongs to the frame in which its note begins, so that both are heard
+  // together. A long frame holds several, but says nothing about the length of the next one.
+  const double reach = song.mPassedTime + std::min(elapsed, kSlowFrame) - kOnNextFrame;
+  while (landed && !dead && flight.end < reach) Land();
   if (landed && !dead) ShowFlight(song.mPassedTime);
 }
 

@@ -37,6 +37,9 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
   void jumpTo(const Hop& hop, std::function<void()> landed);
   bool IsFlying() const { return landed != nullptr; }
   double TimeLeft() const;  // seconds until it lands
+  // Until the note is heard on which it lands: a sound that sets out then meets it,
+  // however late the device is.
+  float UntilHeard() const;
   // After the last stone: up and away, until the scene is left.
   void Win();
   void PlaceAt(const Vec3& position);

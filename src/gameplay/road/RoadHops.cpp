@@ -82,15 +82,15 @@ std::string HitSound(const NotePoint& note, int landing) {
 // The answer belongs to the note. Where sound comes late from its device, it sets out
 // before the pebble is there, as the music does, and nobody knows yet how that will land.
 void Answer(RunGameController& road, const NotePoint& note, int landing, bool landed) {
-  const float delay = static_cast<float>(gameState().MusicDelayTime) / 1000;
   if (note.Type == StoneKind::LongBody || note.Type == StoneKind::Hazard) return;
-  if (landed != (delay >= 0)) return;
+  if (landed != (GameScene::MusicDelay() >= 0)) return;
   const auto play = [sound = HitSound(note, landing), volume = note.Volume] {
-    GameFlow::PlaySound(sound, {}, volume);
+    GameFlow::PlaySound(sound, BallCtrl::Instance().UntilHeard(), {}, volume);
   };
-  if (delay == 0) return play();
-  const float left = landed ? 0 : static_cast<float>(BallCtrl::Instance().TimeLeft());
-  road.In(std::max(left + delay, 0.0f), play);
+  constexpr float kShortlyBefore = 0.1f;  // a run that ends meanwhile takes the rest with it
+  const float wait = BallCtrl::Instance().UntilHeard() - kShortlyBefore;
+  if (landed || wait <= 0) return play();
+  road.In(wait, play);
 }
 
 }  // namespace
@@ -172,7 +172,7 @@ void RunGameController::Collect(const NotePoint& note, BlockTrigger& stone) {
   if (note.mType == NodeType::Star) {
     stone.TakeOff(stone.star);
     PlayStats::Instance().ModifyStarCount(1);
-    GameFlow::PlaySound(GameConst::Sound_HitStar);
+    GameFlow::PlaySound(GameConst::Sound_HitStar, BallCtrl::Instance().UntilHeard());
     hitEffects().PlayEffect(HitEffectType::SE_star, nullptr, stone.object().Position());
   }
   if (note.noteId > hightPoint && note.Type != StoneKind::Leaning) {

@@ -44,6 +44,7 @@ class GameScene : public Component {
   // clock runs on; the music begins anew with the lap.
   void AddLap(std::vector<ChartNote> notes, int round, float gap);
   void SetPace(float factor);  // of clock and music, up to the next play
+  static float MusicDelay();   // by which the music is behind it, as the player has set
   double ChartTime() const { return mPassedTime - laps.front().begin; }  // since the lap began
   // The clock's second at which the recording begins, in each lap anew.
   float MusicBegin() const { return laps.front().begin - musicFrom; }
@@ -91,7 +92,6 @@ class GameScene : public Component {
   Sequence StartMusic(float delay);
   void KeepMusicInStep();
   void ProcessMusicError(float ahead);
-  static float MusicDelay();
   void BeginLap();
   void FireColorEvents();
   void OnResumeGame();

@@ -167,20 +167,20 @@ std::vector<std::string> AudioManager::SoundsOf(const std::string& name) const {
   return group == soundGroups.end() ? std::vector{name} : group->Sounds;
 }
 
-void AudioManager::PlaySound(const std::string& name, float volume) {
+void AudioManager::PlaySound(const std::string& name, float volume, float wait) {
   // A button and what it leads to may both answer a touch. At once that is only louder.
   const std::pair now(name, engine().clock.FrameNumber());
   if (std::exchange(lastSound, now) == now) return;
   const auto group = std::ranges::find(soundGroups, name, &SoundGroup::Name);
   if (group != soundGroups.end() && !group->Sounds.empty())
     return PlaySound(group->Sounds[engine().random.Below(static_cast<int>(group->Sounds.size()))],
-                     volume);
+                     volume, wait);
   const auto tuned = tunedSounds.find(name);
   const ClipRef sound =
       tuned == tunedSounds.end() ? AudioClipLoader::Instance().Load(name) : tuned->second;
   AudioSource* source = CurrentAudioSource();
   if (!sound || !source) return;
-  source->PlayOnce(sound, AnswersLanding(name) ? volume * hitSoundVolume : volume);
+  source->PlayOnce(sound, AnswersLanding(name) ? volume * hitSoundVolume : volume, wait);
 }
 
 void AudioManager::TuneSounds(const std::string& song) {

@@ -42,7 +42,7 @@ class AudioManager : public ComponentSingleton<AudioManager> {
   const std::vector<float>& GetSpectrumData() const;
 
   // --- effects. Any number of them sound together.
-  void PlaySound(const std::string& name, float volume = 1);
+  void PlaySound(const std::string& name, float volume = 1, float wait = 0);
   // A name that stands for several sounds: each time chance decides which one is heard.
   struct SoundGroup {
     std::string Name;

@@ -38,9 +38,11 @@ class Resources {
   virtual void StopMusic() {}
   virtual void SetMusicSpeed(float speed) { static_cast<void>(speed); }
 
-  // Plays once the sound is loaded, at once if it is; then calls `onPlay`.
-  virtual void PlaySound(const std::string& name, std::function<void()> onPlay, float volume) {
-    static_cast<void>(name), static_cast<void>(volume);
+  // Plays once the sound is loaded, at once if it is, after so many seconds of silence;
+  // then calls `onPlay`.
+  virtual void PlaySound(const std::string& name, std::function<void()> onPlay, float volume,
+                         float wait) {
+    static_cast<void>(name), static_cast<void>(volume), static_cast<void>(wait);
     if (onPlay) onPlay();
   }
 
