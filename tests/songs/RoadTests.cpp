@@ -51,6 +51,12 @@ TEST(Road, HighNotesLieRightLowOnesLeftRepeatedOnesStay) {
   EXPECT_TRUE(chart[3].star);
 }
 
+TEST(Road, ThePebbleComesDownOnTheFirstStoneByItself) {
+  Chart chart = Lay("lead", "1' . 1 . | 1 . . . | . . . . | . . . .");
+  EXPECT_GT(chart[0].X(), chart[1].X());
+  EXPECT_LE(chart[0].X(), 1);
+}
+
 TEST(Road, WhereNotesAreTooCloseTheStrongerBeatKeepsItsStone) {
   EXPECT_THAT(Times(Lay("lead gap 0.4", ". . . 1 | 1 1 1 1 | . . . . | . . . .")),
               ElementsAre(3000, 3500));

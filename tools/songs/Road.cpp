@@ -12,6 +12,7 @@ namespace {
 
 constexpr double edge = 5.2;            // half the road
 constexpr double quick = 0.25;          // s; closer stones are half stones in one lane
+constexpr double perfect = 0.95;        // from the middle of a stone
 constexpr double speed = 17;            // road units that pass in a second
 constexpr double longEnd = 2.55;        // half the length of a long stone's head and tail
 constexpr int sharedLane = 3;           // that many of them at most
@@ -214,8 +215,8 @@ void Road::PlaceSideways() {
     double wish = place(i);
     bool middle = stone.kind == kind::Wide || stone.kind == kind::Gems || stone.kind == kind::Wall;
     if (middle) wish = 0;
-    if (i == 0) {
-      stone.x = wish;
+    if (i == 0) {  // where the pebble waits: nobody may be steering yet
+      stone.x = std::clamp(wish, -perfect, perfect);
       continue;
     }
     const Stone& before = stones[i - 1];
