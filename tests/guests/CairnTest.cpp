@@ -17,8 +17,9 @@ TEST_F(SongTest, FoundPebblesPileUpAndALostLifeCostsTheLowest) {
   };
   pebble.ChangeSkin(4002);
   pebble.ChangeSkin(4003);
-  EXPECT_EQ(height(), 3);
-  engine().messages->Send(MessageNames::BuffMissToNormal);
+  pebble.ChangeSkin(4003);  // a second one of its kind
+  EXPECT_EQ(height(), 4);
+  for (int lives = 0; lives < 2; ++lives) engine().messages->Send(MessageNames::BuffMissToNormal);
   EXPECT_EQ(pebble.CurrenSkinId, 4002);
   EXPECT_EQ(height(), 2);
   engine().messages->Send(MessageNames::LevelRePlay, 0);  // with the player's own alone

@@ -147,6 +147,12 @@ void PlayerEffect::ClickPanelFadeInOut(bool in) {
       in ? kRingAlpha : 0.0f, kRingFade);
 }
 
+void PlayerEffect::ResetEffect() {
+  std::vector<ParticleSystem*> effects;
+  object().CollectBelow(effects, true);
+  for (ParticleSystem* effect : effects) effect->Clear();
+}
+
 void PlayerEffect::ShowRings() {
   static const PropertyName kColor = "color";
   for (const ClickPanel& panel : clickPanel)

@@ -27,6 +27,7 @@ class PlayerEffect : public Component {
   // "star", "gem", "bomb", "boss", "bossEnd"
   void PlayAt(std::string_view name, const Vec3& place);
   void ClickPanelFadeInOut(bool in);
+  void ResetEffect();  // nothing splashes any more
   // Ready for a run, as wide as the middle of a stone is: something may have made that broader.
   void ExpandClickPanel();
 

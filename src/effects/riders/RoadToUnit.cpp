@@ -64,21 +64,19 @@ void RoadToUnit::Begin() {
 }
 
 void RoadToUnit::GameOver(float) { effects->ClickPanelFadeInOut(false); }
-void RoadToUnit::restoration() { unit->SetInitAnimationState(); }
-
-const NotePoint& RoadToUnit::Note() {
-  const RunGameController& road = *GameScene::Instance()->mRoadGame;
-  return road.listObstasclePos.at(static_cast<std::size_t>(road.jumpIndex));
+void RoadToUnit::restoration() {
+  unit->SetInitAnimationState();
+  effects->ResetEffect();
 }
 
 Vec3 RoadToUnit::Stone() {
-  const NotePoint& note = Note();
+  const NotePoint& note = GameScene::Instance()->mRoadGame->Note();
   return note.mObject ? note.mObject->object().Position() : note.position;
 }
 
 void RoadToUnit::Land(Landing landing) {
   if (landing != Landing::Perfect && landing != Landing::Good) return;
-  const NotePoint& note = Note();
+  const NotePoint& note = GameScene::Instance()->mRoadGame->Note();
   effects->Answer(SideOf(note), landing == Landing::Perfect, Stone());
   if (note.mType == NodeType::Star) effects->PlayAt("star", Stone());
   if (note.Type == StoneKind::GemBar) effects->PlayAt("gem", Stone());

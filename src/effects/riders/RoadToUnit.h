@@ -21,8 +21,7 @@ class RoadToUnit : public Component {
   void Begin();
   void Land(Landing landing);
   void Drum(const NotePoint& note);
-  static const NotePoint& Note();  // that is being landed on
-  static Vec3 Stone();             // where it lies
+  static Vec3 Stone();  // where it lies
   void Tap(const std::string& hits);
   void GameOver(float);
   void restoration();

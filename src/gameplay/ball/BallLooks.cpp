@@ -32,7 +32,7 @@ void BallCtrl::ChangeSkin(int id) {
   const GameScene* song = GameScene::Instance();
   const bool adds = piles && song && song->IsPlaying;
   if (!adds) ClearPile();
-  if (id == CurrenSkinId) return;
+  if (id == CurrenSkinId && !adds) return;
   const Template model = ModelOf(id);
   if (!model) {
     Log::Error("Pebble " + std::to_string(id) + " has no model");

@@ -43,9 +43,10 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   // --- what lies there
   std::deque<NotePoint> listObstasclePos;  // the notes that have a stone, in their order
   int jumpIndex = 0;                       // of the next one
-  float EndPointTime() const;              // of the last one, seconds
-  int CountLandings() const;               // that earn something
-  float NextMiddle() const;                // where a pebble lands best next, from side to side
+  const NotePoint& Note() const { return listObstasclePos.at(jumpIndex); }  // it is landing on
+  float EndPointTime() const;  // of the last one, seconds
+  int CountLandings() const;   // that earn something
+  float NextMiddle() const;    // where a pebble lands best next, from side to side
 
   void OnLateStep() override;
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/state/GameState.h"
 #include "effects/colors/ColorController.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Messages.h"
@@ -33,6 +34,7 @@ static const RegisteredCommand gauge{54, "embers", [](int landings) {
 namespace {
 
 constexpr int kPerfect = 200, kGood = 100;  // points of a landing
+constexpr int kWithoutGemBursts = 1;        // a test of developers
 
 // Dark stays dark, what is bright turns rose and gold; the place is still itself.
 Color Glowing(const Color& color) {
@@ -65,6 +67,7 @@ void Fever::OnCreated() {
 void Fever::Hear(Landing landing) {
   const bool perfect = landing == Landing::Perfect;
   if (IsOn() && (perfect || landing == Landing::Good)) {
+    if (onGems && gameState().Tests(kWithoutGemBursts)) return;
     const Vec3 at = BallCtrl::Instance().object().Position();
     const Template effect = engine().templates->Load(onGems ? "song/effects/Fever2_HitEffect"
                                                             : "song/effects/Fever_HitEffect");
