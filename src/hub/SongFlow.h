@@ -14,7 +14,7 @@ SongRef GetNextUnlockMusic(const SongRef& after);
 // The same behind a place in the catalogue, and the next that is closed; or none.
 SongRef GetNextUnlockMusicById(int sortId);
 SongRef GetNextNotUnlockMusicById(int sortId);
-// The first that can be played and never was; else the first of all.
+// The first that can be played and never was; else the next one behind that played last.
 SongRef GetNextUnlockMusic2();
 
 int GetUnlockLevel();                   // the last group of songs that the player's level opens

@@ -66,6 +66,9 @@ TEST_F(HubTest, KnowsWhatComesNextInTheCatalogue) {
   EXPECT_EQ(id(GameFlow::GetNextUnlockMusic(songs.GetItem(1007))), 1002) << "the first of all";
   gameState().SetUnlockAndPlayedSongID(1001);
   EXPECT_EQ(id(GameFlow::GetNextUnlockMusic2()), 1003);
+  for (const SongRef& song : songs.GetAllItem()) gameState().SetUnlockAndPlayedSongID(song->SongId);
+  gameState().SetPlaySong(songs.GetItem(1001));
+  EXPECT_EQ(id(GameFlow::GetNextUnlockMusic2()), 1003) << "not the one that has just ended";
 
   EXPECT_EQ(GameFlow::GetSettlementRewardId(), 4004);
   WeaponTable::Instance().GetItem(4004)->SetIsUnlock(1);

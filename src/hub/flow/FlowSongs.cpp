@@ -64,7 +64,7 @@ SongRef GetNextUnlockMusic2() {
   const SongRef next = FirstBehind(0, [](const SongRef& song) {
     return gameState().GetUnlockAndPlayedSongID(song->SongId) < 0 && MayPlay(song);
   });
-  return next ? next : SongTable::Instance().GetFirstSong();
+  return next ? next : GetNextUnlockMusic(gameState().playSong);
 }
 
 int GetUnlockLevel() {
