@@ -9,6 +9,7 @@
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/AudioManager.h"
+#include "resources/audio/MusicFile.h"
 
 namespace skip {
 namespace {
@@ -242,6 +243,12 @@ TEST_F(MusicTest, APlayersSongIsGivenUpOnlyWhenItsFileIsBroken) {
   EXPECT_TRUE(engine().files->Exists("own-songs/away.txt"));
   EXPECT_TRUE(engine().files->Exists("own-songs/locked.txt"));
   EXPECT_FALSE(engine().files->Exists("own-songs/broken.txt"));
+}
+
+TEST_F(MusicTest, AFileLargerThanAnySongIsNotRead) {
+  package.Write("all-day.wav", "RIFF");
+  std::filesystem::resize_file(package / "all-day.wav", 1'500'000'000);
+  EXPECT_EQ(MusicFile::Read(package / "all-day.wav").fault, MusicFile::Fault::TooLong);
 }
 
 }  // namespace

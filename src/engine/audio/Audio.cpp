@@ -26,6 +26,8 @@ constexpr int kPiece = 512;
 // A computer that is only a program of another one is late more often than that: it takes two.
 constexpr std::string_view kLate[] = {"VIRTUAL", "VMWARE", "KVM", "QEMU", "STANDARD PC"};
 constexpr int kOneShotsAtMost = 48;
+// A sound server that begins anew needs a moment, and would not get a card that the game took.
+constexpr std::chrono::seconds kLookAgain(2);
 
 int PieceFor(std::string model) {
   std::ranges::transform(model, model.begin(), [](unsigned char c) { return std::toupper(c); });
@@ -43,6 +45,23 @@ void HushAlsa() {
     set(Hush);
 }
 
+// Silent at first; 0: there is none.
+SDL_AudioDeviceID OpenCard(Mixer& mixer) {
+  HushAlsa();
+  SDL_AudioSpec wish{};
+  wish.freq = Mixer::kRate;
+  wish.format = AUDIO_F32SYS;
+  wish.channels = 2;
+  wish.samples = static_cast<Uint16>(PieceFor(engine().device->Model()));
+  wish.userdata = &mixer;
+  wish.callback = [](void* mixer, Uint8* to, int size) {
+    static_cast<Mixer*>(mixer)->Mix(reinterpret_cast<float*>(to),
+                                    size / static_cast<int>(2 * sizeof(float)));
+  };
+  return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 ? SDL_OpenAudioDevice(nullptr, 0, &wish, nullptr, 0)
+                                                : 0;
+}
+
 struct Playing {
   int voice;
   Ref<AudioSource> source;
@@ -55,7 +74,8 @@ struct Audio::State {
   State(bool device, bool virtualTime)
       : mixer(device && !virtualTime), wanted(device && !virtualTime), virtualTime(virtualTime) {}
 
-  void OpenCard();
+  void UseCard(SDL_AudioDeviceID opened);
+  void KeepCard();
   Mixer::Settings SettingsOf(const AudioSource& source) const {
     const float heard = hushed && !source.aloud ? 0 : source.music ? 1 : effectsVolume;
     return {source.volume * heard, source.pitch, source.loop};
@@ -68,6 +88,8 @@ struct Audio::State {
   bool wanted;  // a sound card
   bool virtualTime;
   SDL_AudioDeviceID card = 0;
+  std::future<SDL_AudioDeviceID> opening;  // another one, which may take its time
+  Mixer::Time looked{};                    // for one
   float effectsVolume = 1;
   bool hushed = false;
 
@@ -84,35 +106,43 @@ struct Audio::State {
   bool keepHeard = false;
 };
 
-void Audio::State::OpenCard() {
-  HushAlsa();
-  SDL_AudioSpec wish{};
-  wish.freq = Mixer::kRate;
-  wish.format = AUDIO_F32SYS;
-  wish.channels = 2;
-  wish.samples = static_cast<Uint16>(PieceFor(engine().device->Model()));
-  wish.userdata = &mixer;
-  wish.callback = [](void* mixer, Uint8* to, int size) {
-    static_cast<Mixer*>(mixer)->Mix(reinterpret_cast<float*>(to),
-                                    size / static_cast<int>(2 * sizeof(float)));
-  };
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
-    card = SDL_OpenAudioDevice(nullptr, 0, &wish, nullptr, 0);
-  if (card)
-    SDL_PauseAudioDevice(card, 0);
-  else
-    Log::Warning(std::string("No sound device was found, so the game is silent (") +
-                 SDL_GetError() + ").");
+void Audio::State::UseCard(SDL_AudioDeviceID opened) {
+  card = opened;
+  looked = std::chrono::steady_clock::now();
+  if (card) SDL_PauseAudioDevice(card, 0);
+}
+
+// Headphones are plugged in, and sound servers begin anew. Until there is a card again,
+// the frames mix, so that every position runs on.
+void Audio::State::KeepCard() {
+  const auto now = std::chrono::steady_clock::now();
+  if (opening.valid()) {
+    if (opening.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+      UseCard(opening.get());
+  } else if (card && SDL_GetAudioDeviceStatus(card) == SDL_AUDIO_STOPPED) {
+    SDL_CloseAudioDevice(std::exchange(card, 0));
+    looked = now;
+  } else if (wanted && !card && now - looked > kLookAgain) {
+    opening = std::async(std::launch::async, [this] {
+      SDL_QuitSubSystem(SDL_INIT_AUDIO);  // it knows only the server that it has met first
+      return OpenCard(mixer);
+    });
+  }
 }
 
 Audio::Audio(bool device, bool virtualTime) : state(std::make_unique<State>(device, virtualTime)) {
-  if (state->wanted) state->OpenCard();
+  if (!state->wanted) return;
+  state->UseCard(OpenCard(state->mixer));
+  if (!state->card)
+    Log::Warning(std::string("No sound device was found, so the game is silent (") +
+                 SDL_GetError() + ").");
 }
 
 Audio::~Audio() {
   Recording::abandoned = true;
   state->loads.clear();  // waits for them
   Recording::abandoned = false;
+  if (state->opening.valid()) state->card = state->opening.get();
   if (state->card) SDL_CloseAudioDevice(state->card);
 }
 
@@ -226,6 +256,7 @@ void Audio::Step(double elapsed) {
     return load.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   });
 
+  s.KeepCard();
   if (!s.card) {
     s.due += elapsed * Mixer::kRate;
     const int frames = static_cast<int>(std::clamp(s.due + 1e-6, 0.0, 10.0 * Mixer::kRate));

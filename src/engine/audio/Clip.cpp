@@ -64,6 +64,7 @@ ClipRef Clip::Decode(std::string name, std::unique_ptr<Recording> recording,
   clip->rate = recording->Rate();
   if (clip->channels && recording->Exact() && recording->ToldCount() > kLongSeconds * clip->rate) {
     clip->count = recording->Count();
+    recording->ReadAhead();
     clip->recording = std::move(recording);
   } else if (clip->channels) {
     clip->samples = recording->ReadAll(kLongest, goOn);

@@ -1,6 +1,8 @@
 #include "engine/audio/Recording.h"
 
+#include <fcntl.h>
 #include <sndfile.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <climits>
@@ -145,6 +147,16 @@ std::vector<std::int16_t> Recording::ReadAll(int seconds, const GoOn& goOn) {
 void Recording::Go(int sample) {
   if (decoder->next != sample)
     decoder->next = static_cast<int>(sf_seek(decoder->sound, sample, SEEK_SET));
+}
+
+void Recording::ReadAhead() const {
+  constexpr off_t kAtOnce = 128 << 10;  // of a longer piece the system may take only the beginning
+  const int file = ::open(decoder->path.c_str(), O_RDONLY | O_CLOEXEC);
+  if (file < 0) return;
+  const off_t size = ::lseek(file, 0, SEEK_END);
+  for (off_t at = 0; at < size; at += kAtOnce)
+    ::posix_fadvise(file, at, kAtOnce, POSIX_FADV_WILLNEED);
+  ::close(file);
 }
 
 const Recording::Piece& Recording::Find(int number) {

@@ -31,6 +31,8 @@ class Recording {
   bool Exact() const;
   // Everything, interleaved. Fails when that is longer than `seconds`.
   std::vector<std::int16_t> ReadAll(int seconds, const GoOn& goOn = {});
+  // Before it is played: the sound card's thread calls Fetch, and must not wait for the disk.
+  void ReadAhead() const;
   // Samples of each channel from `first` on, from any thread.
   void Fetch(int first, int count, std::int16_t* to);
 

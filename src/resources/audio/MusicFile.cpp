@@ -19,9 +19,11 @@ constexpr float kShortest = 30;  // seconds
 
 // As loud as the game's own songs are.
 constexpr float kLoudness = 0.15f;
-constexpr float kMostGain = 16;             // more would be noise
-constexpr float kPeak = 1.4f;               // what the mixer softens without harm
-constexpr float kHeard = 0.1f;              // of the usual power; rests are fainter and don't count
+constexpr float kMostGain = 16;  // more would be noise
+constexpr float kPeak = 1.4f;    // what the mixer softens without harm
+constexpr float kHeard = 0.1f;   // of the usual power; rests are fainter and don't count
+// A longer file holds more than half an hour, even of a studio's recording.
+constexpr std::uintmax_t kLargest = std::uintmax_t(600'000) * Clip::kLongest;  // bytes
 constexpr int kPieces = 64, kPiece = 8192;  // samples, all over the song
 
 // Old recordings are faint and new ones loud; here one turns no knob between two songs.
@@ -82,7 +84,8 @@ MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn) 
   std::error_code unknown;
   if (!std::filesystem::exists(path, unknown)) return {nullptr, Fault::Gone};
   if (!std::filesystem::is_regular_file(path, unknown)) return {nullptr, Fault::Closed};
-  if (SaysItIsTooLong(path)) return {nullptr, Fault::TooLong};
+  if (std::filesystem::file_size(path, unknown) > kLargest || SaysItIsTooLong(path))
+    return {nullptr, Fault::TooLong};
   auto content = Files::ReadPath(path);
   if (!content) return {nullptr, Fault::Closed};
   MusicFile file;
