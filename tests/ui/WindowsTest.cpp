@@ -1,5 +1,7 @@
+#include <filesystem>
 #include <set>
 
+#include "Common.h"
 #include "UiFixture.h"
 #include "data/tables/SongTable.h"
 #include "engine/ui/Text.h"
@@ -266,6 +268,23 @@ TEST_F(WindowsTest, TheGamesWindowsComeAndGoInAnyOrder) {
   EXPECT_TRUE(engine().input->uiEnabled);
   A::Instance().Open();
   EXPECT_EQ(Unreachable("buttonA"), "");
+}
+
+TEST_F(WindowsTest, EscapeKnowsAWayOutOfEveryWindow) {
+  for (const auto& guest : std::filesystem::directory_iterator(ContentPath("templates/guests")))
+    engine().templates->guests.push_back(guest.path().filename());
+  gameState().SetPlaySong(SongTable::Instance().GetSongBySortId(1));
+  std::set<std::string> without;
+  for (const WindowType* type : RealWindows()) {
+    type->Instance().Open();
+    Wait(4);
+    if (type->Instance().Visible() && !engine().ui->WayOut()) without.insert(type->Name());
+    WindowManager::CloseAll();
+    Frames(1);
+  }
+  // They go by themselves, or with the touch that they wait for.
+  EXPECT_THAT(without, ElementsAre("AdWaitWnd", "BannerBgWnd", "EmptyForLoadingWnd", "GuideWnd",
+                                   "HintBoxWnd", "LoadingWnd", "TouchResumeWnd", "TutorialWnd"));
 }
 
 // What a window says, as a set: lists may be shuffled.

@@ -78,9 +78,10 @@ bool Input::Apply(const InputEvent& event) {
 }
 
 bool Input::KeyDown(std::string_view key) const {
-  return !textFocus && std::any_of(typed.begin(), typed.end(), [&](const InputEvent& event) {
-    return event.kind == InputEvent::Kind::KeyDown && event.text == key;
-  });
+  return (!textFocus || key == "Escape") &&
+         std::any_of(typed.begin(), typed.end(), [&](const InputEvent& event) {
+           return event.kind == InputEvent::Kind::KeyDown && event.text == key;
+         });
 }
 
 }  // namespace skip

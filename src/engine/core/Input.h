@@ -39,7 +39,7 @@ class Input {
   bool PrimaryUp() const { return primaryUp; }
   Vec2 PrimaryPosition() const { return primaryPosition; }
 
-  // Keys reach game code only while no text field has the focus.
+  // Keys reach game code only while no text field has the focus. Escape is no letter.
   bool KeyDown(std::string_view key) const;
   // Keys and typed text of this frame in their order, for the text field with the focus.
   const std::vector<InputEvent>& Typed() const { return typed; }

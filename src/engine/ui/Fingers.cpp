@@ -159,6 +159,12 @@ void Fingers::Wheel(const Vec2& position, const Vec2& turned) {
   Tell(Ref<Object>(Nearest<WheelTaker>(event.touched.Get())), &WheelTaker::OnWheel, event);
 }
 
+void Fingers::Click(Object& clicker) {
+  PointerEvent event;
+  event.touched = &clicker;
+  Tell(Ref(&clicker), &ClickTaker::OnClick, event);
+}
+
 void Fingers::LetGo() {
   for (const Press& press : std::exchange(presses, {})) End(press, true);
 }

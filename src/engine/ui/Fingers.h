@@ -20,6 +20,8 @@ class Fingers {
 
   void Take(const Touch& touch, float dragDistance);
   void Wheel(const Vec2& position, const Vec2& turned);
+  // As a tap on it would.
+  static void Click(Object& clicker);
   // All fingers let go without a click.
   void LetGo();
 

@@ -11,7 +11,7 @@ struct Selectable::Authoring {
   static inline const Registered<Selectable> type{
       "Selectable",
       {Field("look", &Selectable::look), Field("give", &Selectable::give),
-       Field("body", &Selectable::body)}};
+       Field("body", &Selectable::body), Field("escape", &Selectable::escape)}};
 };
 
 namespace {

@@ -15,6 +15,8 @@ class Selectable : public Component, public PressTaker, public SelectTaker {
   void OnPress(const PointerEvent& event) override;
   void OnRelease(const PointerEvent& event) override;
 
+  bool escape = false;  // Escape clicks it, too: the way out of a screen
+
  protected:
   struct Authoring;
 

@@ -13,6 +13,7 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollArea.h"
+#include "engine/ui/Selectable.h"
 #include "engine/ui/UiState.h"
 
 namespace skip {
@@ -109,12 +110,24 @@ void UiSystem::Select(Object* object) {
   Tell(selected, [](SelectTaker& taker) { taker.OnSelect(); });
 }
 
+Object* UiSystem::WayOut() {
+  state->tree.Refresh(state->canvases);
+  state->tree.ReadGroups();
+  const std::vector<UiTree::Item>& items = state->tree.Items();
+  for (auto item = items.rbegin(); item != items.rend(); ++item) {
+    const auto* control = item->graphic ? item->graphic->object().Get<Selectable>() : nullptr;
+    if (control && control->escape && PlaceIn(control->object()).found) return &control->object();
+  }
+  return nullptr;
+}
+
 void UiSystem::StepKeys() {
+  const Input& input = *engine().input;
+  const auto pressed = [&](std::string_view key) { return input.KeyDown(key); };
+  if (Object* wayOut = pressed("Escape") ? WayOut() : nullptr) return Fingers::Click(*wayOut);
   const Ref<Object> control = selected;
   if (!control || !control->IsActive()) return;
   Tell(control, [](SelectTaker& taker) { taker.OnUpdateSelected(); });
-  const Input& input = *engine().input;
-  const auto pressed = [&](std::string_view key) { return input.KeyDown(key); };
   if (pressed("Return")) Tell(control, [](SelectTaker& taker) { taker.OnSubmit(); });
   if (pressed("Escape")) Tell(control, [](SelectTaker& taker) { taker.OnCancel(); });
   const Vec2 step(int{pressed("Right")} - int{pressed("Left")},

@@ -50,6 +50,8 @@ class UiSystem {
   // The control that was touched last, until something else is.
   Object* Selected() const { return selected.Get(); }
   void Select(Object* object);
+  // What Escape clicks now: of all ways out that a finger could take, the one in front.
+  Object* WayOut();
 
   // --- what a person has before them
   std::vector<UiControl> Controls();

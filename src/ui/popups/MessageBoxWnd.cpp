@@ -48,19 +48,18 @@ void MessageBoxWnd::OnCreate() {
   SetShown(cancel, buttons == ButtonStyle::OK_CANCLE || buttons == ButtonStyle::CANCLE);
   SetShown(question.needShowIcon ? "cancel" : "quietCancel", false);
   SetShown("buttons", buttons != ButtonStyle::NONE);
-  if (buttons != ButtonStyle::NONE) AnswerByKeys(buttons);
+  if (buttons != ButtonStyle::NONE) AnswerByReturn(buttons);
   if (question.border == BorderStyle::Alpha) FadeTo(Alpha(), 0, kFade).Delay(kReadIn - kFade);
   ScaleShow();
   if (!staysOpen) In(kReadIn, [this] { Close(); });
 }
 
-// For those at a keyboard: Return is the first button, Escape the last one.
-void MessageBoxWnd::AnswerByKeys(ButtonStyle buttons) {
+// For those at a keyboard it is the first button; Escape is the last one.
+void MessageBoxWnd::AnswerByReturn(ButtonStyle buttons) {
   Object& row = Need("buttons");
-  auto& keys = EventTriggerListener::Get(row);
-  const bool noYes = buttons == ButtonStyle::CANCLE, noNo = buttons == ButtonStyle::OK;
-  keys.onSubmit = [this, noYes] { Answer(noYes ? &Question::onCancel : &Question::onOk); };
-  keys.onCancel = [this, noNo] { Answer(noNo ? &Question::onOk : &Question::onCancel); };
+  EventTriggerListener::Get(row).onSubmit = [this, noYes = buttons == ButtonStyle::CANCLE] {
+    Answer(noYes ? &Question::onCancel : &Question::onOk);
+  };
   engine().ui->Select(&row);
 }
 

@@ -38,7 +38,7 @@ class MessageBoxWnd : public WindowBase<MessageBoxWnd> {
 
  private:
   using Window::Show;
-  void AnswerByKeys(ButtonStyle buttons);
+  void AnswerByReturn(ButtonStyle buttons);
   void Answer(std::function<void()> Question::*answer);
   Question question;
 };
