@@ -90,6 +90,9 @@ void Engine::SetPaused(bool now) {
   if (paused == now) return;
   paused = now;
   audio->SetPaused(paused);
+  // Or the next frame would take the time away for a sleep that nobody has heard of.
+  if (!paused && !setup.virtualTime)
+    clock.Advance(0, std::chrono::system_clock::now(), setup.localOffset);
   world->Pause(paused);
   if (paused) preferences->Save();
 }

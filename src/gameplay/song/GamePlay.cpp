@@ -155,8 +155,15 @@ void GameScene::PauseGame() {
   if (!musicFades) SongMusic::Stop();
 }
 
+// Nobody plays in a window that has gone, or behind another one.
 void GameScene::OnPause(bool paused) {
-  if (paused) songScreens().PauseEvent();
+  if (paused) LookAway();
+}
+void GameScene::OnFocus(bool focused) {
+  if (!focused) LookAway();
+}
+void GameScene::LookAway() {
+  if (IsPlaying || starting.Running() || resuming.Running()) songScreens().PauseEvent();
 }
 
 void GameScene::OnResumeGame() {

@@ -74,6 +74,7 @@ class GameScene : public Component {
   void OnCreated() override;
   void OnFrame() override;
   void OnPause(bool paused) override;
+  void OnFocus(bool focused) override;
   void OnQuit() override;
   void OnDestroyed() override;
 
@@ -86,6 +87,7 @@ class GameScene : public Component {
 
   // --- play (GamePlay.cpp)
   void OnPlayGame();
+  void LookAway();
   Sequence Play();
   void Go();
   void Halt();

@@ -100,12 +100,7 @@ void AdReviveWnd::ShowContinueOnly() {
 void AdReviveWnd::RestartCountDown() {
   mIeCountDown.Stop();
   left = offer;
-  mIeCountDown = Run(TryFocusOn());
-}
-
-Sequence AdReviveWnd::TryFocusOn() {
-  co_await WndObject()->Get<ReviveFocusOnHelper>()->TryFocusOn();
-  co_await CountDown();
+  mIeCountDown = Run(CountDown());
 }
 
 Sequence AdReviveWnd::CountDown() {
@@ -118,6 +113,7 @@ Sequence AdReviveWnd::CountDown() {
       GameFlow::PlaySound(GameConst::Sound_Count);
     }
     co_await NextFrame{};
+    co_await WndObject()->Get<ReviveFocusOnHelper>()->TryFocusOn();
   }
   OnBack();
 }

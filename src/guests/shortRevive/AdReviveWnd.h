@@ -21,7 +21,6 @@ class AdReviveWnd : public WindowBase<AdReviveWnd>, public AdRewardReceiver {
   void ShowOpeningAdvert();
   void ShowContinueOnly();
   void RestartCountDown();
-  Sequence TryFocusOn();
   Sequence CountDown();
   void OnClickContinue();
   void ReplayAfterAdvert();

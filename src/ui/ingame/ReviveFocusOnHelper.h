@@ -4,8 +4,7 @@
 
 namespace skip {
 
-// On an offer after a fall. An advert may lead away from the game, and bring nothing:
-// then the seconds go on when the player looks at the game again.
+// On an offer after a fall: its seconds go on only while the player looks at the game.
 class ReviveFocusOnHelper : public Component {
  public:
   Sequence TryFocusOn();  // lasts until then

@@ -100,14 +100,10 @@ void ReviveWnd::ShowPrices() {
 
 // --- the five seconds
 
-Sequence ReviveWnd::TryFocusOn() {
-  co_await WndObject()->Get<ReviveFocusOnHelper>()->TryFocusOn();
-  co_await CountDown();
-}
-
 Sequence ReviveWnd::CountDown() {
   while (mTimeLeft > 0) {
     co_await NextFrame{};
+    co_await WndObject()->Get<ReviveFocusOnHelper>()->TryFocusOn();
     mTimeLeft -= engine().clock.FrameTime();
     Need<Image>("timeLeft").SetFillAmount(mTimeLeft / kOffer);
     ShowSecond(std::max(static_cast<int>(std::ceil(mTimeLeft)), 0));
@@ -145,7 +141,7 @@ void ReviveWnd::RequestRewardAd(int reward) {
   const auto refused = [self = Ref(this)] {
     if (!self || !self->WndObject()) return;
     self->mAdRequested = false;
-    self->mCountDownRoutine = self->Run(self->TryFocusOn());
+    self->mCountDownRoutine = self->Run(self->CountDown());
   };
   GameFlow::ShowRewardAd(RewardAdType::Continue, refused, this, "revive");
 }

@@ -29,7 +29,6 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
   void ShowWaysOut();
   void ShowPrices();
 
-  Sequence TryFocusOn();
   Sequence CountDown();
   void ShowSecond(int second);
 

@@ -159,6 +159,11 @@ TEST(SleepTest, AMachineThatSleptComesBackToAPause) {
   EXPECT_EQ(sleeper.pauses, 0);
   game.Frame(1.0 / 60, evening + std::chrono::hours(8));
   EXPECT_EQ(sleeper.pauses, 1);
+  // Who puts it aside for a day has told it of the pause already.
+  game.SetPaused(true);
+  game.SetPaused(false);
+  game.Frame(1.0 / 60, std::chrono::system_clock::now());
+  EXPECT_EQ(sleeper.pauses, 2);
 }
 
 }  // namespace
