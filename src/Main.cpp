@@ -1,4 +1,33 @@
+#include <cstdio>
+#include <string_view>
+
 #include "engine/host/DesktopHost.h"
 #include "hub/StartGame.h"
+#include "shell/GameConst.h"
 
-int main() { return skip::DesktopHost().Run(skip::StartGame); }
+namespace {
+
+constexpr const char* kHelp =
+    "Skipstone: a song becomes a road of stones on a lake, and you lead a pebble over it.\n"
+    "\n"
+    "  --help     this text\n"
+    "  --version  which version this is\n"
+    "\n"
+    "Without a word the game opens. There, Escape pauses a song and leaves any other screen,\n"
+    "and F11 switches to the full screen and back.\n";
+
+}  // namespace
+
+int main(int count, char** words) {
+  if (count == 1) return skip::DesktopHost().Run(skip::StartGame);
+  const std::string_view word = words[1];
+  if (word == "--help") {
+    std::fputs(kHelp, stdout);
+  } else if (word == "--version") {
+    std::printf("Skipstone %s\n", skip::GameConst::AppVersion.data());
+  } else {
+    std::fprintf(stderr, "Skipstone knows no \"%s\"; --help tells what it knows.\n", words[1]);
+    return 2;
+  }
+  return 0;
+}

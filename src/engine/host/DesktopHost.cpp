@@ -19,7 +19,6 @@ namespace skip {
 namespace {
 
 constexpr const char* kTitle = "Skipstone";
-constexpr int kWidth = 540, kHeight = 960;
 
 // Where the player looks: a box on the desktop if there is one, and the terminal.
 void Tell(const std::string& text) {
@@ -34,6 +33,13 @@ bool OnDesktop() {
          std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
 }
 
+// F11, or Alt and Return, as in most other programs.
+bool SwitchesFullScreen(const SDL_Event& event) {
+  if (event.type != SDL_KEYDOWN || event.key.repeat) return false;
+  const SDL_Keysym& key = event.key.keysym;
+  return key.sym == SDLK_F11 || (key.sym == SDLK_RETURN && key.mod & KMOD_ALT);
+}
+
 std::chrono::seconds LocalOffset(std::time_t now) {
   std::tm local{};
   ::localtime_r(&now, &local);
@@ -43,6 +49,7 @@ std::chrono::seconds LocalOffset(std::time_t now) {
 }  // namespace
 
 DesktopHost::~DesktopHost() {
+  if (game) place.Keep();
   game.reset();
   if (context) SDL_GL_DeleteContext(context);
   if (window) SDL_DestroyWindow(window);
@@ -68,20 +75,13 @@ bool DesktopHost::OpenWindow() {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
 
-  // As tall as the desktop leaves room for, in the shape of a phone.
-  SDL_Rect room{0, 0, kWidth, kHeight};
-  SDL_GetDisplayUsableBounds(0, &room);
-  const int height = std::clamp(room.h * 9 / 10, 480, 2 * kHeight);
-  window = SDL_CreateWindow(kTitle, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                            height * kWidth / kHeight, height,
-                            SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  window = place.Open(kTitle);
   if (window) context = SDL_GL_CreateContext(window);
   if (!context) {
     Tell(std::string("This computer's graphics cannot draw Skipstone (") + SDL_GetError() +
          "). It needs OpenGL ES 3.0; a newer graphics driver usually brings it.");
     return false;
   }
-  SDL_SetWindowMinimumSize(window, kWidth / 2, kHeight / 2);
   ChooseSwapInterval();
   return true;
 }
@@ -112,8 +112,11 @@ void DesktopHost::TakeWindowEvent(int event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: {
       int width = 0, height = 0;
       SDL_GL_GetDrawableSize(window, &width, &height);
+      place.Follow();
       return game->Resize(width, height);
     }
+    case SDL_WINDOWEVENT_MOVED:
+      return place.Follow();
     case SDL_WINDOWEVENT_MINIMIZED:
     case SDL_WINDOWEVENT_HIDDEN:
       hidden = true;
@@ -147,6 +150,8 @@ void DesktopHost::TakeEvents() {
       game->Quit();
     else if (event.type == SDL_WINDOWEVENT)
       TakeWindowEvent(event.window.event);
+    else if (SwitchesFullScreen(event))
+      place.SwitchFullScreen();
     else {
       touched = FramePacer::Clock::now();
       input->Take(event);

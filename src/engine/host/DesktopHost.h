@@ -3,6 +3,7 @@
 #include "engine/host/FramePacer.h"
 #include "engine/host/Host.h"
 #include "engine/host/SdlInput.h"
+#include "engine/host/WindowPlace.h"
 
 struct SDL_Window;
 
@@ -27,6 +28,7 @@ class DesktopHost : public Host {
   void TakeWindowEvent(int event);
   int StepsOfAPicture(FramePacer::Clock::time_point now) const;
 
+  WindowPlace place{PlayerFolder()};
   SDL_Window* window = nullptr;
   void* context = nullptr;
   std::unique_ptr<SdlInput> input;

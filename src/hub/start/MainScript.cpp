@@ -37,7 +37,9 @@ Until MainScript::WaitForReady() {
 
 void MainScript::OnStarted() {
   const int chosen = gameState().DebugLevel;
-  GameLog::SetDebugLevel(chosen >= 1 ? chosen : static_cast<int>(EDebugLevel::Info));
+  const auto usual =
+      gameSettings().Flag(SettingNames::Developer) ? EDebugLevel::Info : EDebugLevel::Warn;
+  GameLog::SetDebugLevel(chosen >= 1 ? chosen : static_cast<int>(usual));
   GameFlow::SetVisualEffects(!gameState().IsLowLevel);
   CheckFirstOpen();
 }

@@ -91,6 +91,27 @@ TEST_F(DesktopHostTest, BringsTouchesKeysAndPauses) {
                                          "playing", "bye"));
 }
 
+TEST_F(DesktopHostTest, OpensAsItWasLeft) {
+  Play({[] { SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 700, 600); }, [] {}});
+  int width = 0;
+  bool full = false;
+  const auto look = [&] {
+    width = engine().Width();
+    full = SDL_GetWindowFlags(SDL_GL_GetCurrentWindow()) & SDL_WINDOW_FULLSCREEN;
+  };
+  const auto switchFull = [] {
+    SDL_Event key{};
+    key.type = SDL_KEYDOWN;
+    key.key.keysym.sym = SDLK_F11;
+    Push(key);
+  };
+  Play({look, switchFull, [] {}});
+  EXPECT_EQ(width, 700);
+  EXPECT_FALSE(full);
+  Play({look});
+  EXPECT_TRUE(full);
+}
+
 // Green above, red below, whatever the camera has seen.
 struct TwoColors : ImageHook {
   Material material;
