@@ -24,7 +24,9 @@ songs::Chart Checked(const std::vector<ChartNote>& notes, float length) {
     row.star = note.Item == SharedTexts::StarItem;
     row.IsHit = note.IsHit;
   }
-  EXPECT_NO_THROW(songs::ChartCheck("road", chart).Run(length, false));
+  songs::Faults faults;
+  songs::ChartCheck("road", chart, faults).Run(length, false);
+  EXPECT_EQ(faults.Lines(), "");
   return chart;
 }
 

@@ -119,12 +119,9 @@ class ChartRules : public testing::Test {
   }
 
   std::string Complaint(double length = 25, bool hard = false) const {
-    try {
-      ChartCheck("Test.song", chart).Run(length, hard);
-      return "";
-    } catch (const SourceError& error) {
-      return error.what();
-    }
+    Faults faults;
+    ChartCheck("Test.song", chart, faults).Run(length, hard);
+    return faults.Lines();
   }
 
   Chart chart;

@@ -101,12 +101,11 @@ TEST_F(SmallSong, TheSongTableHasToSayWhatTheSongSays) {
     }
   };
   EXPECT_EQ(complaint("1\tSmall\tSmall\tSmall\t60\t4\t0\t12\t0\t0\t300"), "");
-  EXPECT_THAT(complaint("1\tSmall\tSmall\tSmall\t61\t4\t0\t12\t0\t0\t300"),
-              ContainsRegex("Table.txt:3: BPM is \"61\", but the song says \"60\""));
-  EXPECT_THAT(complaint("1\tSmall\tSmall\tSmall\t60\t4.5\t0\t12\t0\t0\t300"),
-              ContainsRegex("FirstBPM is \"4.5\", but the song says \"4\""));
-  EXPECT_THAT(complaint("2\tSmall\tSmall\tSmall\t60\t4\t0\t12\t0\t0\t300"),
-              ContainsRegex("SortId"));
+  EXPECT_THAT(complaint("2\tSmall\tSmall\tSmall\t61\t4.5\t0\t12\t0\t0\t300"),
+              ContainsRegex("Table.txt:3: BPM is \"61\", but the song says \"60\"\n"
+                            ".*:3: FirstBPM is \"4.5\", but the song says \"4\"\n"
+                            ".*:3: SortId"))
+      << "all at once";
   EXPECT_THAT(complaint("1\tOther\tOther\tOther\t60\t4\t0\t12\t0\t0\t300"),
               ContainsRegex("no row has the File Small"));
 }

@@ -26,11 +26,11 @@ bool Special(const ChartRow& row) {
 void ChartCheck::Fail(const ChartRow& row, const std::string& reason) const {
   char place[40];
   std::snprintf(place, sizeof place, "the stone at %.2f s: ", row.StartTime / 1000);
-  throw SourceError(source, row.source, place + reason);
+  faults.Add(source, row.source, place + reason);
 }
 
 void ChartCheck::Run(double length, bool hard) const {
-  if (chart.size() < 12) throw SourceError(source, 1, "a chart needs more than a few stones");
+  if (chart.size() < 12) return faults.Add(source, 1, "a chart needs more than a few stones");
   CheckTimes(length);
   CheckStars();
   CheckHand(hard);
@@ -56,7 +56,8 @@ void ChartCheck::CheckStars() const {
   for (const ChartRow& row : chart)
     if (row.star) stars.push_back(&row);
   if (stars.size() != 3)
-    Fail(chart.back(), "a road has three stars, this one has " + std::to_string(stars.size()));
+    return Fail(chart.back(),
+                "a road has three stars, this one has " + std::to_string(stars.size()));
   if (stars.back() != &chart.back()) Fail(chart.back(), "the third star lies on the last stone");
   for (int i = 0; i < 2; ++i) {
     double part = stars[i]->StartTime / chart.back().StartTime;
@@ -129,7 +130,7 @@ void ChartCheck::CheckLong(size_t head) const {
   size_t tail = head + 1;
   while (tail < chart.size() && chart[tail].IsHit == kind::LongBody) ++tail;
   if (tail == head + 1 || tail >= chart.size() || chart[tail].IsHit != kind::LongTail)
-    Fail(chart[head], "a long stone has a head, bodies and a tail");
+    return Fail(chart[head], "a long stone has a head, bodies and a tail");
   if (tail + 1 == chart.size()) Fail(chart[head], "another stone follows a long one");
   if (chart[tail].StartTime - chart[head].StartTime <= 600)
     Fail(chart[head], "a long stone lasts more than 0.6 s");

@@ -3,15 +3,17 @@
 #include <string>
 
 #include "Chart.h"
+#include "SourceText.h"
 
 namespace skip::songs {
 
 // Whether a chart can be played with one hand and means to the game what its
-// author meant. The first broken rule is a SourceError at the line of the song
-// that the stone comes from.
+// author meant. A broken rule is a fault at the line of the song that the stone
+// comes from.
 class ChartCheck {
  public:
-  ChartCheck(std::string source, const Chart& chart) : source(std::move(source)), chart(chart) {}
+  ChartCheck(std::string source, const Chart& chart, Faults& faults)
+      : source(std::move(source)), chart(chart), faults(faults) {}
 
   // `length` is that of the recording, in seconds.
   void Run(double length, bool hard) const;
@@ -23,10 +25,11 @@ class ChartCheck {
   void CheckKinds() const;
   void CheckLong(size_t head) const;
   void CheckSpecials() const;
-  [[noreturn]] void Fail(const ChartRow& row, const std::string& reason) const;
+  void Fail(const ChartRow& row, const std::string& reason) const;
 
   std::string source;
   const Chart& chart;
+  Faults& faults;
 };
 
 }  // namespace skip::songs

@@ -37,12 +37,14 @@ double LandingVolume(const Recording& master, double second) {
 SongBuild::SongBuild(const std::string& source)
     : song(SongReader(SourceText(source)).Read()), arrangement(song) {
   chart = Road(song, arrangement, false).Lay();
-  ChartCheck(source, chart).Run(Length(), false);
+  Faults faults;
+  ChartCheck(source, chart, faults).Run(Length(), false);
   if (song.HasHardRoad()) {
     hardChart = Road(song, arrangement, true).Lay();
-    ChartCheck(source, hardChart).Run(Length(), true);
+    ChartCheck(source, hardChart, faults).Run(Length(), true);
   }
-  RequireInTune();
+  CheckInTune(faults);
+  faults.Report();
 }
 
 std::string SongBuild::Name() const { return std::filesystem::path(song.source).stem(); }
@@ -85,7 +87,7 @@ void SongBuild::Write(const Orchestra& orchestra, const std::string& package) {
 
 // The game answers each landing with the fifth of the song's key, stars and gems also
 // with the fifth above it (content/sounds). Both have to fit what is played there.
-void SongBuild::RequireInTune() const {
+void SongBuild::CheckInTune(Faults& faults) const {
   std::set<long> bright;  // ms
   for (const Chart* part : {&chart, &hardChart})
     for (const ChartRow& row : *part)
@@ -95,9 +97,9 @@ void SongBuild::RequireInTune() const {
     const Chord& chord = arrangement.ChordAt(note.section, note.place).chord;
     bool second = bright.count(std::lround(note.start * 1000)) > 0;
     if (!chord.Bears(song.key.tonic + 7) || (second && !chord.Bears(song.key.tonic + 14)))
-      throw SourceError(song.source, note.line,
-                        "the note at " + std::to_string(note.start) +
-                            " s has a stone, but its chord rubs against the sound of a landing");
+      faults.Add(song.source, note.line,
+                 "the note at " + std::to_string(note.start) +
+                     " s has a stone, but its chord rubs against the sound of a landing");
   }
 }
 

@@ -6,6 +6,7 @@
 #include "Chart.h"
 #include "Performance.h"
 #include "Song.h"
+#include "SourceText.h"
 
 namespace skip::songs {
 
@@ -28,7 +29,7 @@ class SongBuild {
   double PreviewStart() const;
 
  private:
-  void RequireInTune() const;
+  void CheckInTune(Faults& faults) const;
   void RequireHeard(const std::vector<float>& stones) const;
 };
 

@@ -66,49 +66,50 @@ SongTable::SongTable(const std::string& path) : path(path) {
   }
 }
 
-void SongTable::Fail(const Row& row, const std::string& reason) const {
-  throw SourceError(path, row.line, reason);
+std::string SongTable::Row::Cell(const std::string& column) const {
+  auto cell = cells.find(column);
+  return cell == cells.end() ? "" : cell->second;
 }
 
-double SongTable::Number(const Row& row, const std::string& column) const {
-  auto cell = row.cells.find(column);
+void SongTable::Fail(const Row& row, const std::string& reason) {
+  faults.Add(path, row.line, reason);
+}
+
+double SongTable::Number(const Row& row, const std::string& column) {
   try {
-    return std::stod(cell == row.cells.end() ? "" : cell->second);
+    return std::stod(row.Cell(column));
   } catch (const std::exception&) {
     Fail(row, column + " is no number");
+    return std::nan("");
   }
 }
 
-void SongTable::Require(const Row& row, const std::string& column,
-                        const std::string& wanted) const {
-  auto cell = row.cells.find(column);
-  std::string found = cell == row.cells.end() ? "" : cell->second;
+void SongTable::Require(const Row& row, const std::string& column, const std::string& wanted) {
+  std::string found = row.Cell(column);
   if (found != wanted)
     Fail(row, column + " is \"" + found + "\", but the song says \"" + wanted + "\"");
 }
 
-void SongTable::Check(const std::vector<SongBuild>& songs) const {
+void SongTable::Check(const std::vector<SongBuild>& songs) {
   for (const SongBuild& build : songs) {
-    auto row = std::find_if(rows.begin(), rows.end(), [&](const Row& row) {
-      auto file = row.cells.find("File");
-      return file != row.cells.end() && file->second == build.Name();
-    });
+    auto row = std::find_if(rows.begin(), rows.end(),
+                            [&](const Row& row) { return row.Cell("File") == build.Name(); });
     if (row == rows.end())
-      throw SourceError(path, 2,
-                        "no row has the File " + build.Name() + " of " + build.song.source);
-    CheckRow(*row, build);
+      faults.Add(path, 2, "no row has the File " + build.Name() + " of " + build.song.source);
+    else
+      CheckRow(*row, build);
   }
   for (const Row& row : rows) {
-    auto file = row.cells.find("File");
     bool known = std::any_of(songs.begin(), songs.end(), [&](const SongBuild& build) {
-      return file != row.cells.end() && file->second == build.Name();
+      return row.Cell("File") == build.Name();
     });
     if (!known) Fail(row, "there is no song with the name in File");
   }
   CheckOrder(songs);
+  faults.Report();
 }
 
-void SongTable::CheckRow(const Row& row, const SongBuild& build) const {
+void SongTable::CheckRow(const Row& row, const SongBuild& build) {
   Require(row, "Name", build.song.title);
   Require(row, "Note", build.Name());
   Require(row, "BPM", Text(build.song.tempo));
@@ -122,22 +123,18 @@ void SongTable::CheckRow(const Row& row, const SongBuild& build) const {
     Fail(row, "this road has decoys or hazards; they need an HP of 2 or more");
 }
 
-// Players meet the songs in the order of SortId, so the roads get fuller with it.
-void SongTable::CheckOrder(const std::vector<SongBuild>& songs) const {
-  std::vector<const Row*> order;
-  for (const Row& row : rows) order.push_back(&row);
-  std::sort(order.begin(), order.end(), [&](const Row* a, const Row* b) {
-    return Number(*a, "SortId") < Number(*b, "SortId");
-  });
+// Players meet the songs in the order of the rows, so the roads get fuller with it.
+void SongTable::CheckOrder(const std::vector<SongBuild>& songs) {
   double before = 0;
-  for (size_t i = 0; i < order.size(); ++i) {
-    if (Number(*order[i], "SortId") != i + 1) Fail(*order[i], "SortId counts 1, 2, 3 without gaps");
+  for (size_t i = 0; i < rows.size(); ++i) {
+    const Row& row = rows[i];
+    if (Number(row, "SortId") != i + 1)
+      Fail(row, "SortId counts 1, 2, 3 from row to row, without gaps");
     for (const SongBuild& build : songs) {
-      if (build.Name() != order[i]->cells.at("File")) continue;
+      if (build.Name() != row.Cell("File")) continue;
       double density = NotesPerMinute(build.chart);
       if (density < before)
-        Fail(*order[i],
-             "with " + Text(density) + " notes a minute it is easier than the song before");
+        Fail(row, "with " + Text(density) + " notes a minute it is easier than the song before");
       before = density;
     }
   }

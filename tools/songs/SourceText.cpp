@@ -9,6 +9,15 @@ namespace skip::songs {
 SourceError::SourceError(const std::string& file, int line, const std::string& reason)
     : std::runtime_error(file + ":" + std::to_string(line) + ": " + reason) {}
 
+void Faults::Add(const std::string& file, int line, const std::string& reason) {
+  if (!lines.empty()) lines += '\n';
+  lines += SourceError(file, line, reason).what();
+}
+
+void Faults::Report() const {
+  if (!lines.empty()) throw SourceError(lines);
+}
+
 std::string ReadFile(const std::string& path) {
   std::ifstream file(path, std::ios::binary);
   if (!file) throw SourceError(path, 0, "this file cannot be read");

@@ -10,6 +10,18 @@ namespace skip::songs {
 // "file:line: reason", so that an editor jumps to the place.
 struct SourceError : std::runtime_error {
   SourceError(const std::string& file, int line, const std::string& reason);
+  using std::runtime_error::runtime_error;
+};
+
+// Collects what is wrong, so that whoever mends it sees all of it at once.
+class Faults {
+ public:
+  void Add(const std::string& file, int line, const std::string& reason);
+  const std::string& Lines() const { return lines; }  // one for each; empty: all is well
+  void Report() const;                                // a SourceError, unless all is well
+
+ private:
+  std::string lines;
 };
 
 struct SourceLine {
