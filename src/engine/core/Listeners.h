@@ -59,7 +59,7 @@ class Listeners {
       try {
         entry->handler(args...);
       } catch (...) {
-        Log::Error("a listener of " + Describe(entry->owner.Get()) + ": " + Log::CurrentError());
+        Log::Caught("a listener of " + Describe(entry->owner.Get()));
       }
     }
     --telling;

@@ -81,4 +81,6 @@ std::string CurrentError() {
   }
 }
 
+void Caught(std::string_view place) { Error(std::string(place) + ": " + CurrentError()); }
+
 }  // namespace skip::Log

@@ -24,6 +24,8 @@ void Forget(int listener);
 
 // The text of the error being handled; call it inside a catch block.
 std::string CurrentError();
+// Writes it with the place where it ended something.
+void Caught(std::string_view place);
 
 }  // namespace Log
 
@@ -35,7 +37,7 @@ bool Guarded(std::string_view place, Action&& action) {
     action();
     return true;
   } catch (...) {
-    Log::Error(std::string(place) + ": " + Log::CurrentError());
+    Log::Caught(place);
     return false;
   }
 }

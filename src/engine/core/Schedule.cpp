@@ -108,8 +108,7 @@ void Schedule::Resume(SequenceRun& run) {
         std::rethrow_exception(root.promise().error);
       } catch (...) {
         const Component* host = run.host.Get();
-        Log::Error("a sequence of " + (host ? host->TypeName() : "somebody gone") + ": " +
-                   Log::CurrentError());
+        Log::Caught("a sequence of " + (host ? host->TypeName() : "somebody gone"));
       }
     }
     run.ended = true;

@@ -206,8 +206,7 @@ void World::Visit(Visits& visits, void (Component::*hook)(), const char* hookNam
     try {
       (component->*hook)();
     } catch (...) {
-      Log::Error(component->TypeName() + " of '" + component->object().Name() + "', " + hookName +
-                 ": " + Log::CurrentError());
+      Log::Caught(component->TypeName() + " of '" + component->object().Name() + "', " + hookName);
     }
   }
 }

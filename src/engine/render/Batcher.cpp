@@ -191,8 +191,8 @@ struct Batcher::State {
     for (int edge = 0; edge < 4 && left.count; ++edge)
       left = left.Within([&](const Vertex2D& at) { return Distances(at.position)[edge]; });
     // What fades is cut off along the line where that begins, so that it fades evenly.
-    for (const auto& [edge, fade] :
-         {std::pair(2, clip->fadeBelow), std::pair(3, clip->fadeAbove)}) {
+    for (const int edge : {2, 3}) {
+      const float fade = edge == 2 ? clip->fadeBelow : clip->fadeAbove;
       if (fade <= 0) continue;
       const auto clear = [&](const Vertex2D& at) { return Distances(at.position)[edge] - fade; };
       Polygon faint = left.Within([&](const Vertex2D& at) { return -clear(at); });

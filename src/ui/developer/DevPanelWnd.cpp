@@ -246,7 +246,7 @@ Sequence DevPanelWnd::MakeCharts() {
   for (const auto& [name, path] : songs) {
     Say(name);
     co_await NextFrame{};  // to be read
-    if (!Guarded(name, [&] { charts.Make(path); })) {
+    if (!Guarded(name, [&, path = path] { charts.Make(path); })) {
       SaveFileIO::WriteToFile(kMade, kFailed, name + '\n', false);
       continue;
     }

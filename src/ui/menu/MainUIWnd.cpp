@@ -130,7 +130,7 @@ void MainUIWnd::BindTabs() {
     if (!Control(toggle)) continue;  // no festival is on
     const int tab = static_cast<int>(tabs.size());
     tabs.push_back({&Need(page), &UIWidget::Attach<UISongList>(*Need(page).Control("list"))});
-    Need<Toggle>(toggle).changed.Add(Host(), [this, tab, report](bool on) {
+    Need<Toggle>(toggle).changed.Add(Host(), [this, tab, report = report](bool on) {
       if (!on) return;
       ShowTab(tab);
       AnalyticHelper::QVFireEvent(report);
