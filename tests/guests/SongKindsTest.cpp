@@ -61,8 +61,7 @@ TEST_F(SongKindsTest, EachOffersItsOwnWay) {
 
 TEST_F(SongKindsTest, SnowflakesOpenTheSongOfTheSeasonTheMomentTheySuffice) {
   engine().templates->guests = {"season"};
-  const Object& row =
-      UIWidget::Copy("parts/SongRow", &UIRoot::Instance()->SafeLayer(ECanvasLayer::Main));
+  Object& row = UIWidget::Copy("parts/SongRow", &UIRoot::Instance()->SafeLayer(ECanvasLayer::Main));
   card = row.GetBelow<UISongItem>(true);
   const SongRef song = SongTable::Instance().GetItem(1015);
   card->SetData(song);

@@ -245,8 +245,7 @@ TEST_F(ListsTest, OneDragMovesAPageAndThenTheListOnIt) {
           "ScrollArea": { "content": "rows", "glide": false, "spring": false }, "children": [
           { "name": "rows", "anchor": "fillTop", "size": [0, 3000], "Graphic": {},
             "ScrollerSwitcher": { "parent": "../../..", "child": ".." } } ] } ] } ] })");
-  const Object& page =
-      UIWidget::Copy("test/Page", &UIRoot::Instance()->SafeLayer(ECanvasLayer::Main));
+  Object& page = UIWidget::Copy("test/Page", &UIRoot::Instance()->SafeLayer(ECanvasLayer::Main));
   const auto gone = [&](const char* path) {
     return page.Find(path)->GetRect()->AnchoredPosition().y;
   };

@@ -67,7 +67,7 @@ TEST_F(PartsTest, ScreensKeepClearOfACamera) {
 }
 
 TEST_F(PartsTest, WhatIsDraggedAwayStaysInReach) {
-  const Object& area = Make(R"({ "name": "area", "size": [800, 800], "children": [
+  Object& area = Make(R"({ "name": "area", "size": [800, 800], "children": [
       { "name": "part", "size": [100, 100], "Graphic": {}, "AutoDrag": { "MaxSizeTransform": ".." } } ] })");
   const Rect& part = *area.Find("part")->GetRect();
   Frames(1);

@@ -273,7 +273,7 @@ TEST_F(WindowsTest, TheGamesWindowsComeAndGoInAnyOrder) {
 TEST_F(WindowsTest, EscapeKnowsAWayOutOfEveryWindow) {
   for (const auto& guest : std::filesystem::directory_iterator(ContentPath("templates/guests")))
     engine().templates->guests.push_back(guest.path().filename());
-  gameState().SetPlaySong(SongTable::Instance().GetSongBySortId(1));
+  PlayFirstSong();
   std::set<std::string> without;
   for (const WindowType* type : RealWindows()) {
     type->Instance().Open();

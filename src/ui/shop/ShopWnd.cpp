@@ -54,13 +54,13 @@ void ShopWnd::OnCreate() {
   };
   for (const auto& [tab, event] :
        {std::pair{"tabPebbles", btn_shop_weapontab_left}, std::pair{"tabGems", Btn_shop_Promotion}})
-    EventTriggerListener::Get(Need(tab)).onPointerClick = [event](const PointerEvent&) {
+    EventTriggerListener::Get(Need(tab)).onPointerClick = [event = event](const PointerEvent&) {
       AnalyticHelper::QVFireEvent(event);
     };
   // Two pages form a ring: from the gems either way leads to the pebbles.
   for (const auto& [arrow, event] : {std::pair{"pageLeft", btn_shop_weapontab_left},
                                      std::pair{"pageRight", btn_shop_weapontab_right}})
-    OnClick(arrow, [this, event] {
+    OnClick(arrow, [this, event = event] {
       AnalyticHelper::QVFireEvent(event);
       ChangeBtnStay(kPebbles);
     });

@@ -153,7 +153,7 @@ TEST_F(LifeTest, PlacesFollowTheirParents) {
 
 TEST(SleepTest, AMachineThatSleptComesBackToAPause) {
   Engine game({});
-  const Sleeper& sleeper = Object::Create("sleeper").Add<Sleeper>();
+  Sleeper& sleeper = Object::Create("sleeper").Add<Sleeper>();
   const WallTime evening = game.clock.Utc();
   game.Frame(1.0 / 60, evening + std::chrono::seconds(1));
   EXPECT_EQ(sleeper.pauses, 0);
