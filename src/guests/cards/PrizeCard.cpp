@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "data/account/Pebbles.h"
 #include "engine/core/Engine.h"
 #include "engine/render/Animator.h"
 #include "engine/render/ParticleSystem.h"
@@ -11,6 +10,7 @@
 #include "hub/GameFlow.h"
 #include "shell/TextKeys.h"
 #include "shell/doors/Adverts.h"
+#include "ui/parts/UI3DItem.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/text/Amount.h"
 
@@ -80,8 +80,7 @@ void PrizeCard::ShowPrize() {
     case BtnType::Equip:
       picture.SetSprite(SpriteManager::GetSprite(prize.skinData->IconStr));
       SetWords("prizeName", prize.skinData->Name);
-      Need<Image>("bonusIcon").SetSprite(prize.skinData->GunType == 0 ? "gem" : "flame");
-      SetText("bonusText", "+" + PercentText(Pebbles::BonusOf(*prize.skinData)));
+      ShowBonusMark(*this, *prize.skinData);
       words(TextKeys::RewardPlay);  // in the next song
       break;
     case BtnType::Open:

@@ -1,17 +1,13 @@
 #include "guests/skinBundle/SkinBundleWnd.h"
 
-#include "data/account/Pebbles.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
-#include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
-#include "shell/util/Format.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/parts/RewardIconData.h"
 #include "ui/parts/UI3DItem.h"
 #include "ui/shop/PebbleDeals.h"
-#include "ui/text/Amount.h"
 #include "ui/windows/UIRoot.h"
 #include "ui/windows/WindowManager.h"
 
@@ -41,9 +37,7 @@ void SkinBundle::OnDisabled() {
 void BundleCard::ShowPebble(const WeaponData& pebble) {
   RewardIconData(RewardIconType::Weapon, pebble.Id).ShowOn(*this, "picture", "name");
   ShowRank(Need("ranks"), pebble);
-  SetShown("bonus", pebble.ExistBuff());
-  Need<Image>("bonusIcon").SetSprite(pebble.GunType == 0 ? "gem" : "flame");
-  SetText("bonusText", "+" + PercentText(Pebbles::BonusOf(pebble)));
+  ShowBonusMark(*this, pebble);
 }
 
 void SkinBundleWnd::OnCreate() {

@@ -1,6 +1,5 @@
 #include "guests/songGroups/UIInsertItem.h"
 
-#include "data/account/Pebbles.h"
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
@@ -9,10 +8,8 @@
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
-#include "shell/util/Format.h"
 #include "ui/parts/UI3DItem.h"
 #include "ui/shop/PebbleDeals.h"
-#include "ui/text/Amount.h"
 
 namespace skip {
 
@@ -33,9 +30,7 @@ void UIInsertItem::OnUpdate() {
   const WeaponData& pebble = *Data();
   Need<UI3DItem>("stand").SetObject(pebble);
   SetWords("name", pebble.Name);
-  SetShown("bonusGems", pebble.GunType == 0);
-  SetShown("bonusPoints", pebble.GunType != 0);
-  SetText("bonusText", "+" + PercentText(Pebbles::BonusOf(pebble)));
+  ShowBonusMark(*this, pebble);
   SetWords("level", TextKeys::UnlockAtLevel, pebble.GetUnlockNum(0));
   ShowWay();
 }
@@ -46,7 +41,7 @@ void UIInsertItem::ShowWay() {
   const bool reached = gameState().mAccount->GetUnlockStarOrCrownNum() >= Data()->GetUnlockNum(0);
   SetShown("worn", worn);
   SetShown("claim", !worn && (owned || reached));
-  SetWords("claimLabel", owned ? TextKeys::Equip : TextKeys::RewardClaim);
+  SetWords("claimLabel", owned ? TextKeys::Equip : TextKeys::Claim);
   SetShown("claimDot", !owned && GameFlow::pebbleDays().hasLevelUpInsert == 0);  // of the first one
   SetShown("condition", !owned && !reached);
 }

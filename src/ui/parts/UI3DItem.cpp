@@ -7,6 +7,7 @@
 #include "shell/FixedKeys.h"
 #include "shell/TextKeys.h"
 #include "shell/util/VectorUtil.h"
+#include "ui/text/Amount.h"
 
 namespace skip {
 
@@ -26,6 +27,13 @@ void ShowBonus(const Controls& card, std::string_view control, const WeaponData&
   if (!pebble.ExistBuff()) return card.SetWords(control, TextKeys::NoBonus);
   card.SetWords(control, pebble.GunType == 0 ? TextKeys::BonusGems : TextKeys::BonusPoints,
                 Pebbles::BonusOf(pebble));
+}
+
+void ShowBonusMark(const Controls& card, const WeaponData& pebble) {
+  card.SetShown("bonus", pebble.ExistBuff());
+  card.SetShown("bonusGems", pebble.GunType == 0);
+  card.SetShown("bonusPoints", pebble.GunType != 0);
+  card.SetText("bonusText", "+" + PercentText(Pebbles::BonusOf(pebble)));
 }
 
 bool UI3DItem::HasModel(const WeaponData& pebble) { return static_cast<bool>(ModelOf(pebble)); }

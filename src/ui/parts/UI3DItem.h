@@ -21,5 +21,7 @@ class UI3DItem : public UIWidget {
 void ShowRank(Object& marks, const WeaponData& pebble);
 // What it adds to every song, in words.
 void ShowBonus(const Controls& card, std::string_view control, const WeaponData& pebble);
+// The same as a number with its mark, on a card with parts/Bonus.
+void ShowBonusMark(const Controls& card, const WeaponData& pebble);
 
 }  // namespace skip

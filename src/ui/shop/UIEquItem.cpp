@@ -2,14 +2,12 @@
 
 #include <algorithm>
 
-#include "data/account/Pebbles.h"
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
@@ -105,7 +103,7 @@ void UIEquItem::ShowWeaponView() {
   const bool unknown = pebble->isWenHao();
   SetShown("normal", !unknown);
   SetShown("mystery", unknown);
-  ShowBonus();
+  ShowBonusMark(*this, *pebble);
   ShowState(StateOf(*pebble));
   drawn.Tell();
 }
@@ -146,13 +144,6 @@ void UIEquItem::ShowTrial(PebbleState state) {
   SetShown("thanksCoin", thanks > 0);
   SetShown("thanks", thanks > 0);
   SetText("thanks", FormatText("+{0}", thanks));
-}
-
-void UIEquItem::ShowBonus() {
-  SetShown("bonus", pebble->ExistBuff());
-  SetShown("bonusGems", pebble->GunType == 0);
-  SetShown("bonusPoints", pebble->GunType != 0);
-  SetText("bonusText", "+" + PercentText(Pebbles::BonusOf(*pebble)));
 }
 
 }  // namespace skip

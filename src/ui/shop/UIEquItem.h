@@ -25,7 +25,6 @@ class UIEquItem : public UIListItem<Held<ShopGroupData>> {
   void Equip();
   void ShowState(PebbleState state);
   void SetStatyColor(PebbleState state);  // of its frame: the clearer, the nearer it is
-  void ShowBonus();
   void ShowTrial(PebbleState state);
   void ShowPrice();
 
