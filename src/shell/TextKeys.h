@@ -31,10 +31,6 @@ inline constexpr std::string_view HouseCards = "house_cards";  // so many of the
 inline constexpr std::string_view NotEnoughGems = "not_enough_gems";
 
 // --- the song
-inline constexpr std::string_view Perfect = "perfect";
-inline constexpr std::string_view Good = "good";
-inline constexpr std::string_view Miss = "miss";
-inline constexpr std::string_view Score = "score";
 inline constexpr std::string_view BestScore = "best_score";
 inline constexpr std::string_view NewBest = "new_best";
 inline constexpr std::string_view ShareText = "share_text";
@@ -79,8 +75,6 @@ inline constexpr std::string_view SensitivityLow = "sensitivity_low";
 inline constexpr std::string_view SensitivityMiddle = "sensitivity_middle";
 inline constexpr std::string_view SensitivityHigh = "sensitivity_high";
 inline constexpr std::string_view SensitivityCustom = "sensitivity_custom";
-inline constexpr std::string_view Save = "save";
-inline constexpr std::string_view Default = "default";
 
 // --- shop
 inline constexpr std::string_view NoBonus = "no_bonus";
@@ -111,13 +105,12 @@ inline constexpr std::string_view RemoveOwnSong = "remove_own_song";
 inline constexpr std::string_view Remove = "remove";
 
 // --- rewards
-inline constexpr std::string_view RewardGems = "reward_gems";  // what an icon stands for
+inline constexpr std::string_view RewardGems = "gems";  // what an icon stands for
 inline constexpr std::string_view RewardCoins = "reward_coins";
 inline constexpr std::string_view RewardPebble = "reward_pebble";
 inline constexpr std::string_view RewardSong = "reward_song";
 inline constexpr std::string_view RewardSnowflakes = "reward_snowflakes";
 inline constexpr std::string_view OrnamentsTitle = "ornaments_title";
-inline constexpr std::string_view RewardClaim = "reward_claim";  // buttons of a reward
 inline constexpr std::string_view RewardPlay = "reward_play";
 
 }  // namespace TextKeys
