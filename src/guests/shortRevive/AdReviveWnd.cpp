@@ -40,8 +40,6 @@ class ShortRevive : public Component {
 };
 const Registered<ShortRevive> registeredOffer{"ShortRevive"};
 
-bool IsFree() { return gameState().InTutorial() || gameState().hasInifRes == 1; }
-
 }  // namespace
 
 void AdReviveWnd::OnCreate() {
@@ -91,9 +89,9 @@ void AdReviveWnd::OnShow() {
 
 // Where nothing pays for going on, it is back to the start.
 void AdReviveWnd::ShowContinueOnly() {
-  const bool goesOn = IsFree() || adverts().AreOffered();
+  const bool goesOn = ReviveWnd::IsFree() || adverts().AreOffered();
   SetShown("continue", goesOn);
-  SetShown("AdIcon", !IsFree());
+  SetShown("AdIcon", !ReviveWnd::IsFree());
   SetShown("retry", !goesOn);
 }
 
@@ -120,7 +118,7 @@ Sequence AdReviveWnd::CountDown() {
 
 void AdReviveWnd::OnClickContinue() {
   if (asked) return;
-  if (IsFree()) return Revive();
+  if (ReviveWnd::IsFree()) return Revive();
   asked = true;
   mIeCountDown.Stop();
   ReviveReports::PauseAskedToGoOn();

@@ -22,7 +22,6 @@
 #include "ui/ingame/ReviveFocusOnHelper.h"
 #include "ui/ingame/ReviveReports.h"
 #include "ui/text/Amount.h"
-#include "ui/text/LanguageManager.h"
 
 namespace skip {
 
@@ -123,7 +122,7 @@ void ReviveWnd::ShowSecond(int second) {
 // --- ways out
 
 // The first song forgives, and some players have bought as many revives as they like.
-bool ReviveWnd::IsFree() const { return gameState().InTutorial() || gameState().hasInifRes == 1; }
+bool ReviveWnd::IsFree() { return gameState().InTutorial() || gameState().hasInifRes == 1; }
 
 bool ReviveWnd::NextIsFree() const { return gameState().hasInifRes == 1 || mNextSong->IsOpen(); }
 

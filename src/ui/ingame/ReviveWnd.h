@@ -6,8 +6,6 @@
 
 namespace skip {
 
-class Animator;
-
 // After a fall the run waits five seconds for the player: on from here (a house
 // card or a coin), again from the start, another song, or the result. Whatever
 // comes first holds; everything later does nothing.
@@ -15,6 +13,8 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
  public:
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Common; }
   void OnAdRewarded() override;
+  // --- for any offer after a fall
+  static bool IsFree();  // to go on
   static void Replay();  // again from the start
 
  protected:
@@ -38,7 +38,6 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
   void OnClickRetry();
   void OnClickNoThanks();
 
-  bool IsFree() const;
   bool NextIsFree() const;
   void RequestRewardAd(int reward);
   void Revive();
