@@ -4,7 +4,6 @@
 
 namespace skip {
 
-class BlockTrigger;
 struct NotePoint;
 
 // On the open sea the water answers the stones: it sprays from leaning ones and

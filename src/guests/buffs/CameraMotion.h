@@ -6,8 +6,6 @@
 
 namespace skip {
 
-class Camera;
-
 // Lets the eye of a song glide aside and back. The road leads the camera; what
 // is added here is taken off again before the road's next step, so the two never
 // add up.

@@ -1,13 +1,11 @@
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
-#include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "engine/render/Animator.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Groups.h"
 #include "guests/endless/EndlessRounds.h"
 #include "services/analytics/AnalyticDataHelper.h"
-#include "shell/MessageNames.h"
 #include "ui/menu/PrepareWnd.h"
 #include "ui/text/LocalizationText.h"
 

@@ -1,6 +1,5 @@
 #include "guests/hardModeTip/HardModeTipWnd.h"
 
-#include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"

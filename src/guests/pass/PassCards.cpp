@@ -7,7 +7,6 @@
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/debug/Commands.h"
-#include "ui/menu/EnterSong.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/shop/UIEquItem.h"

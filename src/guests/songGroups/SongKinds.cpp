@@ -1,7 +1,6 @@
 // Cards that know one way into their song, for groups that never change.
 
 #include "engine/core/Registered.h"
-#include "ui/menu/EnterSong.h"
 #include "ui/menu/UISongItem.h"
 
 namespace skip {

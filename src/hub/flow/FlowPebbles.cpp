@@ -7,10 +7,9 @@
 #include "engine/core/Engine.h"
 #include "hub/GameFlow.h"
 #include "hub/PebbleFlow.h"
-#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
-#include "shell/util/Format.h"
+#include "shell/util/Numbers.h"
 
 namespace skip::GameFlow {
 

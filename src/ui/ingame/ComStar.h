@@ -6,7 +6,6 @@
 
 namespace skip {
 
-class Animator;
 class Image;
 class ParticleSystem;
 

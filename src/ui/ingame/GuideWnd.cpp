@@ -2,10 +2,8 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
-#include "engine/core/Messages.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
-#include "shell/MessageNames.h"
 #include "ui/ingame/SongStart.h"
 #include "ui/widgets/EventTriggerListener.h"
 

@@ -4,7 +4,6 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/UiTweens.h"
-#include "gameplay/SongScreens.h"
 #include "gameplay/song/PlayStats.h"
 #include "shell/MessageNames.h"
 #include "ui/ingame/InGamePanel.h"

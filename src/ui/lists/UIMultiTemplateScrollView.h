@@ -9,7 +9,6 @@
 
 namespace skip {
 
-class Rect;
 class ScrollArea;
 
 // A list whose cells come from several templates, such as songs between

@@ -18,7 +18,6 @@
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
 #include "shell/doors/Screens.h"
-#include "ui/menu/EnterSong.h"
 #include "ui/menu/UICurrentSong.h"
 #include "ui/shop/TryWeaponWnd.h"
 #include "ui/widgets/UIMainMenu.h"

@@ -1,6 +1,5 @@
 // What the taps on a song card do.
 
-#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"

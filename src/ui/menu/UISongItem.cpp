@@ -1,6 +1,5 @@
 #include "ui/menu/UISongItem.h"
 
-#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/DailyFreeSongs.h"
 #include "engine/render/ParticleSystem.h"

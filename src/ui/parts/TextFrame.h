@@ -6,8 +6,6 @@
 
 namespace skip {
 
-class Text;
-
 // Beside a text: keeps two ornaments at its ends.
 class TextGetSize : public Component {
  public:

@@ -1,6 +1,5 @@
 // What the buttons of a result do.
 
-#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
 #include "gameplay/song/PlayStats.h"

@@ -4,8 +4,6 @@
 
 namespace skip {
 
-class Slider;
-
 // How far the pebble goes for a drag: three usual values, or one of the player's
 // own. A pebble on the page shows at once what that means.
 class SensitiveWnd : public WindowBase<SensitiveWnd> {

@@ -11,7 +11,6 @@
 #include "shell/MessageNames.h"
 #include "shell/core/GameLog.h"
 #include "shell/doors/Screens.h"
-#include "shell/util/Format.h"
 #include "ui/popups/NotEnoughDiamondWnd.h"
 
 namespace skip {

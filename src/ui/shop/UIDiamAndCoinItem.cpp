@@ -12,7 +12,6 @@
 #include "ui/shop/UIResPromItem.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/text/Amount.h"
-#include "ui/text/LanguageManager.h"
 
 namespace skip {
 

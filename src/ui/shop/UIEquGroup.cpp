@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Schedule.h"
-#include "shell/util/Format.h"
+#include "shell/util/Numbers.h"
 #include "ui/parts/UI3DItem.h"
 
 namespace skip {

@@ -1,6 +1,5 @@
 #include "ui/shop/UIWornPebble.h"
 
-#include "data/account/Pebbles.h"
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/BuffTable.h"
@@ -8,7 +7,6 @@
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
-#include "shell/util/Format.h"
 #include "ui/parts/UI3DItem.h"
 #include "ui/shop/PebbleDeals.h"
 #include "ui/shop/UITryTime.h"
