@@ -235,6 +235,7 @@ TEST_F(MusicTest, APlayersSongIsGivenUpOnlyWhenItsFileIsBroken) {
   EXPECT_NEAR(AudioClipLoader::Instance().LoadDIY()->Length(), 31, 0.01);
   EXPECT_FALSE(load("file:///a/drive/that/is/not/there/away.mp3"));
   EXPECT_EQ(AudioClipLoader::Instance().WhyNoDIY(), "song_gone");
+  EXPECT_EQ(MusicFile().Reason(), "song_unreadable") << "an error has ended the reading";
   EXPECT_FALSE(load("file://" + package / "elsewhere/broken.mp3"));
   EXPECT_TRUE(engine().files->Exists("own-songs/broken.txt")) << "another file of that name";
   EXPECT_FALSE(load("file://" + package / "broken.mp3"));

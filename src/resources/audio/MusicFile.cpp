@@ -56,14 +56,13 @@ bool SaysItIsTooLong(const std::string& path) {
 
 std::string_view MusicFile::Reason() const {
   switch (fault) {
-    case Fault::None:
-      return {};
     case Fault::Gone:
       return TextKeys::SongGone;
     case Fault::Closed:
       return TextKeys::SongClosed;
     case Fault::Foreign:
       return TextKeys::SongForeign;
+    case Fault::None:  // an error has ended the reading
     case Fault::Damaged:
       return TextKeys::SongUnreadable;
     case Fault::TooShort:
