@@ -62,7 +62,7 @@ TableText::TableText(std::string_view text, const std::vector<Column>& columns)
     bound.push_back(column == columns.end() ? nullptr : &*column);
   }
   // It may be anything: a table with commas, or what a server says in place of one.
-  if (!columns.empty() && std::ranges::count(bound, nullptr) == std::ssize(bound)) lines.clear();
+  if (std::ranges::count(bound, nullptr) == std::ssize(bound)) lines.clear();
 }
 
 int TableText::RowCount() const { return std::max(static_cast<int>(lines.size()) - 2, 0); }

@@ -1,6 +1,5 @@
 #include "resources/loaders/TableTextLoader.h"
 
-#include "data/tables/TableParser.h"
 #include "resources/download/ResManager.h"
 #include "shell/GameConst.h"
 #include "shell/debug/Commands.h"
@@ -19,12 +18,9 @@ std::string FileOf(const std::string& name) {
 }  // namespace
 
 std::optional<std::string> TableTextLoader::Load(const std::string& name) const {
-  const std::string file = FileOf(name);
-  if (const auto newest = ResManager::Instance().Load(std::string(GameConst::RES_GROUP), file)) {
-    std::string text(newest->begin(), newest->end());
-    if (TableText(text, {}).RowCount() > 0) return text;
-  }
-  return engine().package->Text(file);  // a table without rows replaces none
+  const auto newest = ResManager::Instance().Load(std::string(GameConst::RES_GROUP), FileOf(name));
+  if (!newest) return {};
+  return std::string(newest->begin(), newest->end());
 }
 
 void TableTextLoader::UpdateFiles(const std::vector<std::string>& names) const {
