@@ -1,22 +1,15 @@
 #include "engine/audio/Clip.h"
 
 #include <algorithm>
-#include <cmath>
 
+#include "engine/audio/Sample.h"
 #include "engine/core/Log.h"
 
 namespace skip {
 
 namespace {
-
 constexpr int kLongSeconds = 10;  // more is music, which stays encoded
-
-std::int16_t ToSample(float value) {
-  const float scaled = std::isfinite(value) ? std::round(value * 32768) : 0;
-  return static_cast<std::int16_t>(std::clamp(scaled, -32768.0f, 32767.0f));
 }
-
-}  // namespace
 
 Clip::Clip() = default;
 Clip::~Clip() = default;

@@ -6,9 +6,10 @@
 
 #include <algorithm>
 #include <climits>
-#include <cmath>
 #include <numeric>
 #include <stdexcept>
+
+#include "engine/audio/Sample.h"
 
 namespace skip {
 
@@ -17,11 +18,6 @@ namespace {
 constexpr int kPiece = 8192;
 constexpr float kFront = 0.6f, kAround = 0.4f;     // of more than two channels, on each side
 constexpr int kSlowest = 8000, kFastest = 384000;  // rates that a recording can really have
-
-std::int16_t ToSample(float value) {
-  const float scaled = std::isfinite(value) ? std::round(value * 32768) : 0;
-  return static_cast<std::int16_t>(std::clamp(scaled, -32768.0f, 32767.0f));
-}
 
 }  // namespace
 

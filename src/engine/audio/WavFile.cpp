@@ -1,11 +1,10 @@
 #include "engine/audio/WavFile.h"
 
-#include <algorithm>
-#include <cmath>
 #include <cstdint>
 #include <vector>
 
 #include "engine/audio/Clip.h"
+#include "engine/audio/Sample.h"
 #include "engine/files/Files.h"
 
 namespace skip {
@@ -37,10 +36,10 @@ std::string WavFile::GetAudioByteArray(const Clip& clip) {
   std::vector<float> heard(static_cast<std::size_t>(clip.SampleCount()) * clip.Channels());
   clip.Read(0, clip.SampleCount(), heard.data());
   std::string bytes;
-  for (const float sample : heard) {
-    const auto value = std::lround(std::clamp(sample * 32768, -32768.0f, 32767.0f));
-    bytes += static_cast<char>(value);
-    bytes += static_cast<char>(value >> 8);
+  for (const float value : heard) {
+    const std::int16_t sample = ToSample(value);
+    bytes += static_cast<char>(sample);
+    bytes += static_cast<char>(sample >> 8);
   }
   return bytes;
 }
