@@ -16,7 +16,6 @@ namespace skip {
 
 namespace {
 
-constexpr int kFirstPebble = 4001;       // which everybody has
 constexpr float kBallHeight = 0.94f;     // of the lowest in a pile
 constexpr float kSmaller = 0.8f;         // the next one on it
 constexpr Vec3 kAboveBall{0, 1.62f, 0};  // where the new trail flashes up
@@ -36,7 +35,7 @@ void BallCtrl::ChangeSkin(int id) {
   const Template model = ModelOf(id);
   if (!model) {
     Log::Error("Pebble " + std::to_string(id) + " has no model");
-    if (id != kFirstPebble) ChangeSkin(kFirstPebble);
+    if (id != WeaponData::kFirst) ChangeSkin(WeaponData::kFirst);
     return;
   }
   if (skin && adds) {

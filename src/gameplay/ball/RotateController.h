@@ -8,7 +8,8 @@ namespace skip {
 // steps of a drag run out over some frames.
 class RotateController : public Component {
  public:
-  float range = 7;  // how far from the middle it may be led
+  static constexpr float kRange = 7;
+  float range = kRange;  // how far from the middle it may be led
 
   // The share of the road's width that the finger has moved in this frame; 0
   // while it lies still.

@@ -33,7 +33,7 @@ constexpr float kUntilResult = 0.8f;  // seconds after the last stone
 constexpr float kRideBeat = 0.5f;
 constexpr float kScenery = 3, kSlowScenery = 1;  // how closely it follows
 constexpr float kWallAhead = 1;                  // the pebble stops before it, not in it
-constexpr float kRange = 7, kRangeOnRide = 5;
+constexpr float kRangeOnRide = 5;
 constexpr float kAfloat = 0.3f;  // over the stone on which a run goes on
 constexpr Vec3 kTrailScale{1.839397f, 1.1f, 1.4f};
 constexpr float kTrailEnd = 1.5f;  // before the next stone
@@ -193,7 +193,7 @@ void RunGameController::BeginOrEndRide(NotePoint& note, BlockTrigger& stone) {
       pebble.BeginRide();
       break;
     case StoneKind::Wall:
-      steering.range = kRange;
+      steering.range = RotateController::kRange;
       if (jumpIndex > 0)
         if (BlockTrigger* ride = listObstasclePos[jumpIndex - 1].mObject.Get()) ride->Carry(false);
       pebble.ShowTuoWei(true);
@@ -292,7 +292,7 @@ void RunGameController::Revive2(float second) {
   BallCtrl& pebble = BallCtrl::Instance();
   pebble.init();
   pebble.ShowTuoWei(true);
-  pebble.object().Get<RotateController>()->range = kRange;
+  pebble.object().Get<RotateController>()->range = RotateController::kRange;
   RestOn(*stone);
 }
 

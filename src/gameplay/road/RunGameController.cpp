@@ -110,7 +110,7 @@ void RunGameController::ResetPlay() {
   pebble.init();
   pebble.ShowTuoWei(false);
   pebble.PlaceAt({0, 0, 0});
-  pebble.object().Get<RotateController>()->range = 7;
+  pebble.object().Get<RotateController>()->range = RotateController::kRange;
 }
 
 void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, SongMode mode,
