@@ -25,13 +25,15 @@ void TimeEventManager::RemoveDailyRefreshEvent(RefTo<DailyRefreshListener> liste
 }
 
 void TimeEventManager::OnFrame() {
-  for (const auto& listener : std::vector(daily)) {
-    if (!listener) {
-      RemoveDailyRefreshEvent(listener);
-    } else if (GameUtil::IsNewerDay(Now(), listener.Get()->AddTime)) {
-      RemoveDailyRefreshEvent(listener);  // first, so that it may ask for the next day
-      listener.Get()->OnDailyRefresh();
-    }
+  const auto isDue = [](const auto& listener) {
+    return !listener || GameUtil::IsNewerDay(Now(), listener.Get()->AddTime);
+  };
+  for (;;) {
+    const auto due = std::ranges::find_if(daily, isDue);
+    if (due == daily.end()) return;
+    const auto listener = *due;
+    daily.erase(due);  // first, so that it may ask for the next day
+    if (listener) listener.Get()->OnDailyRefresh();
   }
 }
 
