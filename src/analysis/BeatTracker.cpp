@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
-#include <numeric>
 
 #include "analysis/ByFrame.h"
 #include "analysis/SpectrumUtil.h"

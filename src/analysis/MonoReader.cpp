@@ -1,6 +1,5 @@
 #include "analysis/MonoReader.h"
 
-#include <cmath>
 #include <cstdint>
 #include <numeric>
 

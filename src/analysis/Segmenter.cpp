@@ -1,6 +1,5 @@
 #include "analysis/Segmenter.h"
 
-#include <algorithm>
 #include <cmath>
 
 #include "analysis/Analysis.h"

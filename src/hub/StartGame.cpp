@@ -19,7 +19,8 @@ void StartGame(Engine& engine) {
   engine.world->EndFrame();  // now
   // Nothing of the game is there that could say so itself; the host does.
   if (load.Failed())
-    throw std::runtime_error("some of its pictures and songs are missing. Please install it again.");
+    throw std::runtime_error(
+        "some of its pictures and songs are missing. Please install it again.");
 }
 
 }  // namespace skip

@@ -2,7 +2,6 @@
 
 #include "data/TestTables.h"
 #include "data/state/GameState.h"
-#include "engine/core/Messages.h"
 #include "services/analytics/AnalyticsService.h"
 #include "services/phone/DailyPush.h"
 #include "services/remote/CloudServices.h"

@@ -1,8 +1,5 @@
 #include "data/state/RunValues.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
 #include "shell/core/EventBus.h"

@@ -6,7 +6,6 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/ChannelTable.h"
-#include "data/tables/TableParser.h"
 #include "engine/core/Engine.h"
 #include "engine/host/Device.h"
 #include "shell/GameSettings.h"

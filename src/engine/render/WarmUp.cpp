@@ -18,8 +18,7 @@ void WarmUp::Run(const std::vector<MaterialRef>& looks, Batcher& batcher, SceneV
   }
   for (const MaterialRef& material : looks) {
     if (!material->shader) continue;
-    const Look look{material->shader, material->blend, material->depthTest,
-                    material->depthWrite};
+    const Look look{material->shader, material->blend, material->depthTest, material->depthWrite};
     if (std::find(known.begin(), known.end(), look) != known.end()) continue;
     known.push_back(look);
     switch (material->shader->GetKind()) {

@@ -1,7 +1,6 @@
 #include "engine/ui/Layout.h"
 
 #include <algorithm>
-#include <cmath>
 #include <functional>
 
 #include "engine/core/Engine.h"

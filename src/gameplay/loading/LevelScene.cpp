@@ -135,13 +135,13 @@ Sequence LevelScene::LoadSong() {
 
   files.Fetch(*song,
               [](float share) { songScreens().UpdateProgress(static_cast<int>(share * 100)); });
-  const DelayHandle wayBack = In(kUntilReturn, [] { songScreens().ShowReturn(true); });
+  DelayHandle wayBack = In(kUntilReturn, [] { songScreens().ShowReturn(true); });
   const double started = engine().clock.Now();
   co_await Until{[this, playerSong, started] {
     const bool late = engine().clock.Now() - started > kPatience;
     return !files.Waiting() || (late && !playerSong);
   }};
-  DelayHandle(wayBack).Cancel();
+  wayBack.Cancel();
   if (files.Waiting() || !files.Take()) {
     co_await GoHome(playerSong);
     co_return;
@@ -175,7 +175,7 @@ Sequence LevelScene::GoHome(bool playerSong) {
                         : fault.empty() ? TextKeys::OwnSongLoadFailed
                                         : fault);
   co_await Seconds{playerSong ? 2.0f : 0.5f};
-  GameFlow::LoadScene(std::string(SceneNames::Home));
+  GameFlow::LoadScene(SceneNames::Home);
 }
 
 }  // namespace skip

@@ -1,4 +1,4 @@
-#include <algorithm>
+#include <functional>
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"

@@ -1,6 +1,5 @@
 #include "resources/audio/MusicTag.h"
 
-#include <aifffile.h>
 #include <attachedpictureframe.h>
 #include <fileref.h>
 #include <flacfile.h>

@@ -1,7 +1,6 @@
 #include "resources/download/VersionFileNames.h"
 
 #include <array>
-#include <optional>
 
 #include "engine/core/Text.h"
 #include "shell/core/GameLog.h"

@@ -1,7 +1,6 @@
 #include "shell/core/Window.h"
 
 #include <map>
-#include <stdexcept>
 #include <utility>
 
 namespace skip {

@@ -9,7 +9,6 @@
 #include "ui/popups/NotEnoughDiamondWnd.h"
 #include "ui/result/DiscoverBallWnd.h"
 #include "ui/shop/ShopWnd.h"
-#include "ui/shop/TryWeaponWnd.h"
 #include "ui/shop/UIEquGroup.h"
 #include "ui/text/LocalizationText.h"
 
