@@ -16,6 +16,7 @@
 #include <sstream>
 #include <utility>
 
+#include "engine/audio/MusicEndings.h"
 #include "engine/host/Host.h"
 
 namespace skip {
@@ -45,11 +46,14 @@ bool IsConnected() {
 // Both kinds of desktop bring a program for it. Nothing of the player's gets into the command.
 const std::string& PickerCommand() {
   static const std::string command = [] {
+    std::string kinds;
+    for (const char* ending : kMusicEndings)
+      kinds.append(kinds.empty() ? "*" : " *").append(ending);
     const char* folders = std::getenv("PATH");
     std::istringstream list(folders ? folders : "");
-    const std::pair<const char*, const char*> pickers[] = {
-        {"zenity", " --file-selection --file-filter='*.mp3 *.flac *.ogg *.wav' 2>/dev/null"},
-        {"kdialog", " --getopenfilename ~ '*.mp3 *.flac *.ogg *.wav' 2>/dev/null"}};
+    const std::pair<const char*, std::string> pickers[] = {
+        {"zenity", " --file-selection --file-filter='" + kinds + "' 2>/dev/null"},
+        {"kdialog", " --getopenfilename ~ '" + kinds + "' 2>/dev/null"}};
     for (std::string folder; std::getline(list, folder, ':');)
       for (const auto& [name, arguments] : pickers)
         if (::access((folder + "/" + name).c_str(), X_OK) == 0)

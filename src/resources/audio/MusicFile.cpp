@@ -1,12 +1,12 @@
 #include "resources/audio/MusicFile.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <filesystem>
 #include <numeric>
 #include <stdexcept>
 
+#include "engine/audio/MusicEndings.h"
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "shell/TextKeys.h"
@@ -74,9 +74,8 @@ std::string_view MusicFile::Reason() const {
 }
 
 bool MusicFile::IsMusic(const std::string& path) {
-  constexpr std::array kEndings{".mp3", ".ogg", ".oga", ".opus", ".flac", ".wav", ".aif", ".aiff"};
   const std::string ending = LowerCase(std::filesystem::path(path).extension().string());
-  return std::ranges::find(kEndings, ending) != kEndings.end();
+  return std::ranges::find(kMusicEndings, ending) != kMusicEndings.end();
 }
 
 MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn) {

@@ -2,6 +2,7 @@
 #include <sys/stat.h>
 
 #include <chrono>
+#include <fstream>
 #include <thread>
 
 #include "engine/TemporaryFolder.h"
@@ -12,7 +13,9 @@ namespace {
 
 TEST(MusicPicker, TellsWhatWasChosenOnceItHasClosed) {
   const TemporaryFolder folder;
-  folder.Write("zenity", "#!/bin/sh\nread wait < \"$0.pipe\"\necho '/home/zoë/a song.mp3'\n");
+  folder.Write("zenity",
+               "#!/bin/sh\necho \"$2\" > \"$0.kinds\"\nread wait < \"$0.pipe\"\n"
+               "echo '/home/zoë/a song.mp3'\n");
   const std::string dialog = folder / "zenity", pipe = dialog + ".pipe";
   ::chmod(dialog.c_str(), 0700);
   ::mkfifo(pipe.c_str(), 0600);
@@ -31,6 +34,9 @@ TEST(MusicPicker, TellsWhatWasChosenOnceItHasClosed) {
     chosen = device.PickedMusic();
   }
   EXPECT_EQ(chosen, "/home/zoë/a song.mp3");
+  std::string kinds;
+  std::getline(std::ifstream(dialog + ".kinds"), kinds);
+  EXPECT_NE(kinds.find("*.opus"), kinds.npos) << "all that can be played can be chosen";
 }
 
 }  // namespace
