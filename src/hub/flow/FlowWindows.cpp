@@ -33,7 +33,7 @@ static void TellOfMissing(bool homeStands) {
 
 void OpenWindow(const WindowType* type, const Action& onOpen) {
   if (!type) {
-    Log::Error("A window was to open that is not registered");
+    Log::Error("A window was to open that no source file names in a RegisteredWindow");
     return;
   }
   IWindow& window = type->Instance();
