@@ -97,6 +97,27 @@ TEST_F(SceneryTest, InAnotherLightNothingNewIsSeenThatColoursWithThePlace) {
   EXPECT_GT(seen(), before);
 }
 
+TEST_F(SceneryTest, WhatStepsBackForAReviveIsSeenInTheNextRun) {
+  DecorationSet set;
+  set.middle = {Prototype::Read(
+      R"({ "name": "arch", "MaterialColorRecord": {}, "MeshRenderer": {} })", "arch")};
+  const auto& spawner = Dress(set);
+  Start();
+  Play(12);
+  ASSERT_FALSE(Depths(spawner.object(), "arch").empty());
+  const MaterialRef look = std::make_shared<Material>();
+  look->Set("color", Color{});
+  spawner.object().Child(0).Get<MeshRenderer>()->materials = {look};
+  auto& offer = ScreenStandIn<ReviveWnd>::Get();
+  offer.open = true;
+  Frames(60);
+  EXPECT_EQ(look->GetColor("color").a, 0);
+  offer.open = false;
+  engine().messages->Send(MessageNames::LevelRePlay, 0);  // the player begins anew from there
+  Frames(60);
+  EXPECT_EQ(look->GetColor("color").a, 1);
+}
+
 TEST_F(SceneryTest, WhatPassesHighAboveTheRoadHasTheAirToItself) {
   DecorationSet set;
   set.middle = {Piece("arch", 0)};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "data/state/GameState.h"
 #include "effects/colors/ColorController.h"
@@ -159,6 +160,8 @@ void DecorationSpawner::CreateCameraObj(Object& cameraObjsTF, int index) {
 }
 
 void DecorationSpawner::ResetPlay() {
+  // The next pieces wear the materials of these.
+  if (std::exchange(hidden, false)) ShowAll();
   for (const Ref<Object>& piece : roadObjects) engine().pool->Recycle(piece.Get());
   roadObjects.clear();
   engine().pool->Recycle(cameraObject.Get());
