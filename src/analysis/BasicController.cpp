@@ -101,18 +101,22 @@ void BasicController::KeepTheBeat() {
   std::vector<Stone> all;
   auto beat = song.Beats().Beats().begin();
   float last = kCalmStart;
-  for (const Stone& stone : stones) {
-    const bool calm = stone.time - last > kLongCalm;
+  const auto fillUpTo = [&](float end) {
+    const bool calm = end - last > kLongCalm;
     for (; beat != song.Beats().Beats().end(); ++beat) {
       const float time = static_cast<float>(beat->index) * MusicAnalysis::frameLength;
-      if (time > stone.time - kCalmStep) break;
+      if (time > end - kCalmStep) break;
       if (!calm || time < last + kCalmStep || loudness[beat->index] < silence) continue;
       all.push_back({{beat->index}, time});
       last = time;
     }
+  };
+  for (const Stone& stone : stones) {
+    fillUpTo(stone.time);
     all.push_back(stone);
     last = stone.time;
   }
+  fillUpTo(song.Song().Length() - kCalmEnd);
   stones = std::move(all);
 }
 

@@ -75,24 +75,33 @@ TEST(OwnMusic, ACalmRoadLeavesTimeToBreathe) {
   }
 }
 
+// The road through a song in which one tone takes the place of all else for some seconds.
+std::vector<ChartNote> RoadWithTone(float loudness, int from, int to) {
+  const ClipRef music = TestMusic();
+  std::vector<float> samples(music->SampleCount());
+  music->Read(0, music->SampleCount(), samples.data());
+  for (int i = from * 44100; i < to * 44100; ++i)
+    samples[i] = loudness * std::sin(static_cast<float>(i) * 0.03f);
+  MusicAnalysis song(Clip::FromSamples("", 1, 44100, samples));
+  while (song.Step()) {
+  }
+  return BasicController(song, Random(1)).CreatePoint();
+}
+
 TEST(OwnMusic, InALongHeldChordTheBeatGoesOnButNotInSilence) {
-  const auto longestGap = [](float tone) {
-    const ClipRef music = TestMusic();
-    std::vector<float> samples(music->SampleCount());
-    music->Read(0, music->SampleCount(), samples.data());
-    for (int i = 15 * 44100; i < 30 * 44100; ++i)
-      samples[i] = tone * std::sin(static_cast<float>(i) * 0.03f);
-    MusicAnalysis song(Clip::FromSamples("", 1, 44100, samples));
-    while (song.Step()) {
-    }
-    const auto road = BasicController(song, Random(1)).CreatePoint();
+  const auto longestGap = [](const std::vector<ChartNote>& road) {
     float longest = 0;
     for (std::size_t i = 1; i < road.size(); ++i)
       longest = std::max(longest, road[i].StartTime - road[i - 1].StartTime);
     return longest / 1000;
   };
-  EXPECT_LT(longestGap(0.2f), 4);
-  EXPECT_GT(longestGap(0), 14);
+  EXPECT_LT(longestGap(RoadWithTone(0.2f, 15, 30)), 4);
+  EXPECT_GT(longestGap(RoadWithTone(0, 15, 30)), 14);
+}
+
+TEST(OwnMusic, TheRoadReachesTheLastChordHoweverLongThatIsHeld) {
+  EXPECT_GT(RoadWithTone(0.2f, 25, 45).back().StartTime, 41000);
+  EXPECT_LT(RoadWithTone(0, 25, 45).back().StartTime, 26000);
 }
 
 TEST(OwnMusic, WithTooLittleToHearThereIsNoRoad) {
