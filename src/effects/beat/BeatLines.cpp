@@ -33,17 +33,10 @@ constexpr float kRestAlpha = 0.4f, kPulseAlpha = 0.8f, kPulseUp = 0.1f, kPulseDo
 }  // namespace
 
 void BPMLineCreat::OnCreated() {
-  EventBus::Subscribe(EventNames::restoration, *this, &BPMLineCreat::restoration);
   engine().pool->Prepare(BPMLine, kWarmBars);
   engine().pool->Prepare(LRLine, kWarmLines);
   const auto& song = gameState().playSong;
   if (song && song->BPM > 0) beatInterval = 60 / song->BPM;
-}
-
-void BPMLineCreat::restoration() {
-  if (nextLineTime > 0) return;  // the lines that are due go on
-  lineClock = nextLineTime = 0;
-  barCounter = 0;
 }
 
 void BPMLineCreat::TakeUp() {

@@ -25,7 +25,6 @@ class BPMLineCreat : public BeatLines {
  private:
   void Lay(bool setsClock);
   void TakeUp();
-  void restoration();
 
   float beatInterval = 0;   // seconds; 0: the song has no beat
   float nextLineTime = -1;  // second of the song; none before the first line is asked for
