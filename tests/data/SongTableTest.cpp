@@ -145,6 +145,7 @@ TEST_F(SongTableTest, MakesRowsForThePlayersOwnSongs) {
   EXPECT_EQ(song->Author, "Zoë");
   EXPECT_EQ(song->IsUnLock(), 1);
   EXPECT_FALSE(SongTable::Instance().ContainsItem(song->SongId));
+  EXPECT_EQ(PlayerSongRecord::NameFor("/music/Low\tTide\x7F.mp3"), "Low Tide ");
 }
 
 TEST_F(SongTableTest, ARowKeepsThePlayersResultsApartFromItsColumns) {

@@ -136,6 +136,8 @@ TEST_F(DownloadTest, WhateverTheServerDoesAFileIsWholeOrNotThere) {
 
 TEST_F(DownloadTest, AFullDiskCostsNothingButTheNewFile) {
   const RoomsAbove rooms;
+  offer["songs/charts/Short.txt"] = tune.substr(0, 3000);  // the disk hears of it at its end
+  server.Publish(offer);
   Start();
   std::signal(SIGXFSZ, SIG_IGN);
   rlimit before{};
@@ -143,7 +145,8 @@ TEST_F(DownloadTest, AFullDiskCostsNothingButTheNewFile) {
   rlimit small = before;
   small.rlim_cur = 2000;
   ::setrlimit(RLIMIT_FSIZE, &small);
-  EXPECT_EQ(LoadChart("Tune"), "none");
+  EXPECT_EQ(LoadChart("Short"), "none");
+  EXPECT_THAT(RoomsAbove::toasts, ElementsAre(TextKeys::DownloadNotSaved));
   EXPECT_EQ(LoadChart("Tune"), "none");
   EXPECT_EQ(LoadChart("Old"), "old");
   EXPECT_THAT(RoomsAbove::toasts, ElementsAre(TextKeys::DownloadNotSaved)) << "said once";

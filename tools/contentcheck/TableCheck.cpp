@@ -112,12 +112,36 @@ void CheckPebbles(Content& content, const Texts& texts, const TableFile<WeaponDa
             "only type 6 is offered for a trial");
     for (int buff : pebble.Buffs())
       require(buffs.Find(buff), "there is no buff " + std::to_string(buff));
+    for (const std::string& sound : pebble.GetHitSounds())
+      require(content.Exists("sounds/" + sound + ".sco"), "there is no sound " + sound);
     require(pebble.Weight >= 0, "Weight must not be below 0");
     require(std::set<std::string_view>{SharedTexts::RankS, SharedTexts::RankA, SharedTexts::RankB}
                 .contains(pebble.SkinRank),
             "SkinRank is none of the three");
     require(!stones.Find(pebble.Id), "a stone has this id, too");
   }
+  for (const KuaiData& stone : stones) {
+    stones.Require(texts.Has(stone.Name), stone, stone.Name + " has no text");
+    stones.Require(content.HasSprite(stone.IconStr), stone, "there is no picture " + stone.IconStr);
+    for (const std::string& name : stone.KuaiName())
+      stones.Require(content.Exists("templates/song/stones/" + name + ".json"), stone,
+                     "there is no stone " + name);
+  }
+}
+
+void CheckOrnaments(Content& content, const Texts& texts) {
+  TableFile<ShopSkinData> skins(content, "ShopSkinData");
+  bool everybodys = false;
+  for (const ShopSkinData& skin : skins) {
+    for (const std::string& key : {skin.Title, skin.desc})
+      skins.Require(texts.Has(key), skin, key + " has no text");
+    skins.Require(content.HasSprite(skin.imageName), skin, "there is no picture " + skin.imageName);
+    const std::string& name = skin.templateName;
+    skins.Require(name.empty() || content.Exists("templates/song/ornaments/" + name + ".json"),
+                  skin, "there is no ornament " + name);
+    everybodys |= skin.productID == ShopSkinData::kDefault;
+  }
+  if (!everybodys) content.Fault("tables/ShopSkinData.txt", 1, "the product 8956 is missing");
 }
 
 void CheckShop(Content& content, const Texts& texts, const TableFile<WeaponData>& pebbles) {
@@ -166,17 +190,11 @@ void CheckTables(Content& content, const Texts& texts) {
   for (const LevelExpData& level : levels)
     levels.Require(level.Exp > 0, level, "Exp must be above 0");
   TableFile<GroupThemeData>(content, "GroupThemeData").RequireRow(1);
-  TableFile<ShopSkinData> skins(content, "ShopSkinData");
-  for (const ShopSkinData& skin : skins)
-    for (const std::string& key : {skin.Title, skin.desc})
-      skins.Require(texts.Has(key), skin, key + " has no text");
-  skins.Require(
-      std::any_of(skins.begin(), skins.end(),
-                  [](const auto& skin) { return skin.productID == ShopSkinData::kDefault; }),
-      *skins.begin(), "the product 8956 is missing");
+  CheckOrnaments(content, texts);
+  TableFile<TipData> tips(content, "TipData");
+  for (const TipData& tip : tips) tips.Require(texts.Has(tip.Tip), tip, tip.Tip + " has no text");
   TableFile<ChannelData>(content, "ChannelData");
   TableFile<RemoteData1>(content, "RemoteData1");
-  TableFile<TipData>(content, "TipData");
 }
 
 }  // namespace skip::check

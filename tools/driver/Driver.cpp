@@ -203,7 +203,6 @@ void Driver::Steer(const std::string& how) {
     throw DriveError("write: steer on, steer off, or steer miss");
 }
 
-// The finger goes down when there is something to steer, and up when not.
 void Driver::SetSaved(Engine& game, const std::string& name, const std::string& value) {
   for (DriveProbe* probe : DriveProbe::All())
     if (probe->SetSaved(name, value)) return;
@@ -216,6 +215,7 @@ void Driver::SetSaved(Engine& game, const std::string& name, const std::string& 
     game.preferences->Set(name, value);
 }
 
+// The finger goes down when there is something to steer, and up when not.
 void Driver::MoveSteeringFinger() {
   std::optional<Vec2> target;
   if (steering)

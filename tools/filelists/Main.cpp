@@ -51,7 +51,7 @@ void Write(const fs::path& to, const std::string& name, const std::string& text)
   if (before && std::equal(before->begin(), before->end(), text.begin(), text.end())) return;
   // Whoever may play the game may read it.
   fs::create_directories(to);
-  if (!(std::ofstream(path) << text)) throw std::runtime_error(path + " cannot be written");
+  if (!(std::ofstream(path) << text).flush()) throw std::runtime_error(path + " cannot be written");
 }
 
 void WriteLists(const fs::path& to, int version, const std::vector<std::string>& parts) {

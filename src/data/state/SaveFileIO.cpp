@@ -22,40 +22,33 @@ std::string Head(std::string_view kind) { return "skipstone 1 " + std::string(ki
 
 }  // namespace
 
-std::string SaveFileIO::TryCreateFile(std::string_view folder, std::string_view name) {
-  const std::string path = Path(folder, name);
-  if (!engine().files->Exists(path)) Write(path, "");
-  return path;
-}
-
 void SaveFileIO::WriteToFileSerializable(std::string_view folder, std::string_view name,
                                          std::string_view kind, std::string_view object) {
-  Write(TryCreateFile(folder, name), Head(kind).append(object));
+  Write(Path(folder, name), Head(kind).append(object));
 }
 
 std::optional<std::string> SaveFileIO::ReadFileSerializable(std::string_view folder,
                                                             std::string_view name,
                                                             std::string_view kind) {
   const std::string path = Path(folder, name);
-  if (!engine().files->Exists(path)) return {};
-  const std::string content = engine().files->ReadText(path).value_or("");
+  const auto content = engine().files->ReadText(path);
+  if (!content) return {};
   const std::string head = Head(kind);
-  if (content.starts_with(head)) return content.substr(head.size());
+  if (content->starts_with(head)) return content->substr(head.size());
   Log::Error(path + " holds no " + std::string(kind));
   return {};
 }
 
 void SaveFileIO::WriteToFile(std::string_view folder, std::string_view name, std::string_view text,
                              bool replace) {
-  const std::string path = TryCreateFile(folder, name);
+  const std::string path = Path(folder, name);
   const std::string before = replace ? "" : engine().files->ReadText(path).value_or("");
   Write(path, before + std::string(text));
 }
 
 void SaveFileIO::DeleteFile(std::string_view folder, std::string_view name) {
   const std::string path = Path(folder, name);
-  if (engine().files->Exists(path) && !engine().files->Remove(path))
-    Log::Error("Could not delete " + path);
+  if (!engine().files->Remove(path)) Log::Error("Could not delete " + path);
 }
 
 }  // namespace skip

@@ -11,9 +11,6 @@ namespace skip {
 // reads as none when that is another. Failures are logged, never passed on.
 class SaveFileIO {
  public:
-  // The file's name below the player's folder; it exists when this returns.
-  static std::string TryCreateFile(std::string_view folder, std::string_view name);
-
   static void WriteToFileSerializable(std::string_view folder, std::string_view name,
                                       std::string_view kind, std::string_view object);
   static std::optional<std::string> ReadFileSerializable(std::string_view folder,

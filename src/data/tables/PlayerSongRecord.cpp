@@ -50,8 +50,9 @@ void PlayerSongRecord::GetFromPresis(const std::string& name) {
 
 std::string PlayerSongRecord::NameFor(const std::string& audioPath, const IsMoved& isMoved) {
   std::string name = std::filesystem::path(audioPath).stem();
+  // No file of the player's folder bears control characters.
   std::ranges::replace_if(
-      name, [](unsigned char letter) { return letter < ' '; }, ' ');
+      name, [](unsigned char letter) { return letter < ' ' || letter == 0x7F; }, ' ');
   const std::string first = name;
   PlayerSongRecord other;
   for (int number = 2;; ++number) {

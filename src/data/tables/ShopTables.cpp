@@ -34,12 +34,6 @@ std::vector<Held<ShopGroupData>> ShopGroupTable::GetShopDataByType(ShopDataType 
   return found;
 }
 
-Held<ShopGroupData> ShopGroupTable::GetShopDataByProductId(std::string_view productId) const {
-  for (const auto& row : rows)
-    if (row->productID == productId) return row;
-  return nullptr;
-}
-
 bool ShopGroupComparer::operator()(const Held<ShopGroupData>& one,
                                    const Held<ShopGroupData>& other) const {
   const auto place = [](const Held<ShopGroupData>& offer) {

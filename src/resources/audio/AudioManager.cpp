@@ -171,16 +171,15 @@ void AudioManager::PlaySound(const std::string& name, float volume, float wait) 
   // A button and what it leads to may both answer a touch. At once that is only louder.
   const std::pair now(name, engine().clock.FrameNumber());
   if (std::exchange(lastSound, now) == now) return;
-  const auto group = std::ranges::find(soundGroups, name, &SoundGroup::Name);
-  if (group != soundGroups.end() && !group->Sounds.empty())
-    return PlaySound(group->Sounds[engine().random.Below(static_cast<int>(group->Sounds.size()))],
-                     volume, wait);
-  const auto tuned = tunedSounds.find(name);
-  const ClipRef sound =
-      tuned == tunedSounds.end() ? AudioClipLoader::Instance().Load(name) : tuned->second;
+  const std::vector<std::string> sounds = SoundsOf(name);
+  const int count = static_cast<int>(sounds.size());
+  const std::string& sound = sounds.at(count > 1 ? engine().random.Below(count) : 0);
+  const auto tuned = tunedSounds.find(sound);
+  const ClipRef clip =
+      tuned == tunedSounds.end() ? AudioClipLoader::Instance().Load(sound) : tuned->second;
   AudioSource* source = CurrentAudioSource();
-  if (!sound || !source) return;
-  source->PlayOnce(sound, AnswersLanding(name) ? volume * hitSoundVolume : volume, wait);
+  if (!clip || !source) return;
+  source->PlayOnce(clip, AnswersLanding(sound) ? volume * hitSoundVolume : volume, wait);
 }
 
 void AudioManager::TuneSounds(const std::string& song) {

@@ -87,14 +87,6 @@ std::optional<Bytes> BundleCache::LoadAsset(const std::string& abPath,
   return bundle ? AssetBundle::LoadAsset(*bundle, assetName) : std::nullopt;
 }
 
-void BundleCache::LoadAssetAsync(const std::string& assetBundlePath, const std::string& assetName,
-                                 std::function<void(const std::optional<Bytes>&)> onLoad) {
-  LoadAssetBundleAsync(assetBundlePath,
-                       [assetName, onLoad = std::move(onLoad)](const Bundle& bundle) {
-                         if (bundle && onLoad) onLoad(AssetBundle::LoadAsset(*bundle, assetName));
-                       });
-}
-
 void BundleCache::UnloadAssetBundle(const std::string& assetBundlePath) {
   const std::string path = LowerCase(assetBundlePath);
   keepLoadedBundles.erase(path);

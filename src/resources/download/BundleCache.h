@@ -29,9 +29,6 @@ class BundleCache : public PlainSingleton<BundleCache> {
   Bundle GetLoadedAssetBundle(const std::string& assetBundlePath) const;
   // What is in a bundle that is here, whatever its ending.
   std::optional<Bytes> LoadAsset(const std::string& abPath, const std::string& assetName) const;
-  // Only calls back when the bundle comes.
-  void LoadAssetAsync(const std::string& assetBundlePath, const std::string& assetName,
-                      std::function<void(const std::optional<Bytes>&)> onLoad);
   void UnloadAssetBundle(const std::string& assetBundlePath);
   void UnloadAllAssetBunblde();
 

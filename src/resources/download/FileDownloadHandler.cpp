@@ -63,12 +63,12 @@ bool FileDownloadHandler::OnData(const std::uint8_t* data, std::size_t size) {
 
 void FileDownloadHandler::OnEnd() {
   if (request->Code() >= 400 || !fileStream) return;
+  diskFailed = std::fflush(fileStream.get()) != 0;
+  if (diskFailed) return CleanTemp();
   // An error page can come in the place of a file, and a line can end early unnoticed.
-  std::fflush(fileStream.get());
   if (!IsListed()) {
     GameLog::Warn("The server sent something else than {0}", savePath);
-    CleanTemp();
-    return;
+    return CleanTemp();
   }
   committed = Commit();
   diskFailed = !committed;
@@ -81,8 +81,7 @@ bool FileDownloadHandler::IsListed() const {
 }
 
 bool FileDownloadHandler::Commit() {
-  std::FILE* file = fileStream.get();
-  if (std::fflush(file) != 0 || ::fdatasync(::fileno(file)) != 0) return false;
+  if (::fdatasync(::fileno(fileStream.get())) != 0) return false;
   Close();
   std::error_code error;
   std::filesystem::rename(tempPath, savePath, error);
