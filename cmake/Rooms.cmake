@@ -4,7 +4,7 @@ set(ROOMS "" CACHE INTERNAL "")
 
 pkg_check_modules(ENGINE_LIBS REQUIRED IMPORTED_TARGET
   sdl2 egl glesv2 sndfile harfbuzz freetype2 fontconfig icu-uc icu-i18n
-  sqlite3 libcurl libzip openssl libpng gdk-pixbuf-2.0 taglib)
+  sqlite3 libzip openssl libpng gdk-pixbuf-2.0 taglib)
 
 function(room name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS src/${name}/*.cpp)

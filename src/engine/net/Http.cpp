@@ -1,11 +1,10 @@
 #include "engine/net/Http.h"
 
-#include <curl/curl.h>
-
 #include <algorithm>
 #include <cstring>
 
 #include "engine/core/Log.h"
+#include "engine/net/Curl.h"
 
 namespace skip {
 
@@ -33,8 +32,8 @@ std::string_view Trimmed(std::string_view text) {
 struct HttpRequest::Transfer {
   explicit Transfer(std::shared_ptr<HttpRequest> request);
   ~Transfer() {
-    curl_easy_cleanup(easy);
-    curl_slist_free_all(headers);
+    curl().easy_cleanup(easy);
+    curl().slist_free_all(headers);
   }
 
   bool Begin();
@@ -43,7 +42,7 @@ struct HttpRequest::Transfer {
   void Watch(float elapsed);
 
   std::shared_ptr<HttpRequest> request;
-  CURL* easy = curl_easy_init();
+  CURL* easy = curl().easy_init();
   curl_slist* headers = nullptr;
   bool begun = false;
   std::size_t received = 0;
@@ -53,7 +52,9 @@ struct HttpRequest::Transfer {
 
 HttpRequest::Transfer::Transfer(std::shared_ptr<HttpRequest> given) : request(std::move(given)) {
   const HttpRequest& asked = *request;
-  const auto set = [this](CURLoption option, auto value) { curl_easy_setopt(easy, option, value); };
+  const auto set = [this](CURLoption option, auto value) {
+    curl().easy_setopt(easy, option, value);
+  };
   set(CURLOPT_URL, asked.url.c_str());
   set(CURLOPT_PROTOCOLS_STR, "http,https,file");
   set(CURLOPT_REDIR_PROTOCOLS_STR, asked.url.starts_with("http:") ? "http,https" : "https");
@@ -70,7 +71,7 @@ HttpRequest::Transfer::Transfer(std::shared_ptr<HttpRequest> given) : request(st
   }
   for (const auto& [name, value] : asked.headers)
     if (!HasControlCharacter(name) && !HasControlCharacter(value))
-      headers = curl_slist_append(headers, (name + ": " + value).c_str());
+      headers = curl().slist_append(headers, (name + ": " + value).c_str());
   set(CURLOPT_HTTPHEADER, headers);
 
   set(CURLOPT_HEADERDATA, this);
@@ -103,8 +104,8 @@ bool HttpRequest::Transfer::Begin() {
   begun = true;
   long code = 0;
   curl_off_t length = -1;
-  curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &code);
-  curl_easy_getinfo(easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+  curl().easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &code);
+  curl().easy_getinfo(easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
   request->code = static_cast<int>(code);
   if (length > 0 && static_cast<std::size_t>(length) > request->sizeLimit) return false;
   if (request->receiver) request->receiver->OnLength(length);
@@ -122,9 +123,9 @@ bool HttpRequest::Transfer::Take(const std::uint8_t* piece, std::size_t size) {
 
 void HttpRequest::Transfer::Watch(float elapsed) {
   curl_off_t down = 0, up = 0, length = 0;
-  curl_easy_getinfo(easy, CURLINFO_SIZE_DOWNLOAD_T, &down);
-  curl_easy_getinfo(easy, CURLINFO_SIZE_UPLOAD_T, &up);
-  curl_easy_getinfo(easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
+  curl().easy_getinfo(easy, CURLINFO_SIZE_DOWNLOAD_T, &down);
+  curl().easy_getinfo(easy, CURLINFO_SIZE_UPLOAD_T, &up);
+  curl().easy_getinfo(easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &length);
   if (length > 0) request->progress = static_cast<float>(down) / static_cast<float>(length);
   still = down + up == moved ? still + elapsed : 0;
   moved = down + up;
@@ -148,19 +149,19 @@ void HttpRequest::Abort() { Fail("aborted"); }
 Http::Http() : steppedAt(std::chrono::steady_clock::now()) {}
 
 Http::~Http() {
-  for (const auto& transfer : transfers) curl_multi_remove_handle(multi, transfer->easy);
+  for (const auto& transfer : transfers) curl().multi_remove_handle(multi, transfer->easy);
   transfers.clear();
-  curl_multi_cleanup(multi);
+  if (multi) curl().multi_cleanup(multi);
 }
 
 void Http::Send(std::shared_ptr<HttpRequest> request) {
   if (!multi) {  // most games never ask a server
-    curl_global_init(CURL_GLOBAL_DEFAULT);
-    multi = curl_multi_init();
+    curl().global_init(CURL_GLOBAL_DEFAULT);
+    multi = curl().multi_init();
   }
   auto transfer = std::make_unique<HttpRequest::Transfer>(std::move(request));
-  curl_easy_setopt(transfer->easy, CURLOPT_PRIVATE, transfer.get());
-  curl_multi_add_handle(multi, transfer->easy);
+  curl().easy_setopt(transfer->easy, CURLOPT_PRIVATE, transfer.get());
+  curl().multi_add_handle(multi, transfer->easy);
   transfers.push_back(std::move(transfer));
 }
 
@@ -184,7 +185,7 @@ void Http::Finish(HttpRequest::Transfer& transfer, int result) {
   } else {
     const bool refused = result == CURLE_WRITE_ERROR;
     request.Fail(refused ? "the answer was refused or too large"
-                         : curl_easy_strerror(static_cast<CURLcode>(result)));
+                         : curl().easy_strerror(static_cast<CURLcode>(result)));
     // An error page that nobody wanted to read is an answer all the same.
     if (refused && request.code >= 400) request.networkError = false;
   }
@@ -199,12 +200,12 @@ void Http::Step() {
   if (transfers.empty()) return;
 
   int running = 0;
-  curl_multi_perform(multi, &running);
+  curl().multi_perform(multi, &running);
   std::vector<std::pair<HttpRequest::Transfer*, int>> ended;
   int left = 0;
-  while (const CURLMsg* message = curl_multi_info_read(multi, &left)) {
+  while (const CURLMsg* message = curl().multi_info_read(multi, &left)) {
     char* transfer = nullptr;
-    curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+    curl().easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
     ended.emplace_back(reinterpret_cast<HttpRequest::Transfer*>(transfer), message->data.result);
   }
   for (const auto& transfer : transfers) {
@@ -222,7 +223,7 @@ void Http::Step() {
   // Out of the list before anybody is told: an answer may send and abort others.
   std::vector<std::unique_ptr<HttpRequest::Transfer>> finished;
   for (const auto& [transfer, result] : ended) {
-    curl_multi_remove_handle(multi, transfer->easy);
+    curl().multi_remove_handle(multi, transfer->easy);
     const auto at = std::find_if(transfers.begin(), transfers.end(),
                                  [t = transfer](const auto& held) { return held.get() == t; });
     finished.push_back(std::move(*at));
@@ -235,13 +236,13 @@ void Http::Step() {
 
 void Http::Wait(float seconds) {
   if (!transfers.empty())
-    curl_multi_poll(multi, nullptr, 0, static_cast<int>(seconds * 1000), nullptr);
+    curl().multi_poll(multi, nullptr, 0, static_cast<int>(seconds * 1000), nullptr);
 }
 
 std::string EscapeUrlPart(std::string_view text) {
   if (text.empty()) return {};
   const std::unique_ptr<char, void (*)(void*)> escaped(
-      curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size())), curl_free);
+      curl().easy_escape(nullptr, text.data(), static_cast<int>(text.size())), curl().free);
   return escaped ? escaped.get() : "";
 }
 
