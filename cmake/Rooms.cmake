@@ -1,6 +1,6 @@
 # A room is a folder under src/ and becomes an object library, so that a
 # component's registration is linked even where nobody names its class.
-set(ROOMS "" CACHE INTERNAL "")
+set(ROOMS "")
 
 pkg_check_modules(ENGINE_LIBS REQUIRED IMPORTED_TARGET
   sdl2 egl glesv2 sndfile harfbuzz freetype2 fontconfig icu-uc icu-i18n
@@ -22,5 +22,5 @@ function(room name)
   else()
     target_precompile_headers(${name} REUSE_FROM engine)
   endif()
-  set(ROOMS ${ROOMS} ${name} CACHE INTERNAL "")
+  set(ROOMS ${ROOMS} ${name} PARENT_SCOPE)
 endfunction()

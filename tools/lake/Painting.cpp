@@ -4,6 +4,7 @@
 #include <atomic>
 #include <cstdint>
 #include <fstream>
+#include <future>
 #include <stdexcept>
 #include <thread>
 
@@ -11,12 +12,14 @@ namespace skip {
 
 void Painting::Fill(const std::function<Pixel(int, int)>& paint) {
   std::atomic<int> next = 0;
-  std::vector<std::jthread> workers;
+  const auto work = [&] {
+    for (int y = next++; y < height; y = next++)
+      for (int x = 0; x < width; ++x) At(x, y) = paint(x, y);
+  };
+  std::vector<std::future<void>> workers;
   for (unsigned i = 0; i < std::max(std::thread::hardware_concurrency(), 1u); ++i)
-    workers.emplace_back([&] {
-      for (int y = next++; y < height; y = next++)
-        for (int x = 0; x < width; ++x) At(x, y) = paint(x, y);
-    });
+    workers.push_back(std::async(std::launch::async, work));
+  for (auto& worker : workers) worker.get();  // with what went wrong there
 }
 
 void Painting::Save(const std::string& file) const {

@@ -31,10 +31,10 @@ std::optional<std::string> SaveFileIO::ReadFileSerializable(std::string_view fol
                                                             std::string_view name,
                                                             std::string_view kind) {
   const std::string path = Path(folder, name);
-  const auto content = engine().files->ReadText(path);
-  if (!content) return {};
+  if (!engine().files->Exists(path)) return {};
+  const std::string content = engine().files->ReadText(path).value_or("");
   const std::string head = Head(kind);
-  if (content->starts_with(head)) return content->substr(head.size());
+  if (content.starts_with(head)) return content.substr(head.size());
   Log::Error(path + " holds no " + std::string(kind));
   return {};
 }

@@ -141,6 +141,7 @@ struct Preferences::State {
   template <class T>
   std::optional<T> Get(std::string_view key) const;
   void WriteChanges();
+  void EmptyLog() { store->Do("PRAGMA wal_checkpoint(TRUNCATE)"); }  // into the file itself
 };
 
 void Preferences::State::Load(const char* order) {
@@ -302,10 +303,16 @@ void Preferences::Commit() {
     return;
   }
   const bool anew = !s.store;
-  const auto failure = Failure([&] {
+  auto failure = Failure([&] {
     if (anew) s.Connect();
     s.WriteChanges();
   });
+  // The log grows with each commit. Emptied, it may leave a full disk enough room.
+  if (failure && !anew)
+    failure = Failure([&] {
+      s.EmptyLog();
+      s.WriteChanges();
+    });
   if (!failure) return;
   if (anew) s.store.reset();
   s.commitsToSkip = 300;
@@ -318,7 +325,7 @@ void Preferences::Save() {
   state->commitsToSkip = 0;
   Commit();
   if (!state->store) return;
-  if (const auto failure = Failure([&] { state->store->Do("PRAGMA wal_checkpoint(TRUNCATE)"); }))
+  if (const auto failure = Failure([&] { state->EmptyLog(); }))
     Log::Warning("Saved values have not reached the disk yet: " + failure->text);
 }
 

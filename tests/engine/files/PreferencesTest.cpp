@@ -118,6 +118,21 @@ TEST_F(PreferencesTest, PlaysOnWithoutSpaceAndWritesOnceThereIsSome) {
   EXPECT_EQ(saved.GetText("name")->size(), 100000u);
 }
 
+TEST_F(PreferencesTest, ItsLogDoesNotFillTheDisk) {
+  constexpr int kEvenings = 60;
+  InKilledProcess([this] {
+    Preferences& saved = *new Preferences(file);
+    std::signal(SIGXFSZ, SIG_IGN);
+    const rlimit little{65536, RLIM_INFINITY};
+    ::setrlimit(RLIMIT_FSIZE, &little);
+    for (int evening = 1; evening <= kEvenings; ++evening) {
+      saved.Set("stars", evening);
+      saved.Commit();
+    }
+  });
+  EXPECT_EQ(Preferences(file).GetInt("stars"), kEvenings);
+}
+
 TEST_F(PreferencesTest, BeginsLateWhereNothingCouldBeWrittenAtFirst) {
   std::ofstream(folder / "player");  // in the place of the folder
   Preferences saved(file);
