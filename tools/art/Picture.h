@@ -1,8 +1,6 @@
 #pragma once
-#include <array>
 #include <cstdint>
 #include <filesystem>
-#include <string>
 #include <vector>
 
 namespace skip {

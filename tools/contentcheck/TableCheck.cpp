@@ -38,6 +38,11 @@ void CheckForm(Content& content, const std::string& file, const std::string& tex
 
 namespace {
 
+// The game takes anything else in a list of numbers for 0: a typing error would be a gift.
+bool AreNumbers(const std::string& list, char divider) {
+  return !list.empty() && list.find_first_not_of(std::string("0123456789") + divider) == list.npos;
+}
+
 void CheckSongs(Content& content, const TableFile<BGConfig>& themes,
                 const TableFile<SceneData>& scenes) {
   if (!content.Exists("tables/SongData.txt")) return;  // the game says so when it starts
@@ -59,10 +64,11 @@ void CheckSongs(Content& content, const TableFile<BGConfig>& themes,
     require(scenes.Find(song.Scene), "there is no scene " + std::to_string(song.Scene));
     require(song.SceneTheme == 0 || themes.Find(song.SceneTheme), "there is no such SceneTheme");
     require(std::set{0, 1, 3, 5, 6, 7, 8}.contains(song.UnlockType), "nothing opens this type");
-    require(!song.UnlockNum.empty(), "UnlockNum is missing");
+    require(AreNumbers(song.UnlockNum, '|'), "UnlockNum must be numbers");
     require(song.TryEnd == 0 || song.TryEnd > song.TryStart, "the preview ends before it starts");
     require(song.BPM > 0 && song.FirstBPM > 0, "BPM and FirstBPM are needed for the beat");
-    require(song.Snowflake.find('_') != std::string::npos, "Snowflake needs two numbers");
+    require(AreNumbers(song.Snowflake, '_') && song.Snowflake.find('_') != std::string::npos,
+            "Snowflake needs two numbers");
     require(song.Reward >= 300, "one run can win more gems than Reward");
     require(song.SortId != 1 || (song.TabType != 1 && song.TabType != 3),
             "every player begins with this song, so it cannot be kept aside");
@@ -79,8 +85,9 @@ void CheckSongs(Content& content, const TableFile<BGConfig>& themes,
 
 void CheckBuffs(const TableFile<BuffData>& buffs, const Texts& texts) {
   for (const BuffData& buff : buffs) {
-    buffs.Require(static_cast<int>(buff.GetLevelValue().size()) == buff.MaxLevel, buff,
-                  "LevelValue needs a number for each level");
+    buffs.Require(AreNumbers(buff.LevelValue, ',') &&
+                      static_cast<int>(buff.GetLevelValue().size()) == buff.MaxLevel,
+                  buff, "LevelValue needs a number for each level");
     for (const std::string& key : buff.GetLevelInfo())
       buffs.Require(texts.Has(key), buff, key + " has no text");
   }
@@ -105,6 +112,7 @@ void CheckPebbles(Content& content, const Texts& texts, const TableFile<WeaponDa
             "there is no model " + pebble.Info);
     require(std::set{0, 1, 2, 3, 5, 6, 7, 8}.contains(pebble.UnlockType),
             "nothing opens this type");
+    require(AreNumbers(pebble.UnlockNum, '|'), "UnlockNum must be numbers");
     require(pebble.UnlockType != 7 || pebble.GetUnlockNum(1) < 1000, "type 7 needs price|trials");
     require(pebble.UnlockType < 6 || pebble.UnlockType > 7 || pebble.TryDuration > 0,
             "a trial needs its minutes");
@@ -121,6 +129,7 @@ void CheckPebbles(Content& content, const Texts& texts, const TableFile<WeaponDa
     require(!stones.Find(pebble.Id), "a stone has this id, too");
   }
   for (const KuaiData& stone : stones) {
+    stones.Require(AreNumbers(stone.UnlockNum, '|'), stone, "UnlockNum must be numbers");
     stones.Require(texts.Has(stone.Name), stone, stone.Name + " has no text");
     stones.Require(content.HasSprite(stone.IconStr), stone, "there is no picture " + stone.IconStr);
     for (const std::string& name : stone.KuaiName())

@@ -2,7 +2,6 @@
 // takes to draw: look OUT.png SCENE [SECONDS [WIDTHxHEIGHT]]
 // Or all that can lie on the lake: look OUT.png
 #include <algorithm>
-#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <exception>

@@ -1,7 +1,5 @@
 #include "data/state/SavedProgress.h"
 
-#include <algorithm>
-
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "shell/core/GameUtil.h"

@@ -1,6 +1,5 @@
 #include "resources/download/ResourceLists.h"
 
-#include <algorithm>
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
