@@ -187,7 +187,7 @@ TEST_F(ColorsTest, AThemeMayHaveATableOfItsOwn) {
     ThemeColorTable::Instance().RandomTheme(theme);
     controller->Init("lake");
     EXPECT_EQ(Follow("Sky")->GetColor("top").r, red) << theme;
-    controller->OnCliercolorChangers();
+    follower->Destroy();
   }
   EXPECT_EQ(controller->GetNextIndex(1), 0) << "after a theme's last colour comes its first";
 }

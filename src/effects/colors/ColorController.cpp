@@ -52,22 +52,15 @@ void ColorController::OnCreated() { engine().Own<Ref<ColorController>>() = this;
 // Where no song is on, the scene shows its first mood.
 void ColorController::OnStarted() {
   if (!colorConfigs.Empty() || table.empty()) return;
-  SetColorReaderDic(table);
+  Init(table);
   SetOriginalColor(0);
 }
-
-void ColorController::OnDestroyed() { ClearData(); }
 
 void ColorController::Init(const std::string& sceneName) {
   const auto& theme = ThemeColorTable::Instance().CurrenBGConfig;
   for (const std::string& name : {theme ? sceneName + "-" + std::to_string(theme->ID) : sceneName,
                                   sceneName, std::string(kDefaultTable)})
     if (const auto text = engine().package->Text(kTables + name)) return colorConfigs.Read(*text);
-}
-
-void ColorController::ClearData() {
-  colorConfigs.Clear();
-  OnCliercolorChangers();
 }
 
 int ColorController::GetNextIndex(int index) const {

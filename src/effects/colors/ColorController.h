@@ -22,7 +22,6 @@ class ColorController : public SceneColors {
 
   // The table of a scene and, where it has one, of the theme the song wears.
   void Init(const std::string& sceneName) override;
-  void SetColorReaderDic(const std::string& sceneName) { Init(sceneName); }
 
   void SetOriginalColor(int index) override;
   void SetColor(int index, bool random) override;
@@ -39,8 +38,6 @@ class ColorController : public SceneColors {
   void RemoveColorChanger(const std::string& id, MaterialColorRecord& record);
   void AddParticleSystemChanger(const std::string& id, ParticleSystem& system);
   void RemoveParticleSystemChanger(const std::string& id, ParticleSystem& system);
-  void OnCliercolorChangers() { colorChangers.clear(); }
-  void ClearData();
 
   // The accent of the present mood for the screens, as "#RRGGBB".
   std::string GetCurColorRGBA() const;
@@ -56,7 +53,6 @@ class ColorController : public SceneColors {
   void OnCreated() override;
   void OnStarted() override;
   void OnFrame() override;
-  void OnDestroyed() override;
 
  private:
   void ChangeTo(int originId, int targetId);

@@ -48,7 +48,6 @@ class ColorTable {
   // Takes the place of what is there. Lines with a mistake are logged and left out.
   void Read(std::string_view text);
   bool Empty() const { return configs.empty(); }
-  void Clear() { configs.clear(); }
   ColorChangeConfig* Find(std::string_view name);
 
   std::vector<ColorChangeConfig> configs;  // in the table's order

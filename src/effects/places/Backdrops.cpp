@@ -20,8 +20,6 @@ static const Registered<BackgroundFitter> registeredFitter{
     "BackgroundFitter", {Field("size", &BackgroundFitter::size)}};
 static const Registered<EffectSwitch> registeredSwitch{"EffectSwitch",
                                                        {Field("opening", &EffectSwitch::opening)}};
-static const Registered<EffectMaskHolder> registeredHolder{
-    "EffectMaskHolder", {Field("Mask", &EffectMaskHolder::Mask)}};
 
 namespace {
 
@@ -63,7 +61,6 @@ void EffectSwitch::OnCreated() {
 void EffectSwitch::InitEffect() {
   if (effectObject) effectObject->Destroy();
   if (opening) effectObject = &opening->Instantiate(&object());
-  isOpenEffect = static_cast<bool>(effectObject);
 }
 
 }  // namespace skip

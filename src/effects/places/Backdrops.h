@@ -32,18 +32,11 @@ class BackgroundFitter : public Component {
 class EffectSwitch : public ComponentSingleton<EffectSwitch, SingletonLife::Scene> {
  public:
   Template opening;
-  bool isOpenEffect = false;
   void InitEffect();
   void OnCreated() override;
 
  private:
   Ref<Object> effectObject;
-};
-
-// Where the parts of the iris are found that opens the next sky.
-class EffectMaskHolder : public ComponentSingleton<EffectMaskHolder, SingletonLife::Scene> {
- public:
-  Ref<Object> Mask;
 };
 
 }  // namespace skip

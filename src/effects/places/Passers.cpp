@@ -7,12 +7,11 @@ namespace skip {
 
 static const Registered<PeriodicAnimShow> registeredShow{"PeriodicAnimShow"};
 static const Registered<PeriodicFlyBy> registeredFlyBy{"PeriodicFlyBy"};
+static const Registered<PeriodicFlyer> registeredFlyer{"PeriodicFlyer"};
 
 namespace {
 constexpr float kPause = 45;         // seconds
 constexpr float kNearlyOver = 0.9f;  // of the animation
-constexpr Vec3 kRests{200, 0, 0}, kStep{0.3f, 0, 0};
-constexpr float kFarthest = 130;
 
 // Counts down, and begins anew when it is through.
 bool IsDue(float& countdown) {
@@ -39,20 +38,23 @@ void PeriodicAnimShow::OnFrame() {
   if (playing && animator->NormalizedTime() > kNearlyOver) Show(false);
 }
 
-void PeriodicFlyBy::OnStarted() {
+void Flyer::OnStarted() {
   home = object().LocalPosition();
-  object().SetLocalPosition(kRests);
+  object().SetLocalPosition(course.rests);
 }
 
-void PeriodicFlyBy::OnFrame() {
+void Flyer::OnFrame() {
   if (IsDue(countdown)) {
-    moving = true;
+    flying = true;
     object().SetLocalPosition(home);
   }
-  if (!moving) return;
-  if (object().Position().x < kFarthest) return object().Translate(kStep);
-  moving = false;
-  object().SetLocalPosition(kRests);
+  if (!flying) return;
+  if (object().Position()[course.axis] < course.farthest) return object().Translate(course.step);
+  flying = false;
+  object().SetLocalPosition(course.rests);
 }
+
+PeriodicFlyBy::PeriodicFlyBy() : Flyer({30, {0.3f, 0, 0}, {200, 0, 0}, 0, 130}) {}
+PeriodicFlyer::PeriodicFlyer() : Flyer({15, {0.15f, 0.3f, 0}, {0, 100, 0}, 1, 50}) {}
 
 }  // namespace skip

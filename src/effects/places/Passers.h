@@ -20,16 +20,36 @@ class PeriodicAnimShow : public Component {
   bool playing = true;
 };
 
-// Crosses the picture from home to the right, first after 30 seconds, then every 45.
-class PeriodicFlyBy : public Component {
+// Flies by, from where it was authored until it is out of sight: once after a while, and
+// then every 45 seconds.
+class Flyer : public Component {
  public:
   void OnStarted() override;
   void OnFrame() override;
 
+ protected:
+  struct Course {
+    float first;       // seconds until it comes
+    Vec3 step, rests;  // a frame; meanwhile
+    int axis;          // along which it is gone beyond so far
+    float farthest;
+  };
+  explicit Flyer(const Course& course) : course(course), countdown(course.first) {}
+
  private:
+  const Course course;
   Vec3 home{0};
-  float countdown = 30;
-  bool moving = false;
+  float countdown;
+  bool flying = false;
+};
+
+class PeriodicFlyBy : public Flyer {  // to the right
+ public:
+  PeriodicFlyBy();
+};
+class PeriodicFlyer : public Flyer {  // and up: a bird, a lantern
+ public:
+  PeriodicFlyer();
 };
 
 }  // namespace skip

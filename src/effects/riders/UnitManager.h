@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "engine/core/Ref.h"
 #include "shell/core/PlainSingleton.h"
 
@@ -9,17 +7,15 @@ namespace skip {
 
 class Player;
 
-// Who keeps the pebble company in a song. The first to come is the player's own
-// companion; whoever has something for it, a light or a stroke, finds it here.
+// Who keeps the pebble company in a song: whoever has something for them, a light or a
+// stroke, finds them here.
 class UnitManager : public PlainSingleton<UnitManager> {
  public:
-  void Add(skip::Player& unit);
+  void Add(skip::Player& unit);  // the first to come is the player's own
   void Destroy(const skip::Player& unit);
   skip::Player* Player() const { return mPlayer.Get(); }  // may be none
-  int Count() const { return static_cast<int>(units.size()); }
 
  private:
-  std::vector<Ref<skip::Player>> units;  // in the order they came
   Ref<skip::Player> mPlayer;
 };
 

@@ -51,7 +51,6 @@ Tween FadeOut(Image& image, float seconds) {
 
 void StarHaloAnim::PlayAnimation() {
   if (!star || !starHalo1 || !starHalo2) return;
-  isPlayingEnd = false;
   star->object().SetLocalScale(0);
   for (const Ref<Image>& halo : {starHalo1, starHalo2}) {
     halo->object().SetLocalScale(1);
@@ -69,7 +68,6 @@ Sequence StarHaloAnim::Halo() {
   FadeOut(*starHalo1, 10 * kStep);
   ScaleTo(starHalo2->object(), 1.6f, 5 * kStep);
   co_await NextFrame{};
-  isPlayingEnd = true;
   FadeOut(*starHalo2, 10 * kStep);
 }
 

@@ -14,7 +14,6 @@ namespace skip {
 class StarHaloAnim : public Component {
  public:
   Ref<Image> star, starHalo1, starHalo2;
-  bool isPlayingEnd = false;
   void PlayAnimation();
   void OnEnabled() override { PlayAnimation(); }
 
