@@ -137,8 +137,7 @@ void Record::ModifyOneMaterialColorJianBian(const Color& color, PropertyName col
   fadeFrom = material->GetColor(colorName1);
   fadeTo = wanted.WithAlpha(fadeFrom.a);
   fadeElapsed = 0;
-  const GameScene* song = GameScene::Instance();
-  isFading = song && song->IsPlaying;
+  isFading = GameScene::Plays();
   if (!isFading) material->Set(colorName1, fadeTo);
 }
 

@@ -121,8 +121,7 @@ void Painter::ChangeRawImage(std::size_t index) {
 void Painter::OnFrame() {
   if (!fading) return;
   elapsed += engine().clock.FrameTime();
-  const GameScene* song = GameScene::Instance();
-  fading = elapsed <= shadeTime && song && song->IsPlaying;
+  fading = elapsed <= shadeTime && GameScene::Plays();
   if (rawImage)
     rawImage->SetColor(fading ? Lerp(fromColor, toColor, elapsed / shadeTime) : toColor);
 }

@@ -52,8 +52,7 @@ void BGChange::SetColor(int index) {
     return GameLog::Error("There is no sky for mood {0}", index);
   if (!colors || !BG1 || !BG2) return;
   const int next = colors->GetNextIndex(index);
-  const GameScene* song = GameScene::Instance();
-  if (song && song->IsPlaying) {
+  if (GameScene::Plays()) {
     Run(Reveal(next));
     return;
   }

@@ -42,11 +42,6 @@ const PropertyName& OffsetProperty() {
   return name;
 }
 
-bool SongPlays() {
-  const GameScene* song = GameScene::Instance();
-  return song && song->IsPlaying;
-}
-
 // For this object alone, whoever shares its material.
 void Shift(const Component& component, const Vec2& offset) {
   if (auto* look = component.object().Get<Drawable>())
@@ -72,7 +67,7 @@ void UVMover::OnEnabled() {
 }
 
 void UVMover::OnLateStep() {
-  if (FollowPlay && !SongPlays()) return;
+  if (FollowPlay && !GameScene::Plays()) return;
   if (GameFlow::Exist<SettlementWnd>() || GameFlow::Exist<SettlementWndNew>()) return;
   offset += Vec2(horizontalSpeed, 2 * verticalSpeed);
   for (std::size_t i = 0; i < std::min(materials.size(), mainTexNames.size()); ++i)
@@ -80,15 +75,15 @@ void UVMover::OnLateStep() {
 }
 
 void ScrollingGround::OnFrame() {
-  if (!SongPlays()) return;
+  if (!GameScene::Plays()) return;
   v -= engine().clock.FrameTime();
   Shift(*this, {0, v});
 }
 
 void MaterialScroller::OnFrame() {
   const float haste = RunTuning::Instance().EnemySpeed1 / kUsualHaste;
-  const float speed = 0.1f + 0.1f * (SongPlays() ? RunTuning::Instance().PlayBoltTime * haste : 0);
-  offset += engine().clock.FrameTime() * speed;
+  const float run = GameScene::Plays() ? RunTuning::Instance().PlayBoltTime * haste : 0;
+  offset += engine().clock.FrameTime() * 0.1f * (1 + run);
   Shift(*this, {0, offset});
 }
 

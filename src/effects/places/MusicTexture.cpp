@@ -21,8 +21,7 @@ static const Registered<MusicTexture> registered{
      Field("delay", &MusicTexture::delay), Field("multiplyer", &MusicTexture::multiplyer)}};
 
 bool MusicTexture::IsDancing() {
-  const GameScene* song = GameScene::Instance();
-  return (song && song->IsPlaying) || GameFlow::Exist<MainUIWnd>() || GameFlow::Exist<ReviveWnd>();
+  return GameScene::Plays() || GameFlow::Exist<MainUIWnd>() || GameFlow::Exist<ReviveWnd>();
 }
 
 void MusicTexture::OnStarted() {

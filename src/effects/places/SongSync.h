@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/render/Drawable.h"
+#include "engine/core/Component.h"
 
 namespace skip {
 

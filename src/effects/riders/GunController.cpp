@@ -196,9 +196,8 @@ void FrogTools::Begin() {
 
 // Where the pebble finds its way alone, the rider looks ahead.
 void FrogTools::LookAhead(bool steered) {
-  const GameScene* song = GameScene::Instance();
   const auto* road = RunGameController::Find();
-  if (!steered && road && song && song->IsPlaying)
+  if (!steered && road && GameScene::Plays())
     EventBus::Publish(EventNames::AutoSetPos, road->NextMiddle());
 }
 

@@ -72,10 +72,9 @@ void IPlayerAnim::Stand() { Ask("stand"); }
 
 void IPlayerAnim::Wake() {
   if (kind != RiderKind::Shop && kind != RiderKind::Woman) return;
-  const GameScene* song = GameScene::Instance();
   if (!pebble)
     Ask("show");
-  else if (kind == RiderKind::Woman && song && song->IsPlaying)
+  else if (kind == RiderKind::Woman && GameScene::Plays())
     Jump(1);
 }
 

@@ -42,9 +42,8 @@ void Player::ToPebble() {
 
 void Player::OnLateStep() {
   if (!runs) return ToPebble();  // which may still be on its way back to the start
-  const GameScene* song = GameScene::Instance();
   const BallCtrl* pebble = BallCtrl::Find();
-  if (!runs || !song || !song->IsPlaying || !pebble || pebble->isDie()) return;
+  if (!GameScene::Plays() || !pebble || pebble->isDie()) return;
   const Vec3 at = object().Position(), to = pebble->object().Position();
   const float share = std::min(kFollows * engine().clock.FrameTime(), 1.0f);
   object().SetPosition({Lerp(at.x, to.x, share), 0, Lerp(at.z, to.z - behind, share)});

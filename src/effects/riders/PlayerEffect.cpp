@@ -4,12 +4,12 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SmallTables.h"
-#include "data/tables/SongData.h"
 #include "effects/colors/ColorController.h"
 #include "effects/riders/AnimationStateController.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Tween.h"
+#include "gameplay/notes/NoteData.h"
 #include "shell/GameTuning.h"
 
 namespace skip {
@@ -113,7 +113,7 @@ void PlayerEffect::SetBeatEffectLoop(std::size_t side, bool loops) {
 }
 
 void PlayerEffect::Answer(Side side, bool isPerfect, const Vec3& stone) {
-  const bool quick = gameState().playSong->IsHard() == 1;
+  const bool quick = ChosenMode() == SongMode::Hard;
   for (const ClickPanel& panel : clickPanel) panel.spare->object().SetActive(false);
   EachSide(side, [&](std::size_t i) {
     (isPerfect ? clickPanel[i].perfect : clickPanel[i].good)->Play();

@@ -19,8 +19,7 @@ constexpr float kAhead = 300, kBehind = 50;  // of the runner
 }
 
 void RunnerController::OnFrame() {
-  const GameScene* song = GameScene::Instance();
-  if (runs && song && song->IsPlaying)
+  if (runs && GameScene::Plays())
     object().Translate({0, 0, RunSpeed * engine().clock.FrameTime()}, true);
 }
 

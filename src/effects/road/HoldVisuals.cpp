@@ -49,8 +49,7 @@ void LongKuaiTouchMove::Init(Object& tou, float end) {
 }
 
 void LongKuaiTouchMove::OnFrame() {
-  const GameScene* song = GameScene::Instance();
-  if (!song || !song->IsPlaying) return;
+  if (!GameScene::Plays()) return;
   if (followedBlock) object().SetLocalY(followedBlock->LocalPosition().y + kAboveStone);
   if (fading > 0) return Fade();
   if (!growing) return;
@@ -82,8 +81,7 @@ void XuLi::ShowXuLi(float seconds) {
 }
 
 void XuLi::OnFrame() {
-  const GameScene* song = GameScene::Instance();
-  if (!song || !song->IsPlaying) return;
+  if (!GameScene::Plays()) return;
   left -= engine().clock.FrameTime();
   if (YuanHuan) YuanHuan->SetLocalScale(Lerp(kRingTo, kRingFrom, Clamp01(left / length)));
   if (left <= 0) object().SetActive(false);

@@ -4,12 +4,12 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
-#include "data/tables/SongData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "gameplay/ball/BallCtrl.h"
+#include "gameplay/notes/NoteData.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
 #include "shell/GameConst.h"
@@ -64,7 +64,7 @@ void Trigger::OnContact(Collider&) {
 }
 
 void PrizeMark::OnEnabled() {
-  const auto mode = static_cast<std::size_t>(gameState().playSong->IsHard().Get());
+  const auto mode = static_cast<std::size_t>(ChosenMode());
   if (mode < looks.size()) object().Get<SpriteRenderer>()->sprite = looks[mode];
 }
 

@@ -36,10 +36,7 @@ void Rotator::OnEnabled() {
 
 bool Rotator::MayTurn() {
   if (!Cancel) return false;
-  if (Playing) {
-    const GameScene* song = GameScene::Instance();
-    if (!song || !song->IsPlaying) return false;
-  }
+  if (Playing && !GameScene::Plays()) return false;
   return !TryAndBG || GameFlow::notes().IsPlayBackMusic ||
          gameState().mBackgroundId() == gameState().mAuditionId;
 }

@@ -17,7 +17,6 @@ namespace skip {
 
 static const Registered<LightMove> registeredLight{"LightMove",
                                                    {Field("movetime", &LightMove::movetime)}};
-static const Registered<PeriodicFlyer> registeredFlyer{"PeriodicFlyer"};
 static const Registered<Spinner> registeredSpinner{"Spinner"};
 static const Registered<OpenScaleAnima> registeredOpen{"OpenScaleAnima"};
 static const Registered<BackgroundSprite> registeredBackground{
@@ -35,9 +34,6 @@ struct Way {
 };
 constexpr Way kWays[] = {{2008, 80, 0.4f, 0}, {2009, 350, 0, 2}, {2010, 200, 1, 0}};
 constexpr Way kUsualWay{0, 120, 0.6f, 0};
-
-constexpr Vec3 kFlyerStep{0.15f, 0.3f, 0}, kFlyerRests{0, 100, 0};  // a frame
-constexpr float kFlyerPause = 45, kFlyerTop = 50;
 
 constexpr float kOnStage = 75.0f / 255;
 
@@ -57,24 +53,6 @@ void LightMove::Slide() {
   MoveZTo(object(), way.end, way.seconds + movetime * way.share).OnComplete([this] {
     object().SetLocalPosition(home);
   });
-}
-
-void PeriodicFlyer::OnStarted() {
-  home = object().LocalPosition();
-  object().SetLocalPosition(kFlyerRests);
-}
-
-void PeriodicFlyer::OnFrame() {
-  untilNext -= engine().clock.FrameTime();
-  if (untilNext <= 0) {
-    untilNext = kFlyerPause;
-    object().SetLocalPosition(home);
-    flying = true;
-  }
-  if (!flying) return;
-  if (object().Position().y < kFlyerTop) return object().Translate(kFlyerStep);
-  flying = false;
-  object().SetLocalPosition(kFlyerRests);
 }
 
 void OpenScaleAnima::OnEnabled() {

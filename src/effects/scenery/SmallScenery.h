@@ -19,19 +19,6 @@ class LightMove : public Component {
   Vec3 home{0};
 };
 
-// Something that flies by once in a while: a bird, a lantern on its way up.
-class PeriodicFlyer : public Component {
- public:
-  void OnStarted() override;
-  void OnFrame() override;
-  bool IsFlying() const { return flying; }
-
- private:
-  Vec3 home{0};
-  float untilNext = 15;  // seconds
-  bool flying = false;
-};
-
 // Turns by one degree a frame.
 class Spinner : public Component {
  public:

@@ -37,8 +37,7 @@ void BallCtrl::OnCreated() {
 }
 
 void BallCtrl::OnStarted() {
-  const GameScene* song = GameScene::Instance();
-  if (!song || !song->IsPlaying) ShowTuoWei(false);
+  if (!GameScene::Plays()) ShowTuoWei(false);
 }
 
 void BallCtrl::init() {

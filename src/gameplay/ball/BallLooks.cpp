@@ -28,8 +28,7 @@ Template ModelOf(int id) {
 }  // namespace
 
 void BallCtrl::ChangeSkin(int id) {
-  const GameScene* song = GameScene::Instance();
-  const bool adds = piles && song && song->IsPlaying;
+  const bool adds = piles && GameScene::Plays();
   if (!adds) ClearPile();
   if (id == CurrenSkinId && !adds) return;
   const Template model = ModelOf(id);

@@ -33,8 +33,7 @@ void DragSteering::OnCreated() {
 }
 
 void DragSteering::OnFrame() {
-  const GameScene* song = GameScene::Instance();
-  if (!enabled || !song || !song->IsPlaying) {
+  if (!enabled || !GameScene::Plays()) {
     resting = true;  // what the finger does meanwhile is not made up for later
     return;
   }
@@ -70,8 +69,7 @@ void DragSteering::Follow(const Touch& touch) {
   if (steered && std::abs(drag) <= 1) steered->Move(drag);
   if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Canceled) return;
   finger = kNone;
-  const GameScene* song = GameScene::Instance();
-  if (DebugSettings::Instance().waitsForFinger && song && song->IsPlaying)
+  if (DebugSettings::Instance().waitsForFinger && GameScene::Plays())
     GameFlow::OpenWnd<TouchResumeWnd>();
 }
 

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "data/state/GameState.h"
+#include "data/tables/SongData.h"
 #include "engine/core/Math.h"
 #include "gameplay/notes/NotePoint.h"
 
@@ -16,6 +18,8 @@ constexpr std::size_t kLastOnes = 2;  // notes at the end that leave the colours
 bool IsStar(const ChartNote& note) { return note.NodeType == NodeType::Star; }
 
 }  // namespace
+
+SongMode ChosenMode() { return static_cast<SongMode>(gameState().playSong->IsHard().Get()); }
 
 void NoteData::MirrorLines(std::vector<ChartNote>& notes) {
   for (ChartNote& note : notes) note.Line = kLineSum - note.Line;

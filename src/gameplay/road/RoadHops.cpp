@@ -266,12 +266,12 @@ void RunGameController::Revive() {
   int from = restart, to = restart + 5;
   while (from > 0 && isLong(from) && listObstasclePos[from - 1].mObject) --from;
   while (to < count && isLong(to)) ++to;
-  for (int i = from; i <= std::min(to, count - 1); ++i)
-    if (BlockTrigger* stone = listObstasclePos[i].mObject.Get()) {
-      const float x = listObstasclePos[i].Type == StoneKind::Hazard ? StoneKind::kBesideHazard : 0;
-      stone->MoveTo(x);
-      listObstasclePos[i].position.x = x;
-    }
+  for (int i = from; i <= std::min(to, count - 1); ++i) {
+    NotePoint& note = listObstasclePos[i];
+    if (!note.mObject) continue;
+    note.position.x = note.Type == StoneKind::Hazard ? StoneKind::kBesideHazard : 0;
+    note.mObject->MoveTo(note.position.x);
+  }
   if (holdTrail) holdTrail->SetLocalX(0);
 
   RestOn(listObstasclePos[restart]);

@@ -122,7 +122,7 @@ void RunGameController::SpawnStone(NotePoint& note) {
       break;
     case StoneKind::Wall: {
       BlockTrigger& wall = Place(MoveWall, note, VectorUtil::GetVectorZ(at), {});
-      if (gameState().playSong->IsHard() == 1 && spawnIndex > 0)
+      if (ChosenMode() == SongMode::Hard && spawnIndex > 0)
         SpawnLargeGem(listObstasclePos[spawnIndex - 1], wall);
       break;
     }

@@ -68,6 +68,21 @@ std::string NameOf(const ChartNote& note, std::size_t place) {
   return note.Condition.empty() ? "Note " + std::to_string(place + 1) : note.Condition;
 }
 
+NotePoint PointOf(const ChartNote& note) {
+  NotePoint point;
+  point.beginTime = note.StartTime;
+  point.endTime = note.EndTime;
+  point.line = note.Line;
+  point.mType = note.NodeType;
+  point.Type = note.IsHit;
+  point.sides = SideStones::Parse(note.Gunbolt);
+  point.Event = note.Event;
+  point.IsAccent = note.IsAccent == 1;
+  point.SoundEffects = note.SoundEffects;
+  point.Volume = note.Volume;
+  return point;
+}
+
 // The cups of crown mode: the second and the third star of the first lap, and the
 // second one of the next.
 bool IsCup(int star, int round) { return star == 2 ? round < 2 : star == 3 && round == 0; }
@@ -125,18 +140,9 @@ void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, S
     // Its stone is left out with it, unless the road needs that one.
     if (noCup && i + 1 < notes.size() && !StoneKind::IsLong(from.IsHit)) continue;
 
-    NotePoint note;
+    NotePoint note = PointOf(from);
     note.noteId = firstLap ? static_cast<int>(i) + 1 : -1;
-    note.beginTime = from.StartTime;
-    note.endTime = from.EndTime;
-    note.line = from.Line;
-    note.mType = noCup ? NodeType::Normal : from.NodeType;
-    note.Type = from.IsHit;
-    note.sides = SideStones::Parse(from.Gunbolt);
-    note.Event = from.Event;
-    note.IsAccent = from.IsAccent == 1;
-    note.SoundEffects = from.SoundEffects;
-    note.Volume = from.Volume;
+    if (noCup) note.mType = NodeType::Normal;
     if (note.Type == StoneKind::LongHead && !HasTail(notes, i)) {
       Log::Error(NameOf(from, i) + " begins a long stone that has no tail");
       note.Type = StoneKind::Plain;

@@ -17,16 +17,10 @@ namespace {
 
 constexpr float kReach = 2.3f;  // to both sides of the middle
 constexpr float kSpeed = 2;
-
-bool SongPlays() {
-  const GameScene* song = GameScene::Instance();
-  return song && song->IsPlaying;
-}
-
 }  // namespace
 
 void KuaiSideMove::OnFrame() {
-  if (!SongPlays()) return;
+  if (!GameScene::Plays()) return;
   const float x = object().LocalPosition().x;
   if (std::abs(x) >= kReach) direction = x > 0 ? -1 : 1;
   object().SetLocalX(x + direction * kSpeed * engine().clock.FrameTime());
@@ -41,7 +35,7 @@ float KuaiSideMove::RefX(float seconds) const {
 }
 
 void BallXFollow::OnFrame() {
-  if (!SongPlays()) return;
+  if (!GameScene::Plays()) return;
   const Vec3 pebble = BallCtrl::Instance().object().Position();
   object().SetPosition(VectorUtil::ChangeY(pebble, object().Position().y));
 }

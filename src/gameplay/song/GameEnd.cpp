@@ -138,7 +138,7 @@ void GameScene::SettleRun() {
   const Held<SongData> song = std::exchange(unsettled, nullptr);
   if (!song || !keepsResult) return;
   PlayStats& stats = PlayStats::Instance();
-  stats.GetGameProgress();
+  stats.GameProgress = SongPlayed();
   const int landings = stats.fixedData.AllBeatNoteNum;
   stats.Accuracy = landings > 0 ? Clamp01(static_cast<float>(stats.PrefectCount) / landings) : 0;
   songScreens().SettleRun(song);

@@ -49,7 +49,7 @@ Sequence GameScene::Play() {
   // has moved: from the next frame on both have run for the same time.
   co_await NextFrame{};
   Go();
-  PlayStats::Instance().ModifyScore(0, 0);
+  PlayStats::Instance().ModifyScore(0);
   co_await NextFrame{};
   engine().messages->Send(MessageNames::LevelActivePauseBtn, true);
   engine().messages->Send(MessageNames::LevelActiveFeverIcon);
@@ -69,10 +69,11 @@ void GameScene::Go() {
   IsPlaying = true;
   SetPace(pace);
   music.Stop();
-  music = Run(StartMusic(MusicDelay()));
+  music = Run(StartMusic());
 }
 
-Sequence GameScene::StartMusic(float delay) {
+Sequence GameScene::StartMusic() {
+  const float delay = MusicDelay();
   co_await Until{[this, delay] { return ChartTime() >= delay; }};
   SongMusic::Play(static_cast<float>(MusicTime()) - delay);
   GameFlow::SetMusicSpeed(pace);
@@ -126,7 +127,7 @@ void GameScene::BeginLap() {
   }
   SongMusic::FadeOut();
   music.Stop();
-  music = Run(StartMusic(MusicDelay()));
+  music = Run(StartMusic());
   engine().messages->Send(MessageNames::LevelRoundTransition, laps.front().round + 1);
 }
 

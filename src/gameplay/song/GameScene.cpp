@@ -47,6 +47,10 @@ float PaceToTry() {
 }  // namespace
 
 GameScene* GameScene::Instance() { return engine().Own<Ref<GameScene>>().Get(); }
+bool GameScene::Plays() {
+  const GameScene* song = Instance();
+  return song && song->IsPlaying;
+}
 
 void GameScene::OnCreated() {
   engine().Own<Ref<GameScene>>() = this;
@@ -86,7 +90,7 @@ void GameScene::OfferStart() {
 }
 
 void GameScene::ChooseDifficulty() {
-  mode = static_cast<SongMode>(gameState().playSong->IsHard().Get());
+  mode = ChosenMode();
   RunTuning::Instance().EnemySpeed1 = kEnemySpeed[static_cast<int>(mode)];
   if (hardNoteData.empty()) hardNoteData = normalNoteData;
   std::vector<ChartNote> notes = mode == SongMode::Hard ? hardNoteData : normalNoteData;

@@ -22,6 +22,7 @@ class GameScene : public Component {
  public:
   // The song that is loaded, or none.
   static GameScene* Instance();
+  static bool Plays();  // there is one, and its clock runs
 
   // --- handed in before Initialize
   std::vector<ChartNote> normalNoteData, hardNoteData;
@@ -56,7 +57,7 @@ class GameScene : public Component {
   // --- for the screens
   void PauseGame();
   void CloseCountDown();  // goes on at once
-  void StopPlay();        // the run is over, and nothing brings it back
+  void StopPlay();        // the run has ended, unless a revive brings it back
   void FinishLevel();     // the song is over; its music fades
   void ShowGameOver();    // keeps what the run was worth, then shows it
 
@@ -91,7 +92,7 @@ class GameScene : public Component {
   Sequence Play();
   void Go();
   void Halt();
-  Sequence StartMusic(float delay);
+  Sequence StartMusic();
   void KeepMusicInStep();
   void ProcessMusicError(float ahead);
   void BeginLap();

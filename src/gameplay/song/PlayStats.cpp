@@ -11,7 +11,6 @@
 #include "gameplay/song/GameScene.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
-#include "shell/util/MathUtil.h"
 
 namespace skip {
 
@@ -25,7 +24,7 @@ Messages& messages() { return *engine().messages; }
 }  // namespace
 
 std::string PlayStats::WayToPlay() {
-  const auto mode = static_cast<SongMode>(gameState().playSong->IsHard().Get());
+  const SongMode mode = ChosenMode();
   std::string way = mode == SongMode::Normal ? "" : mode == SongMode::Crown ? "Cups" : "Hard";
   messages().Send(MessageNames::LevelChoosingWay, way);
   return way;
@@ -47,23 +46,23 @@ void PlayStats::ResetData() {
 
 void PlayStats::Restore(const RunCounts& earlier) {
   static_cast<RunCounts&>(*this) = earlier;
-  ModifyScore(0, 0);
+  ModifyScore(0);
   ModifyStarCount(0);
   ModifyDiamondCount(0);
 }
 
-void PlayStats::ModifyScore(int delta, int renderType) {
+void PlayStats::ModifyScore(int delta) {
   const int points = static_cast<int>(gameTuning().AddScoreGetRate * static_cast<float>(delta) *
                                       static_cast<float>(ScoreMultiple()));
   Score = std::max(Score + points, 0);
   messages().Send(MessageNames::LevelUpdateText, Score);
-  if (MathUtil::IsBetween(renderType, 1, 3)) messages().Send(MessageNames::BuffAddScore, points);
+  if (delta != 0) messages().Send(MessageNames::BuffAddScore, points);
 }
 
 void PlayStats::Land(Landing landing) {
   const bool perfect = landing == Landing::Perfect;
   const int before = Score;
-  ModifyScore(perfect ? perfectPoints : goodPoints, 1);
+  ModifyScore(perfect ? perfectPoints : goodPoints);
   ++(perfect ? PrefectCount : GoodCount);
   (perfect ? PrefectScoreCount : GoodScoreCount) += Score - before;
   ShowJudgement(landing);
@@ -109,10 +108,9 @@ void PlayStats::TellLives() const {
   messages().Send(MessageNames::LevelReduceHp, lifeNum, totalLifeNum);
 }
 
-float PlayStats::GetGameProgress() {
+float PlayStats::GetGameProgress() const {
   const GameScene* song = GameScene::Instance();
-  GameProgress = song ? song->SongPlayed() : 0;
-  return GameProgress;
+  return song ? song->SongPlayed() : 0;
 }
 
 float PlayStats::RoadProgress() const {

@@ -39,8 +39,7 @@ class PlayStats : public PlainSingleton<PlayStats>, public RunCounts {
   static std::string WayToPlay();  // how the chosen song would be
 
   // --- points. A landing earns more the longer the combo lasts.
-  // `renderType` 1 to 3 also shows the points that were added.
-  void ModifyScore(int delta, int renderType);
+  void ModifyScore(int delta);  // 0 only tells the score
   int ScoreMultiple() const;
   // A landing on a stone: points for it, then the combo.
   void Land(Landing landing);
@@ -64,10 +63,10 @@ class PlayStats : public PlainSingleton<PlayStats>, public RunCounts {
 
   // --- how far it went
   GameFixedData fixedData;
-  float GameProgress = 0;  // of the song, 0 to 1
-  float GetGameProgress();
-  float RoadProgress() const;  // the same of the road, which may lead through the song twice
-  float Accuracy = 0;          // perfect landings among all that the song asks for
+  float GameProgress = 0;         // of the song, 0 to 1, when the run was settled
+  float GetGameProgress() const;  // and at this moment
+  float RoadProgress() const;     // the same of the road, which may lead through the song twice
+  float Accuracy = 0;             // perfect landings among all that the song asks for
 
  private:
   void TellLives() const;

@@ -142,7 +142,7 @@ void Bosses::Finish() {
   LetGo();
   PlayStats& stats = PlayStats::Instance();
   if (hits > 0) {
-    stats.ModifyScore(hits * stats.bossPoints, 1);
+    stats.ModifyScore(hits * stats.bossPoints);
     engine().messages->Send(MessageNames::LevelPopBossSurplusText, std::to_string(hits) + "!");
   } else if (GameScene& song = *GameScene::Instance(); isKnown && !song.IsProtected()) {
     if (stats.LifeNumReduce(false)) song.Die();

@@ -142,7 +142,7 @@ void Taps::Release(Point& point, float passedTime) {
   point.mState = PointState::UP;
   if (!point.IsLongPress()) return;
   PlayStats& stats = PlayStats::Instance();
-  stats.ModifyScore(point.longPressScore, 1);
+  stats.ModifyScore(point.longPressScore);
   if (IsPerfect(passedTime, point.note->endTime)) stats.ShowJudgement(Landing::Perfect);
 }
 
