@@ -51,9 +51,6 @@ void Close();
 // The screen that covers the loading of a scene.
 void ShowLoading(bool show);
 void ShowToast(std::string_view key);  // of a text in the player's language
-// A line of advice above all screens, until it is hidden.
-void SetTips(std::string_view key);
-void HideTips();
 
 // --- scenes, by their SceneNames (FixedKeys.h)
 

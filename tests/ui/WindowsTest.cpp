@@ -5,6 +5,7 @@
 #include "UiFixture.h"
 #include "data/tables/SongTable.h"
 #include "engine/ui/Text.h"
+#include "gameplay/song/PlayStats.h"
 #include "shell/core/Window.h"
 #include "ui/popups/MessageBoxWnd.h"
 #include "ui/result/SongOutcome.h"
@@ -274,6 +275,7 @@ TEST_F(WindowsTest, EscapeKnowsAWayOutOfEveryWindow) {
   for (const auto& guest : std::filesystem::directory_iterator(ContentPath("templates/guests")))
     engine().templates->guests.push_back(guest.path().filename());
   PlayFirstSong();
+  PlayStats::Instance().DiamondGainCount = 1;  // without one some windows lead on at once
   std::set<std::string> without;
   for (const WindowType* type : RealWindows()) {
     type->Instance().Open();

@@ -16,7 +16,6 @@ namespace skip {
 
 class LoadingWnd;
 class MainUIWnd;
-class TipsWnd;
 
 namespace GameFlow {
 
@@ -64,8 +63,6 @@ void ShowLoading(bool show) {
 }
 
 void ShowToast(std::string_view key) { screens().ShowToast(screens().Text(key)); }
-void SetTips(std::string_view key) { screens().ShowTip(screens().Text(key)); }
-void HideTips() { Hide<TipsWnd>(); }
 
 void LoadScene(std::string_view name) {
   const SceneLoad load = engine().world->Load(std::string(name));

@@ -22,7 +22,6 @@ class Screens {
   // A text in the player's language.
   virtual std::string Text(std::string_view key) { return std::string(key); }
   virtual void ShowToast(const std::string& text) { static_cast<void>(text); }
-  virtual void ShowTip(const std::string& text) { static_cast<void>(text); }
   // A box with one button. With no screen to show it on, it counts as read.
   virtual void ShowMessage(const std::string& text, std::function<void()> onOk) {
     static_cast<void>(text);

@@ -4,7 +4,6 @@
 #include "ui/popups/HintBoxWnd.h"
 #include "ui/popups/LoadingWnd.h"
 #include "ui/popups/MessageBoxWnd.h"
-#include "ui/popups/TipsWnd.h"
 #include "ui/result/SongOutcome.h"
 #include "ui/text/LanguageManager.h"
 #include "ui/widgets/CommonWidgets.h"
@@ -26,7 +25,6 @@ class GameScreens : public Screens {
 
   std::string Text(std::string_view key) override { return Localization::Name(key); }
   void ShowToast(const std::string& text) override { HintBoxWnd::Show(text); }
-  void ShowTip(const std::string& text) override { TipsWnd::Instance().SetText(text); }
   void ShowMessage(const std::string& text, std::function<void()> onOk) override {
     if (!UIRoot::Instance()) return onOk();
     MessageBoxWnd::Show({.content = text, .buttons = ButtonStyle::OK, .onOk = std::move(onOk)});
@@ -39,7 +37,7 @@ class GameScreens : public Screens {
     if (root && root->Mask()) root->Mask()->EnableMask(on);
   }
   void ShowFirstTab() override {
-    if (UIRoot* root = UIRoot::Instance()) root->MainMenu().SetInitData();
+    if (UIRoot* root = UIRoot::Instance()) root->MainMenu().SetToggle(MainMenuTab::LEVEL);
   }
 };
 const Behind<Screens, GameScreens> screensDoor;

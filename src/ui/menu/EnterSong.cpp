@@ -75,7 +75,7 @@ Sequence Leave(SongRef song) {
     UIRoot::Instance()->MainMenu().Fade();
     UIRoot::Instance()->ResourceBar().Fade();
     BackgroundExtWnd::Setbg();  // the loading screen shows the same picture
-    BackgroundExtWnd::PlayVisiable(true, GameTuning::UI_Fade_Time);
+    BackgroundExtWnd::PlayVisiable(GameTuning::UI_Fade_Time);
     AudioManager::Instance().FadeOutMusic(GameTuning::UI_Fade_Time);
     co_await Seconds{GameTuning::UI_Fade_Time};
   }

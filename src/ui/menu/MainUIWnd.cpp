@@ -190,7 +190,7 @@ void MainUIWnd::SetBackToTop(bool toAllSongs) const {
 
 void MainUIWnd::OnActive() {
   Window::OnActive();
-  UIRoot::Instance()->MainMenu().SetToggle(0, true);
+  UIRoot::Instance()->MainMenu().SetToggle(MainMenuTab::LEVEL);
   UIRoot::Instance()->ResourceBar().ComeHome();
   gameState().ShowAdvEnterGame = false;  // what was opened is not played now
 }

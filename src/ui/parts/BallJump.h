@@ -7,7 +7,6 @@ namespace skip {
 // Lets its object hop on the spot without end, the way a pebble hops in a song.
 class BallJump : public Component {
  public:
-  bool IsJump() const { return isJump; }
   void SetJump(bool jumps);  // at rest it lies on the ground
 
   void OnFrame() override;

@@ -9,7 +9,6 @@
 #include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/doors/Screens.h"
-#include "shell/util/MathUtil.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/EventTriggerListener.h"
 
@@ -69,16 +68,12 @@ void UIMainMenu::OnHomeTabClick() {
   }
 }
 
-void UIMainMenu::SetInitData() { SetToggle(0, true); }
+void UIMainMenu::SetToggle(MainMenuTab tab) { mToggles.at(static_cast<int>(tab))->SetOn(true); }
 
-void UIMainMenu::SetToggle(int i, bool turn) {
-  if (MathUtil::IsIndexOf(i, mToggles)) mToggles[i]->SetOn(turn);
-}
-
-void UIMainMenu::SetShopData(bool isMenu, int index) {
-  mIsMenu = isMenu;
-  SetToggle(index, true);
-  mIsMenu = false;
+void UIMainMenu::SetShopData() {
+  ledThere = true;
+  SetToggle(MainMenuTab::SHOP);
+  ledThere = false;
 }
 
 // The old tab goes off while the new one is on already, so this comes to the same twice.
@@ -94,7 +89,7 @@ void UIMainMenu::SetInitToggle(MainMenuTab toggle) {
     TurnTo<MainUIWnd>();
   }
   if (toggle == MainMenuTab::SHOP) {
-    if (!mIsMenu) AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_main_shop);
+    if (!ledThere) AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_main_shop);
     TurnTo<ShopWnd>();
   }
   if (toggle == MainMenuTab::SETTING) TurnTo<SettingsWnd>();

@@ -14,10 +14,9 @@ enum class MainMenuTab { LEVEL, SHOP, SETTING, NONE };
 // window and hides the others'; two quick taps on the songs lead back to their top.
 class UIMainMenu : public UIWidget {
  public:
-  void SetInitData();                // the first tab
-  void SetToggle(int i, bool turn);  // as if tapped; another than 0 to 2 is ignored
-  // Another screen leads there: that is no tap on a tab, and is not counted as one.
-  void SetShopData(bool isMenu, int index);
+  void SetToggle(MainMenuTab tab);  // as if tapped
+  // The shop, where another screen leads there: that is not counted as a tap.
+  void SetShopData();
   void HideShopTag();  // once the shop has been seen
 
   // --- authored
@@ -31,7 +30,7 @@ class UIMainMenu : public UIWidget {
   void SetInitToggle(MainMenuTab toggle);
   void OnHomeTabClick();
   MainMenuTab mCurTab = MainMenuTab::NONE;
-  bool mIsMenu = false;
+  bool ledThere = false;                // by another screen
   std::optional<double> lastTimeClick;  // on the songs, in real seconds; none: the next one is new
 };
 

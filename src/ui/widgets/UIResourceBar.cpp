@@ -47,7 +47,7 @@ void UIProfile::Initialize() {
   OnClick("pebble", [] {
     UIRoot& ui = *UIRoot::Instance();
     if (!ui.HasMainMenu() || !ui.MainMenu().object().IsActive()) return;  // not after a song
-    ui.MainMenu().SetShopData(true, static_cast<int>(MainMenuTab::SHOP));
+    ui.MainMenu().SetShopData();
     ShopWnd::Instance().ChangeBtnStay(ShopWnd::kPebbles);
     Reports::Event(AnalyticsEventId::btn_main_weapon);
   });

@@ -35,25 +35,11 @@ void UIWidget::EnsureInitialized() {
 }
 
 void UIWidget::Show() {
-  OnShow();
-  object().SetActive(true);
+  SetActive(true);
   if (AlphaGroup* group = object().Get<AlphaGroup>()) group->alpha = 1;
 }
 
-void UIWidget::Hide() {
-  OnHide();
-  object().SetActive(false);
-}
-
-void UIWidget::Close() {
-  OnClose();
-  object().Destroy();
-}
-
-void UIWidget::Fade(std::function<void()> callback) {
-  Tween fade = FadeTo(object().Ensure<AlphaGroup>(), 0, GameTuning::UI_Fade_Time);
-  if (callback) fade.OnComplete(std::move(callback));
-}
+void UIWidget::Fade() { FadeTo(object().Ensure<AlphaGroup>(), 0, GameTuning::UI_Fade_Time); }
 
 // Panels of glass and others with a material of their own stay as they are.
 void UIWidget::SetGray(Object& target, bool value) {

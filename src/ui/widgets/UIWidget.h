@@ -30,12 +30,11 @@ class UIWidget : public Component, public Controls {
     return widget;
   }
 
-  virtual void Show();
-  void Hide();
-  void SetActive(bool active) { object().SetActive(active); }  // no hook runs
-  void Close();
-  // Fades to nothing, then calls back; Show brings it back.
-  void Fade(std::function<void()> callback = {});
+  void Show();
+  void Hide() { SetActive(false); }
+  void SetActive(bool active) { object().SetActive(active); }
+  void Close() { object().Destroy(); }
+  void Fade();  // to nothing; Show brings it back
 
   // Grey, as what cannot be had yet.
   void SetGray(bool value) { SetGray(object(), value); }
@@ -43,9 +42,6 @@ class UIWidget : public Component, public Controls {
 
  protected:
   virtual void Initialize() {}  // once: bind the controls
-  virtual void OnShow() {}
-  virtual void OnHide() {}
-  virtual void OnClose() {}
   void EnsureInitialized();
 
  private:

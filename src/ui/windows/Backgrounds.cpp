@@ -122,9 +122,9 @@ void BackgroundExtWnd::Setbg() {
   if (gameState().playSong) Setbg(SpriteManager::GetScene(gameState().playSong->SceneBg));
 }
 
-void BackgroundExtWnd::PlayVisiable(bool visiable, float duration, float delay) {
-  PartOfPicture<AlphaGroup>().alpha = visiable ? 0 : 1;
-  FadeTo(PartOfPicture<AlphaGroup>(), visiable ? 1 : 0, duration).Delay(delay);
+void BackgroundExtWnd::PlayVisiable(float duration) {
+  PartOfPicture<AlphaGroup>().alpha = 0;
+  FadeTo(PartOfPicture<AlphaGroup>(), 1, duration);
 }
 
 void BackgroundExtWnd::FadeVisiable(Object& old, float duration) {

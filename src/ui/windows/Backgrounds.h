@@ -16,10 +16,9 @@ class BackgroundExtWnd {
   // After every change of the windows.
   static void Locate();
 
-  static void Setbg(SpriteRef picture);  // none: the lake
-  static void Setbg();                   // the scene of the chosen song
-  // Fades the picture in or out.
-  static void PlayVisiable(bool visiable, float duration, float delay = 0);
+  static void Setbg(SpriteRef picture);      // none: the lake
+  static void Setbg();                       // the scene of the chosen song
+  static void PlayVisiable(float duration);  // fades the picture in
   // What was seen until now fades away over what has come, and is gone.
   static void FadeVisiable(Object& old, float duration);
 };

@@ -22,7 +22,6 @@ class WindowStyle {
 
   constexpr WindowStyle(int option = 0) : option(option) {}
   constexpr bool Contains(int flags) const { return (option & flags) != 0; }
-  constexpr bool IsEmpty() const { return option == 0; }
   constexpr WindowStyle operator+(int flags) const { return option | flags; }
   constexpr WindowStyle operator-(int flags) const { return option & ~flags; }
 
