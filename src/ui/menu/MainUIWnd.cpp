@@ -118,10 +118,7 @@ void MainUIWnd::OnCreate() {
   state.IsFirstSong = false;
   GameFlow::PlayBackMusic();
   GameFlow::ChangeMusicNotes();
-  In(0.5f, [this] {
-    if (WindowManager::ActiveWindow() != this) return;  // the player was quicker
-    if (!engine().messages->Ask(MessageNames::HomeStands)) TryShowTryWeaponTips();
-  });
+  Run(LetOnePopUp());
 }
 
 void MainUIWnd::BindTabs() {
@@ -135,6 +132,14 @@ void MainUIWnd::BindTabs() {
       AnalyticHelper::QVFireEvent(report);
     });
   }
+}
+
+// Whoever leaves at once is not held up: it waits until nothing else is going on.
+Sequence MainUIWnd::LetOnePopUp() {
+  co_await Seconds{0.3f};  // home settles first
+  WhenInFront([this] {
+    if (!engine().messages->Ask(MessageNames::HomeStands)) TryShowTryWeaponTips();
+  });
 }
 
 // Once a day; the first evening belongs to the songs.

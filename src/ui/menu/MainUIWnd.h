@@ -25,6 +25,7 @@ class MainUIWnd : public WindowBase<MainUIWnd> {
   void BindTabs();
   void ShowTab(int tab);
   void ShowCurrentSong();
+  Sequence LetOnePopUp();
   void TryShowTryWeaponTips();
   static std::vector<SongRow> RowsOf(int tab);
 

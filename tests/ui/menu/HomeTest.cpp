@@ -1,10 +1,12 @@
 #include "engine/ui/Rect.h"
+#include "hub/PebbleFlow.h"
 #include "shell/GameTuning.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UICurrentSong.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/popups/MessageBoxWnd.h"
+#include "ui/shop/TryWeaponWnd.h"
 
 namespace skip {
 namespace {
@@ -103,6 +105,16 @@ TEST_F(HomeTest, KeysLeafThroughTheSongsUnlessAnotherScreenIsInFront) {
   EXPECT_GT(after("Home"), 500);
   MessageBoxWnd::Instance().Close();
   EXPECT_LT(after("Home"), 1);
+}
+
+TEST_F(HomeTest, TheOfferOfTheDayWaitsForWhoLeavesAtOnce) {
+  game->Frame(0.01, WallTime(std::chrono::years(56)));  // not the day of the first start
+  MainUIWnd::Instance().Open();
+  Wait(0.2);
+  Tap("playArea");
+  Wait(0.35);  // home fades
+  EXPECT_FALSE(TryWeaponWnd::Exist());
+  EXPECT_TRUE(GameFlow::NeedShowTryWeaponTipsWnd());
 }
 
 TEST_F(HomeTest, TheLargeCardOffersNoClosedSong) {
