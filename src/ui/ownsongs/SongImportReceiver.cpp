@@ -14,9 +14,12 @@ namespace skip {
 
 static const Registered<SongImportReceiver> registered{"SongImportReceiver"};
 
+// And nothing is asked or shown there that wants an answer first.
 static bool IsAtHome() {
   const Window* active = WindowManager::ActiveWindow();
-  return dynamic_cast<const MainUIWnd*>(active) || dynamic_cast<const DIYSearchWnd*>(active);
+  const bool home =
+      dynamic_cast<const MainUIWnd*>(active) || dynamic_cast<const DIYSearchWnd*>(active);
+  return home && active->InFront();
 }
 
 void SongImportReceiver::OnFrame() {
@@ -24,8 +27,7 @@ void SongImportReceiver::OnFrame() {
   if (const std::string file = engine().device->PickedMusic(); !file.empty())
     onSongExportFinish(file);
 
-  if (waiting.empty() || !IsAtHome() || !engine().input->uiEnabled || DIYSearchWnd::IsBusy())
-    return;
+  if (waiting.empty() || DIYSearchWnd::IsBusy() || !IsAtHome()) return;
   const std::string next = std::move(waiting.front());
   waiting.pop_front();
   DIYSearchWnd::StartDIY(next);

@@ -17,6 +17,7 @@
 #include "ui/ownsongs/DIYSongTipsItem.h"
 #include "ui/ownsongs/SongImportReceiver.h"
 #include "ui/popups/HintBoxWnd.h"
+#include "ui/popups/MessageBoxWnd.h"
 
 namespace skip {
 namespace {
@@ -231,6 +232,20 @@ TEST_F(OwnSongsTest, FilesThatAreDroppedOnTheWindowBecomeSongsAtHome) {
   GameFlow::Close<DIYSearchWnd>();
   Wait(1);
   EXPECT_THAT(errors, ElementsAre());
+}
+
+TEST_F(OwnSongsTest, AFileThatIsDroppedWhileSomethingIsAskedWaitsForTheAnswer) {
+  Record("one.wav", TestMusic());
+  SongImportReceiver::Instance();
+  MainUIWnd::Instance().Open();
+  MessageBoxWnd::Show({.content = "Well?"});
+  Wait(1);
+  engine().input->Push({InputEvent::Kind::File, 0, {}, music / "one.wav"});
+  Wait(3);
+  EXPECT_FALSE(gameState().playSong);
+  Tap("cancel");
+  Wait(3);
+  EXPECT_TRUE(gameState().playSong);
 }
 
 TEST_F(OwnSongsTest, AFileCanBeChosenInTheDesktopsDialog) {
