@@ -8,11 +8,6 @@ namespace {
 
 // The player's level opens it; until then it cannot be played.
 class UISongItemStars : public UISongItem {
- public:
-  void OnClickCard() override {
-    if (Data()->IsOpen()) UISongItem::OnClickCard();
-  }
-
  protected:
   SongLockType Lock() const override { return SongLockType::OPEN; }
 };

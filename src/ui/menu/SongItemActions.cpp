@@ -14,16 +14,19 @@
 namespace skip {
 
 void UISongItem::OnClickCard() {
-  const SongData& song = *Data();
-  const SongLockType lock = Lock();
-  if (song.IsOpen() || lock == SongLockType::OPEN)
-    EnterSong(Data());
-  else if (lock == SongLockType::Gold)
-    OnClickCostEnter();
-  else if (lock == SongLockType::ADUnlock)
-    OnClickAdEnter();
-  else if (lock == SongLockType::Crowns)
-    GameFlow::OpenWnd<LockedSongInfoWnd>([&] { LockedSongInfoWnd::Instance().InitData(song); });
+  if (Data()->IsOpen()) return EnterSong(Data());
+  switch (Lock()) {
+    case SongLockType::Gold:
+      return OnClickCostEnter();
+    case SongLockType::ADUnlock:
+      return OnClickAdEnter();
+    case SongLockType::OPEN:
+    case SongLockType::Crowns:
+      return GameFlow::OpenWnd<LockedSongInfoWnd>(
+          [this] { LockedSongInfoWnd::Instance().InitData(*Data()); });
+    default:
+      break;  // its buttons open it
+  }
 }
 
 void UISongItem::OnClickCostEnter() {

@@ -129,7 +129,7 @@ void UISongItem::ShowLock() {
   Need<UIStarList>("stars").SetNum(song.StarsWon());
   SetShown("mPassInfo", open && song.Reward > 0);
   SetText("mGemNum", AmountText(song.GemNum()) + "/" + AmountText(song.Reward));
-  SetShown("mStarListGo", !free && (open || song.LockType() == SongLockType::OPEN));
+  SetShown("mStarListGo", open && !free);
 
   const bool fresh = !free && IsNews(song);
   SetShown("mNewTag", fresh);

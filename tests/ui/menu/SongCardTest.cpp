@@ -193,7 +193,7 @@ TEST_F(SongCardTest, ATrialLeavesTheSongClosed) {
 
 TEST_F(SongCardTest, TwoTapsOnTheCardPayOnceAndOnlyWhereThatIsTheWayIn) {
   using enum SongLockType;
-  for (const SongLockType lock : {DIAMOND, Crowns, Gold}) {
+  for (const SongLockType lock : {OPEN, DIAMOND, Crowns, Gold}) {
     const SongRef song = Song(lock, "100");
     Show(song).OnClickCard();
     card->OnClickCard();
