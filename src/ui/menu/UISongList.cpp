@@ -28,11 +28,16 @@ static const Registered<UISongList> registered{
 
 namespace {
 constexpr int kCardHeight = 240;
-constexpr int kWordsHeight = 120;
+constexpr int kWordsHeight = 120, kFooterHeight = 156;
 constexpr float kPause = 0.04f;   // seconds from one row to the next
 constexpr float kSettled = 0.6f;  // all of them stand
 
 bool LeadsOn(const SongRow& row) { return row.words == TextKeys::AddOwnSong; }
+
+int HeightOf(const SongRow& row) {
+  if (row.IsCard() || LeadsOn(row)) return kCardHeight;
+  return row.words == TextKeys::ListFooter ? kFooterHeight : kWordsHeight;
+}
 }  // namespace
 
 void UISongContainer::Show(const SongRow& row) {
@@ -95,9 +100,7 @@ std::vector<SongRow> UISongList::Rows(const SongList& songs) {
 void UISongList::Initialize() {
   songScroller = object().Get<InfiniteScroll>();
   songScroller->OnHeight = [this](int index) {
-    const bool isWords = index < static_cast<int>(Data().size()) && !Data()[index].IsCard() &&
-                         !LeadsOn(Data()[index]);
-    return isWords ? kWordsHeight : kCardHeight;
+    return index < static_cast<int>(Data().size()) ? HeightOf(Data()[index]) : kCardHeight;
   };
   songScroller->OnFill = [this](int index, Object& view) {
     if (index < static_cast<int>(Data().size())) view.Get<UISongContainer>()->Show(Data()[index]);
