@@ -130,7 +130,7 @@ TEST_F(NoticesTest, TheVisibleBarShowsTheGain) {
   EXPECT_EQ(bar.expBar->GetRect()->Width(), 252);
 
   account.Gem = 1240;
-  GameFlow::NotifyResourcesChanged();
+  for (int i = 0; i < 2; ++i) GameFlow::NotifyResourcesChanged();  // somebody else tells of it, too
   Wait(0.4);
   const std::string halfway = Says(bar.gem->object(), "value");
   Wait(0.6);

@@ -23,14 +23,17 @@ constexpr float kPulse = 0.3f;  // for each step of the picture's pulse
 
 void UIResourceItem::Watch(ValueGetter value) {
   getter = std::move(value);
-  Refresh();
+  curValue = getter();
+  ShowNumber(static_cast<float>(curValue));
 }
 
 void UIResourceItem::Refresh() {
-  const int previous = std::exchange(curValue, getter ? getter() : 0);
-  if (previous != curValue) engine().messages->Send(MessageNames::ResourceChanged);
-  if (previous == curValue || previous == 0) return ShowNumber(static_cast<float>(curValue));
-  Animate(
+  const int previous = std::exchange(curValue, getter());
+  if (previous == curValue) return;
+  engine().messages->Send(MessageNames::ResourceChanged);
+  run.Kill();
+  if (previous == 0) return ShowNumber(static_cast<float>(curValue));
+  run = Animate(
       *this, [this] { return shown; }, [this](float number) { ShowNumber(number); },
       static_cast<float>(curValue), kRun);
   AddGemOrStarTween();

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/core/Tween.h"
 #include "ui/widgets/UIWidget.h"
 
 namespace skip {
@@ -13,9 +14,8 @@ class Text;
 class UIResourceItem : public UIWidget {
  public:
   using ValueGetter = std::function<int()>;
-  void Watch(ValueGetter value);
-  void Refresh();  // reads the value again; the first one just stands there
-  int CurValue() const { return curValue; }
+  void Watch(ValueGetter value);  // which just stands there at first
+  void Refresh();                 // reads it again
 
   Object& Icon() const { return *icon; }
   void AddGemOrStarTween();
@@ -27,6 +27,7 @@ class UIResourceItem : public UIWidget {
  private:
   void ShowNumber(float number);
   ValueGetter getter;
+  Tween run;
   int curValue = 0;
   float shown = 0;
 };
