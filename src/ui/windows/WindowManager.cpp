@@ -58,16 +58,8 @@ Window* WindowManager::ActiveWindow() {
 
 void WindowManager::CloseAllBut(const std::function<bool(const Window&)>& keeps) {
   const std::vector<Ref<Window>> before = AllWindows();  // closing changes the list
-  std::vector<Ref<Window>> kept;
-  for (const Ref<Window>& window : before) {
-    if (!window) continue;
-    if (keeps(*window))
-      kept.push_back(window);
-    else
-      window->Close();
-  }
-  open().windows = std::move(kept);
-  SetSortingOrderDirty();
+  for (const Ref<Window>& window : before)
+    if (window && !keeps(*window)) window->Close();
 }
 
 }  // namespace skip
