@@ -78,7 +78,7 @@ void PrepareWnd::OnCreate() {
 
   OnClick("mGunSideButton", [this] { OnClickGunSide(); });
   engine().messages->Listen(MessageNames::UpdataShop, Host(), [this] {
-    Host().In(0, [this] { ShowGunSide(); });  // the pebble has changed by then
+    In(0, [this] { ShowGunSide(); });  // the pebble has changed by then
   });
   ShowGunSide();
 
