@@ -2,6 +2,7 @@
 
 #include "effects/colors/ColorController.h"
 #include "effects/places/Aurora.h"
+#include "effects/places/Backdrops.h"
 #include "effects/places/DecorationSpawner.h"
 #include "effects/places/Quay.h"
 #include "effects/places/Ribbons.h"
@@ -116,6 +117,32 @@ TEST_F(SceneryTest, WhatStepsBackForAReviveIsSeenInTheNextRun) {
   engine().messages->Send(MessageNames::LevelRePlay, 0);  // the player begins anew from there
   Frames(60);
   EXPECT_EQ(look->GetColor("color").a, 1);
+}
+
+TEST_F(SceneryTest, WhatGoesAlongWithTheEyeHangsWhereItWasAuthored) {
+  DecorationSet set;
+  set.camera = {Prototype::Read(R"({ "name": "snow", "at": [0, 1, 14] })", "snow")};
+  Dress(set);
+  Object& eye = Object::Create("eye");
+  eye.Add<Camera>().marked = true;
+  for (int run = 0; run < 2; ++run) {
+    Frames(2);
+    ASSERT_EQ(eye.ChildCount(), 1);
+    EXPECT_EQ(eye.Child(0).LocalPosition(), Vec3(0, 1, 14));
+    EventBus::Publish(EventNames::restoration);
+  }
+}
+
+TEST_F(SceneryTest, AFrameCoversTheViewInAWindowOfAnyShape) {
+  Object::Create("eye").Add<Camera>().marked = true;
+  auto& frame = Object::Create("frame").Add<BackgroundFitter>();
+  frame.size = {9, 16};
+  engine().Resize(900, 1600);
+  Frames(2);
+  const float upright = frame.object().LocalScale().x;
+  engine().Resize(1600, 900);
+  Frames(2);
+  EXPECT_NEAR(frame.object().LocalScale().x, upright * 256 / 81, 0.01f);
 }
 
 TEST_F(SceneryTest, WhatPassesHighAboveTheRoadHasTheAirToItself) {

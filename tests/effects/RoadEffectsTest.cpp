@@ -25,8 +25,9 @@ class BeatTest : public SongTest {
     gameState().playSong->BPM = bpm;
     gameState().playSong->FirstBPM = firstBeat;
     auto& lines = Object::Create("beat").Add<BPMLineCreat>();
-    lines.BPMLine = Prototype::Read(R"({"name": "bar", "BPMLine": {}})", "bar");
-    lines.LRLine = Prototype::Read(R"({"name": "line", "BPMLine": {}})", "line");
+    lines.BPMLine = Prototype::Read(R"({"name": "bar", "at": [0, -0.5, 0], "BPMLine": {}})", "bar");
+    lines.LRLine =
+        Prototype::Read(R"({"name": "line", "at": [0, -0.5, 0], "BPMLine": {}})", "line");
     std::vector<ChartNote> notes;
     for (int i = 0; i < 60; ++i) notes.push_back(Note(firstBeat + 0.5f * static_cast<float>(i)));
     Load(notes);
@@ -35,8 +36,10 @@ class BeatTest : public SongTest {
   }
   static std::map<float, bool> Lying(const Object& lines) {
     std::map<float, bool> found;
-    for (const Object* line : lines.Children())
+    for (const Object* line : lines.Children()) {
+      EXPECT_EQ(line->LocalPosition().y, -0.5f) << "not on the water";
       found[line->LocalPosition().z] = line->Name() == "bar";
+    }
     return found;
   }
 };

@@ -73,9 +73,11 @@ void BPMLineCreat::Lay(bool setsClock) {
   if (setsClock) lineClock = nextLineTime;
   const bool bar = ++barCounter == kLinesPerBar;
   if (bar) barCounter = 0;
-  const Vec3 at{0, 0, RunTuning::Instance().PlayBoltTime * nextLineTime};
-  if (Object* made = engine().pool->Spawn(bar ? BPMLine : LRLine, &object(), at))
-    made->Get<skip::BPMLine>()->LineTime = nextLineTime;
+  if (const Template& line = bar ? BPMLine : LRLine) {
+    Vec3 at = line->Original().LocalPosition();  // it swims, lower than the stones
+    at.z = RunTuning::Instance().PlayBoltTime * nextLineTime;
+    engine().pool->Spawn(line, &object(), at)->Get<skip::BPMLine>()->LineTime = nextLineTime;
+  }
   nextLineTime += beatInterval;
 }
 

@@ -36,8 +36,7 @@ float Covering(const Camera& camera, float depth, const Vec2& size) {
 
 void SpriteScaler::OnStarted() {
   const auto& account = gameState().mAccount;
-  if (account && account->tsbg == 1) return object().SetActive(false);
-  FitToCamera();
+  if (account && account->tsbg == 1) object().SetActive(false);
 }
 
 void SpriteScaler::FitToCamera() {
@@ -47,7 +46,7 @@ void SpriteScaler::FitToCamera() {
   BgRoot->SetLocalScale({scale, scale, 1});
 }
 
-void BackgroundFitter::OnStarted() {
+void BackgroundFitter::OnFrame() {
   const Camera* camera = Camera::Main();
   if (camera) object().SetLocalScale(Covering(*camera, kFrameDepth, size));
 }

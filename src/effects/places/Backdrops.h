@@ -8,7 +8,7 @@
 
 namespace skip {
 
-// Pictures that fill the view, and what opens a place.
+// Pictures that fill the view, whatever shape the window takes, and what opens a place.
 
 // Makes a picture cover what a camera sees so far away.
 class SpriteScaler : public Component {
@@ -19,13 +19,14 @@ class SpriteScaler : public Component {
   Ref<Object> BgRoot;
   void FitToCamera();
   void OnStarted() override;
+  void OnFrame() override { FitToCamera(); }
 };
 
 // The same for a frame that hangs before the song's camera.
 class BackgroundFitter : public Component {
  public:
   Vec2 size{1};  // of the frame
-  void OnStarted() override;
+  void OnFrame() override;
 };
 
 // Plays once when a song begins: clouds part.

@@ -156,7 +156,12 @@ void DecorationSpawner::CreateStaticObject(float allDistance) {
 void DecorationSpawner::CreateCameraObj(Object& cameraObjsTF, int index) {
   if (index >= static_cast<int>(set->camera.size())) return;
   engine().pool->Recycle(cameraObject.Get());
-  cameraObject = engine().pool->Spawn(set->camera[static_cast<std::size_t>(index)], &cameraObjsTF);
+  const Template& look = set->camera[static_cast<std::size_t>(index)];
+  if (!look) return;
+  // Before the eye, as far away as it was authored.
+  const Object& original = look->Original();
+  cameraObject =
+      engine().pool->Spawn(look, &cameraObjsTF, original.LocalPosition(), original.LocalRotation());
 }
 
 void DecorationSpawner::ResetPlay() {
