@@ -8,7 +8,6 @@
 #include "shell/GameTuning.h"
 #include "shell/core/Reports.h"
 #include "shell/doors/Leaderboards.h"
-#include "ui/lists/UIScrollView.h"
 #include "ui/parts/RewardIconData.h"
 #include "ui/widgets/UIWidget.h"
 
@@ -48,7 +47,7 @@ static const RegisteredWindow<XmasGiftWnd> gifts{"XmasGiftWnd"};
 namespace {
 
 // One gift: what it is, and how many snowflakes it waits for.
-class GiftItem : public UIListItem<Held<GiftData>> {
+class GiftItem : public DataWidget<Held<GiftData>> {
  protected:
   void Initialize() override {
     OnClick("take", [this] {
@@ -92,7 +91,12 @@ void XmasGiftWnd::OnCreate() {
 void XmasGiftWnd::OnClose() { ChristmasData::Instance().RemoveSnowflakeNumListener(*this); }
 
 void XmasGiftWnd::OnSnowflakeNumChange() {
-  UIScrollView<GiftItem>(Need("gifts")).AddItems(GiftTable::Instance().GetAllItem(), true);
+  Object& gifts = Need("gifts");
+  int row = 0;
+  for (const auto& gift : GiftTable::Instance().GetAllItem()) {
+    if (row == gifts.ChildCount()) UIWidget::Create<GiftItem>(&gifts);
+    gifts.Child(row++).Get<GiftItem>()->SetData(gift);
+  }
 }
 
 void XmasGiftWnd::OnClickBack() {

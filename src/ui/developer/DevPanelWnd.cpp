@@ -6,7 +6,10 @@
 #include "data/state/SaveFileIO.h"
 #include "engine/files/Files.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/ScrollArea.h"
 #include "engine/ui/TextInput.h"
+#include "engine/ui/UiTweens.h"
 #include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioManager.h"
@@ -30,7 +33,6 @@ static const RegisteredWindow<DevCommandWnd> registeredLine{"DevCommandWnd"};
 namespace {
 
 constexpr const char* kDeveloperMode = "DeveloperMode";  // the second part has been opened
-constexpr int kWordsInARow = 5;
 
 void ToggleLanguageSwitcher() {
   Object& top = UIRoot::Instance()->RootLayer(ECanvasLayer::Guide);
@@ -102,7 +104,7 @@ void DevPanelWnd::OnCreate() {
   SetShown("advanced", SecurePrefs::GetInt(kDeveloperMode, 0) == 1);
 
   ListWords();
-  songRows.emplace(Need("songs"), &Need<ScrollArea>("page"));
+  songRows.emplace(Need("songs"));
   weaponRows.emplace(Need("pebbles"));
   BuildRows();
 }
@@ -120,11 +122,7 @@ void DevPanelWnd::OnClose() {
 void DevPanelWnd::Say(const std::string& what) const { Need<TestComponent>("said").Test(what); }
 
 void DevPanelWnd::ListWords() {
-  words.emplace(Need("words"), nullptr, ScrollViewStyle::grid);
-  words->SetConstraint(kWordsInARow);
-  words->SetElementSize({188, 60});
-  words->SetElementSpacing({11, 10});
-  words->SetPadding({0, 0, 0, 12});
+  words.emplace(Need("words"));
   FillWords();
   Need<TextInput>("command").changed.Add(Host(),
                                          [this](const std::string& text) { FilterWords(text); });
@@ -132,13 +130,11 @@ void DevPanelWnd::ListWords() {
 
 void DevPanelWnd::FillWords() {
   words->Clear();
-  words->BeginUpdate();
   for (const RegisteredCommand* command : RegisteredCommand::All())
     if (!words->GetItem(command->word))  // some share one
       words->AddItem(command, std::string(command->word)).chosen = [this, command] {
         Choose(*command);
       };
-  words->EndUpdate();
 }
 
 void DevPanelWnd::FilterWords(const std::string& typed) {
@@ -160,8 +156,13 @@ void DevPanelWnd::Choose(const RegisteredCommand& command) {
 
 bool DevPanelWnd::ShowSong(const std::string& name) {
   const SongInfo* row = songRows->GetItem(name);
-  if (row) songRows->RollTo(*row, 0.3f);
-  return row != nullptr;
+  if (!row) return false;
+  auto& page = Need<ScrollArea>("page");
+  const Box all = page.Content()->GetRect()->Pixels(), view = page.Viewport().GetRect()->Pixels();
+  const float above = all.max.y - row->object().GetRect()->Pixels().max.y;
+  const float hidden = all.Size().y - view.Size().y;
+  ScrollTo(page, 1, hidden > 0 ? Clamp01(1 - above / hidden) : 1, 0.3f);
+  return true;
 }
 
 void DevPanelWnd::RunCommand() {

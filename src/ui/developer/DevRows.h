@@ -3,12 +3,12 @@
 #include "data/tables/SongTable.h"
 #include "data/tables/WeaponTable.h"
 #include "shell/debug/Commands.h"
-#include "ui/lists/UIListItem.h"
+#include "ui/widgets/UIWidget.h"
 
 namespace skip {
 
 // A song in the developer panel: what the player has made of it, to be changed.
-class SongInfo : public UIListItem<SongRef> {
+class SongInfo : public DataWidget<SongRef> {
  public:
   void DoAddStar();  // up to three, with the account's total
   void DoAddCrown();
@@ -20,7 +20,7 @@ class SongInfo : public UIListItem<SongRef> {
 };
 
 // A pebble that trials make the player's own.
-class EquipInfo : public UIListItem<WeaponRef> {
+class EquipInfo : public DataWidget<WeaponRef> {
  public:
   void DoAddRecord();  // one trial more, but never the last
   void DoTime();       // a trial that runs ends in a moment
@@ -34,7 +34,7 @@ class EquipInfo : public UIListItem<WeaponRef> {
 };
 
 // A word that developers know. A tap writes it down.
-class CommandWord : public UIListItem<const RegisteredCommand*> {
+class CommandWord : public DataWidget<const RegisteredCommand*> {
  public:
   std::function<void()> chosen;
 

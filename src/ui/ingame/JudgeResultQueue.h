@@ -9,7 +9,7 @@ namespace skip {
 class Prototype;
 using Template = std::shared_ptr<const Prototype>;
 
-enum class Judgement { None = 0, PREFECT = 1, GOOD = 2 };
+enum class Judgement { PREFECT, GOOD };
 
 // The marks over the road: "Perfect" or "Good" for each landing. The same word
 // again lets its mark pulse; another one pushes the older ones up, and of more

@@ -42,10 +42,9 @@ constexpr double kMovePause = 0.5;  // seconds between two moves
 void InfiniteScroll::InitOnce() {
   if (area) return;
   area = object().Get<ScrollArea>();
-  area->moved.Add(*this, [this](const Vec2& position) {
+  area->moved.Add(*this, [this](const Vec2&) {
     Follow();
     if (OnPull) UpdatePull();
-    if (OnScroll) OnScroll(position[Axis()]);
   });
   if (auto* view = area->Viewport().Get<Graphic>())
     view->redrawn.Add(*this, [this] { RefreshViews(); });

@@ -30,7 +30,6 @@ class InfiniteScroll : public Component, public DropTaker {
   std::function<int(int index)> OnHeight;  // of a list that runs across: the width
   // Called once for each item that comes into sight.
   std::function<void(int index, Object& view)> OnFill;
-  std::function<void(float position)> OnScroll;  // 1 is the top or the far end, 0 the other
   // The list was pulled well past that end and let go there. Words at the end announce it,
   // as long as somebody listens.
   std::function<void(Direction end)> OnPull;
@@ -45,7 +44,6 @@ class InfiniteScroll : public Component, public DropTaker {
   void UpdatePos(float offset);
   // Runs there in a quarter of a second. A second call that soon is ignored.
   void MoveToSide(Direction side);
-  void MoveToTarget(float position);  // as OnScroll tells it
 
   // After a change of the data: fills what is in sight again.
   void UpdateAllView() { FillFrom(0); }
@@ -53,8 +51,6 @@ class InfiniteScroll : public Component, public DropTaker {
   void Recycle(int index);
   // So many of the `newCount` items have just come at that end; what is in sight stays there.
   void ApplyDataTo(int newCount, int added, Direction end);
-  // The view or the rows are taller or lower than before: as many views as it takes now.
-  void RefreshViews();
 
   // --- authored
   Template ItemTemplate;
@@ -79,7 +75,8 @@ class InfiniteScroll : public Component, public DropTaker {
   void SetOffset(float offset);
   void Measure();
   std::size_t NeededViews() const;
-  void CreateViews();  // those that are missing
+  void CreateViews();   // those that are missing
+  void RefreshViews();  // as many as it takes now: the view may be taller or lower than before
   int FirstAt(float offset) const;
   void FillFrom(int item);
   void Follow();
@@ -87,6 +84,7 @@ class InfiniteScroll : public Component, public DropTaker {
   bool IsInFront() const;
   Sequence Move(float to, float length, float speedTo);
   bool MayMove();
+  void MoveToTarget(float position);  // 1 is the top or the far end, 0 the other
   void UpdatePull();
   void ShowPull(int end, bool shown, bool deep);
 

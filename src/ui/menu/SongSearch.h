@@ -17,10 +17,10 @@ class SongSearch {
   bool IsEmpty() const { return !pattern; }  // nothing was typed
 
   SongList Find() const;
-  bool Matches(const SongData& song) const;
 
  private:
   struct Pattern;
+  bool Matches(const SongData& song) const;
   std::unique_ptr<Pattern> pattern;
 };
 

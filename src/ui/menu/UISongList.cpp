@@ -6,7 +6,7 @@
 #include "engine/ui/Rect.h"
 #include "shell/TextKeys.h"
 #include "ui/lists/InfiniteScroll.h"
-#include "ui/lists/UIListItem.h"
+#include "ui/lists/UITextItem.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/ownsongs/DIYSongItem.h"
 #include "ui/ownsongs/DIYSongTipsItem.h"

@@ -37,15 +37,11 @@ void UIBaseIcon::AddClickListener(std::function<void()> callback) {
       [callback = std::move(callback)](const PointerEvent&) { callback(); };
 }
 
-void UIBaseIcon::SetWeaponActive(bool shown) {
-  if (weaponObj) weaponObj->SetActive(shown);
-}
-
 void UIBaseIcon::DelayShow(float seconds) {
-  SetWeaponActive(false);
+  if (!weaponObj) return;
+  weaponObj->SetActive(false);
   In(seconds, [this] {
-    SetWeaponActive(true);
-    if (!weaponObj) return;
+    weaponObj->SetActive(true);
     const float whole = weaponObj->object().LocalScale().x;
     weaponObj->object().SetLocalScale(whole / 10);
     ScaleTo(weaponObj->object(), whole, kGrows).In(Ease::OutBack);

@@ -12,8 +12,7 @@ class UIBaseIcon : public UIWidget {
   void SetIconData(const RewardIconData& data);
   void AddClickListener(std::function<void()> callback);
 
-  // Of the pebble on the stand: seen or not, or not yet, while a popup still unfolds.
-  void SetWeaponActive(bool shown);
+  // The pebble on the stand waits until its popup has unfolded.
   void DelayShow(float seconds);
 
  private:

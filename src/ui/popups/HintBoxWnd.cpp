@@ -17,6 +17,7 @@ static const RegisteredWindow<HintBoxWnd> registered{"HintBoxWnd"};
 namespace {
 constexpr std::size_t kMostPending = 2, kMostStanding = 2;
 constexpr float kPause = 0.3f;  // between two notices
+constexpr float kStays = 1.5f;
 constexpr float kMove = 0.15f;
 constexpr float kRise = 50;
 constexpr float kGap = 12;
@@ -39,12 +40,6 @@ void HintBoxWnd::Show(const std::string& text) {
   if (window.pending.size() > kMostPending) return;
   if (window.toasts.empty()) window.interval = 0;
   window.pending.push_back(text);
-}
-
-void HintBoxWnd::Show(const std::string& text, float holdTime) {
-  GameFlow::OpenWnd<HintBoxWnd>();
-  Instance().holdTime = holdTime;
-  Show(text);
 }
 
 void HintBoxWnd::OnCreate() {
@@ -80,7 +75,7 @@ void HintBoxWnd::Add(const std::string& text) {
   TweenGroup life(toast);
   life.Append(FadeTo(group, 1, kMove))
       .Join(Rise(toast, kRise))
-      .Pause(holdTime)
+      .Pause(kStays)
       .Append(FadeTo(group, 0, kMove))
       .OnComplete([this, &toast] {
         std::erase_if(toasts, [&](const Toast& other) { return other.object == &toast; });

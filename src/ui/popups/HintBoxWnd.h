@@ -12,8 +12,6 @@ namespace skip {
 class HintBoxWnd : public WindowBase<HintBoxWnd> {
  public:
   static void Show(const std::string& text);
-  // All notices from here on stay for so many seconds, until the window closes.
-  static void Show(const std::string& text, float holdTime);
 
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
   bool CanBeActiveWindow() const override { return false; }
@@ -34,7 +32,6 @@ class HintBoxWnd : public WindowBase<HintBoxWnd> {
   std::deque<std::string> pending;
   std::deque<Toast> toasts;  // newest first
   float interval = 0;        // seconds until the next one may come
-  float holdTime = 1.5f;
 };
 
 }  // namespace skip

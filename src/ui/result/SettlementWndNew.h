@@ -14,7 +14,6 @@ namespace skip {
 // moment on.
 class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardReceiver {
  public:
-  void OnClickNextLevel();
   void OnClickReplay(int mode);  // 1: on its hard road, 2: for the cups
   void GoHome();
   void FinishReveal();           // all at once
@@ -45,6 +44,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
   // --- ways out (ResultButtons.cpp)
   void Leave();
   void FirstGoNext();
+  void OnClickNextLevel();
   void OnClickHome();
   void OnClickSeeMore();
   void OnClickFavorite();

@@ -77,7 +77,7 @@ void SettingsWnd::BindSwitches() {
   ShowSwitch("music", gameState().IsMusicOn > 0);
   ShowSwitch("sound", gameState().IsSoundOn > 0);
   ShowSwitch("hitSound", gameState().IsHitSoundOn > 0);
-  DisplayVibrate();
+  ShowSwitch("vibration", gameState().IsVibrate > 0);
   SetShown("vibration", engine().device->HasVibrator() && !gameState().isPad);
   OnClick("music", [this] { OnMusicToggle(); });
   OnClick("sound", [this] { OnSoundToggle(); });
@@ -85,8 +85,6 @@ void SettingsWnd::BindSwitches() {
   OnClick("vibration", [this] { OnVibrateToggle(); });
   OnClick("effects", [this] { OnVisualEffectToggle(); });
 }
-
-void SettingsWnd::DisplayVibrate() { ShowSwitch("vibration", gameState().IsVibrate > 0); }
 
 void SettingsWnd::OnMusicToggle() {
   const int on = Flip(gameState().IsMusicOn);
@@ -114,7 +112,7 @@ void SettingsWnd::OnHitSoundToggle() {
 
 void SettingsWnd::OnVibrateToggle() {
   const int on = Flip(gameState().IsVibrate);
-  DisplayVibrate();
+  ShowSwitch("vibration", on);
   Report(AnalyticsEventId::btn_setting_vibrate, on);
 }
 

@@ -10,7 +10,6 @@ namespace skip {
 class SettingsWnd : public WindowBase<SettingsWnd> {
  public:
   void ResetAll();  // shows anew what other windows may have changed
-  void DisplayVibrate();
 
  protected:
   void OnCreate() override;

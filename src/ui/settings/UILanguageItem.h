@@ -3,12 +3,12 @@
 #include <functional>
 #include <string>
 
-#include "ui/lists/UIListItem.h"
+#include "ui/widgets/UIWidget.h"
 
 namespace skip {
 
 // A language to choose, in its own words. Its data is "German_Deutsch".
-class UILanguageItem : public UIListItem<std::string> {
+class UILanguageItem : public DataWidget<std::string> {
  public:
   std::function<void(const std::string& data)> onClickAction;
   std::string Code() const { return Data().substr(0, Data().find('_')); }

@@ -2,12 +2,12 @@
 
 #include "data/tables/ShopTables.h"
 #include "shell/doors/Adverts.h"
-#include "ui/lists/UIListItem.h"
+#include "ui/widgets/UIWidget.h"
 
 namespace skip {
 
 // A pack of gems. So many quiet pauses earn it, today or another day.
-class UIDiamAndCoinItem : public UIListItem<Held<ShopGroupData>>, public AdRewardReceiver {
+class UIDiamAndCoinItem : public DataWidget<Held<ShopGroupData>>, public AdRewardReceiver {
  public:
   void OnAdRewarded() override;
 

@@ -10,7 +10,6 @@ class UIEquGroup : public DataWidget<std::vector<Held<ShopGroupData>>> {
  public:
   // Another pebble is worn: only these two cards have changed.
   void Refresh(int preId, int curId);
-  void SortEquipment();
   void Movefresh(int id);  // behind all others
 
  protected:
@@ -18,6 +17,7 @@ class UIEquGroup : public DataWidget<std::vector<Held<ShopGroupData>>> {
 
  private:
   void Lay(std::size_t offers);  // so many more, and the others in the frames that follow
+  void SortEquipment();
 
   std::vector<Ref<UIEquItem>> cards;
   std::size_t laid = 0, nextCard = 0;  // offers that have been looked at, and cards in use

@@ -2,14 +2,14 @@
 
 #include "data/tables/ShopTables.h"
 #include "engine/core/Listeners.h"
-#include "ui/lists/UIListItem.h"
 #include "ui/shop/PebbleDeals.h"
+#include "ui/widgets/UIWidget.h"
 
 namespace skip {
 
 // A pebble on the shelf of the shop, on a small stone of its own. The card says
 // what it gives and how it is won, and a tap does the one thing that can be done.
-class UIEquItem : public UIListItem<Held<ShopGroupData>> {
+class UIEquItem : public DataWidget<Held<ShopGroupData>> {
  public:
   const WeaponRef& Pebble() const { return pebble; }
   int GetProductId() const { return pebble ? pebble->Id : 0; }

@@ -48,7 +48,10 @@ void UIShopSkinItem::OnUpdate() {
 
 void UIShopSkinItem::ShowTimeLeft() {
   const ShopSkinData& skin = *Data();
-  if (!skin.IsTrying()) return In(0, [this] { Return(); }), void();
+  if (!skin.IsTrying()) {
+    In(0, [this] { Return(); });
+    return;
+  }
   SetText("descText",
           ClockText(std::chrono::minutes(skin.tryTime) - (Now() - skin.tryPlayTime().Get())));
 }

@@ -21,13 +21,10 @@ BundleCache::OnLoad ShowLater(Image& image, const SpriteRef& meanwhile) {
 }
 }  // namespace
 
-SpriteRef SpriteManager::GetDefaultSprite() { return Find("defaultSprite"); }
-SpriteRef SpriteManager::GetDefaultCover() { return Find("defaultCover"); }
-
 SpriteRef SpriteManager::GetSprite(std::string_view name) {
   if (const SpriteRef found = Find(name)) return found;
   if (!name.empty()) GameLog::Info("There is no picture {0}", name);
-  return GetDefaultSprite();
+  return Find("defaultSprite");
 }
 
 SpriteRef SpriteManager::GetScene(std::string_view name) {
@@ -37,12 +34,12 @@ SpriteRef SpriteManager::GetScene(std::string_view name) {
 
 SpriteRef SpriteManager::GetCover(std::string_view name) {
   const SpriteRef found = Find(name);
-  return found ? found : GetDefaultCover();
+  return found ? found : Find("defaultCover");
 }
 
 void SpriteManager::ShowCover(Image& image, const std::string& name) {
   if (const SpriteRef found = Find(name)) return image.SetSprite(found);
-  BundleCache::Instance().LoadCover(name, ShowLater(image, GetDefaultCover()));
+  BundleCache::Instance().LoadCover(name, ShowLater(image, GetCover({})));
 }
 
 void SpriteManager::ShowScene(Image& image, const std::string& name) {

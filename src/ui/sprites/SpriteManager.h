@@ -20,8 +20,6 @@ class SpriteManager {
   // the image shows something else by then.
   static void ShowCover(Image& image, const std::string& name);
   static void ShowScene(Image& image, const std::string& name);
-  static SpriteRef GetDefaultSprite();
-  static SpriteRef GetDefaultCover();
 };
 
 }  // namespace skip

@@ -24,8 +24,7 @@ enum class LangEnum {
   Russian,
   Spanish,
   Thai,
-  Vietnamese,
-  All
+  Vietnamese
 };
 
 // The places of a screen's controls in one language, in the order of its list.

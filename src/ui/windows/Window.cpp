@@ -176,27 +176,20 @@ Component& Window::Host() const { return *UpdateDispatcher::Attach(root); }
 
 AlphaGroup& Window::Alpha() const { return root->Ensure<AlphaGroup>(); }
 
-void Window::FadeClose(bool needClose, std::function<void()> fadeOverFunc) {
+void Window::FadeClose(bool needClose) {
   if (!root) return;
   // An animation that has faded it in would go on holding it there.
   if (auto* animator = root->Get<Animator>()) animator->SetEnabled(false);
-  FadeTo(Alpha(), 0, GameTuning::UI_Fade_Time)
-      .OnComplete([self = Ref(this), needClose, fadeOverFunc = std::move(fadeOverFunc)] {
-        if (needClose && self) self->Close();
-        if (fadeOverFunc) fadeOverFunc();
-      });
+  Tween fade = FadeTo(Alpha(), 0, GameTuning::UI_Fade_Time);
+  if (needClose) fade.OnComplete([this] { Close(); });
 }
 
-void Window::ScaleShow(std::function<void()> onFinished, float duration) {
+void Window::ScaleShow() {
+  constexpr float kLength = 0.3f;
+  const auto touchesBack = [] { Global::SetTouchEventEnable(true); };
   Global::SetTouchEventEnable(false);
   root->SetLocalScale(0.3f);
-  ScaleTo(*root, 1, duration)
-      .In(Ease::OutBack)
-      .OnKill([] { Global::SetTouchEventEnable(true); })
-      .OnComplete([onFinished = std::move(onFinished)] {
-        Global::SetTouchEventEnable(true);
-        if (onFinished) onFinished();
-      });
+  ScaleTo(*root, 1, kLength).In(Ease::OutBack).OnKill(touchesBack).OnComplete(touchesBack);
 }
 
 // One of its own handlers may still be running.

@@ -47,8 +47,8 @@ class Window : public Mortal, public IWindow, public Controls {
   // Shown again when this one goes back.
   std::vector<Ref<Window>> PrevWindow;
   void GotoPrevWindow();
-  // Fades the window; then closes it, if asked, and calls back.
-  virtual void FadeClose(bool needClose = true, std::function<void()> fadeOverFunc = {});
+  // Fades the window, and then closes it, if asked.
+  void FadeClose(bool needClose = true);
   // Runs once this window is gone, behind those that were set before.
   void SetCloseEvent(std::function<void()> closed) { closeEvents.push_back(std::move(closed)); }
   void SetAsLastSibling();
@@ -78,7 +78,7 @@ class Window : public Mortal, public IWindow, public Controls {
 
   AlphaGroup& Alpha() const;
   // Pops in; touches wait until it stands.
-  void ScaleShow(std::function<void()> onFinished = {}, float duration = 0.3f);
+  void ScaleShow();
 
   // Stands for the window wherever an owner is asked for; it lives with the root.
   Component& Host() const;

@@ -1,4 +1,4 @@
-#include "ui/lists/UIListItem.h"
+#include "ui/lists/UITextItem.h"
 
 namespace skip {
 
