@@ -21,7 +21,7 @@ void TryWeaponWnd::OnCreate() {
   AnalyticHelper::QVFireEvent(show_diamondsword);
   OnClick("close", [this] {
     Saved<int>& refused = GameFlow::pebbleDays().TrialsRefused;
-    refused = weapon->IsTrying() ? 0 : refused + 1;
+    refused = weapon && weapon->IsTrying() ? 0 : refused + 1;
     Close();
   });
   OnClick("try", [this] {
