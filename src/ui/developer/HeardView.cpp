@@ -94,7 +94,6 @@ void HeardView::Build(UiMesh& mesh) {
   const Box all = object().GetRect()->Local();
   const std::vector<const AnalysisData*> rows = Rows();
   const float height = all.Size().y / static_cast<float>(rows.size() + cadencer->calculateTempo);
-  const float frame = all.Size().x / kShown;
   for (std::size_t row = 0; row < rows.size(); ++row) {
     for (int at = std::max(First(), 0); at < std::min(First() + kShown, song.TotalFrames()); ++at)
       loudest[row] = std::max(loudest[row], rows[row]->magnitude[at]);
@@ -108,6 +107,13 @@ void HeardView::Build(UiMesh& mesh) {
     DrawLine(mesh, top, song.Beats().PeriodVotes(), kTide);
     DrawLine(mesh, top, song.Beats().TempoVotes(), kOnset);
   }
+  DrawMarks(mesh, all);
+}
+
+// Beats, sections, and what is heard now.
+void HeardView::DrawMarks(UiMesh& mesh, const Box& all) const {
+  const MusicAnalysis& song = cadencer->Song();
+  const float frame = all.Size().x / kShown;
   const auto mark = [&](int at, const Color& color) {
     const int place = at - First();
     if (place >= 0 && place < kShown)

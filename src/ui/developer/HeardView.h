@@ -31,6 +31,7 @@ class HeardView : public Graphic {
  private:
   std::vector<const AnalysisData*> Rows() const;  // from below
   void DrawBand(UiMesh& mesh, const Box& place, const AnalysisData& heard, float most) const;
+  void DrawMarks(UiMesh& mesh, const Box& all) const;
   int First() const;  // frame at the left edge
 
   Ref<Cadencer> cadencer;

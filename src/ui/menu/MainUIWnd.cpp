@@ -69,6 +69,14 @@ SongList Favourites() {
   return songs;
 }
 
+// A song that was left by the way home still has its surroundings. Without the road's camera
+// the calm lake comes back.
+void ClearRoad() {
+  if (Camera* camera = Camera::Main()) camera->SetEnabled(false);
+  const std::string& scenery = gameState().ScenceName;
+  if (engine().world->IsLoaded(scenery)) engine().world->Unload(scenery);
+}
+
 }  // namespace
 
 std::vector<SongRow> MainUIWnd::RowsOf(int tab) {
@@ -92,10 +100,7 @@ void MainUIWnd::OnCreate() {
   BackgroundExtWnd::Setbg(nullptr);
   WindowManager::ClearStage();
   GameFlow::ShowLoading(false);
-  // A song that was left by the way home still has its surroundings, and without the road's
-  // camera the calm lake comes back.
-  if (Camera* camera = Camera::Main()) camera->SetEnabled(false);
-  if (engine().world->IsLoaded(state.ScenceName)) engine().world->Unload(state.ScenceName);
+  ClearRoad();
   ThemeManager::WearGroup(state.SelectedTheme);
 
   GameFlow::TryWeaponOver();

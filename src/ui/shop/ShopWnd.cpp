@@ -49,6 +49,20 @@ void ShopWnd::OnCreate() {
 
   UIWidget::Attach<UIWornPebble>(Need("worn"));
   UIWidget::Attach<UIDiamondPromItem>(Need("freeGems"));
+  BindPages();
+  OnClick("random", [this] { OnRandomClick(); });
+  OnClick("back", [this] { Close(); });
+  SetText("randomPrice", AmountText(kSurprise));
+  ChangeBtnStay(kPebbles);
+  RefshRandomBtn();
+
+  gameState().isOpenedShop = gameState().isUnLockShop = true;
+  if (std::exchange(gameState().InShopWeaponRedPointAppear, false))
+    GameFlow::pebbleDays().InShopRedPoint = Now();
+  UIRoot::Instance()->MainMenu().HideShopTag();
+}
+
+void ShopWnd::BindPages() {
   UIWidget::Attach<UIShopTabMenus>(Need("tabs")).onToggleChange = [this](int tab) {
     ShowPage(tab == 0 ? kPebbles : kGems);
   };
@@ -64,16 +78,6 @@ void ShopWnd::OnCreate() {
       AnalyticHelper::QVFireEvent(event);
       ChangeBtnStay(kPebbles);
     });
-  OnClick("random", [this] { OnRandomClick(); });
-  OnClick("back", [this] { Close(); });
-  SetText("randomPrice", AmountText(kSurprise));
-  ChangeBtnStay(kPebbles);
-  RefshRandomBtn();
-
-  gameState().isOpenedShop = gameState().isUnLockShop = true;
-  if (std::exchange(gameState().InShopWeaponRedPointAppear, false))
-    GameFlow::pebbleDays().InShopRedPoint = Now();
-  UIRoot::Instance()->MainMenu().HideShopTag();
 }
 
 // Since the last visit a level may have been reached, or a trial may have ended.

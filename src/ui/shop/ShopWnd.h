@@ -21,6 +21,7 @@ class ShopWnd : public WindowBase<ShopWnd> {
   void OnClose() override;
 
  private:
+  void BindPages();
   void ShowPage(int page);
   void RefshRandomBtn();
   void OnRandomClick();

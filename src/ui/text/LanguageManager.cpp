@@ -12,36 +12,17 @@ namespace skip {
 
 void LanguageManager::Initialize(std::string_view table, std::string language) {
   initialised = true;
-  texts.clear();
-  supportedList.clear();
-  supportedListShow.clear();
   const auto grid = TableParser::ParseTable(table);
   if (!grid) return GameLog::Error("There are no texts in {0}", table);
-
+  supportedList.clear();
+  supportedListShow.clear();
   for (int column = 1; !grid->At(column, 0).empty(); ++column) {
     supportedList.push_back(grid->At(column, 0));
     supportedListShow.push_back(grid->At(column, 1));
   }
   gameState().supportedLanguages = supportedList;
   if (language.empty()) language = gameState().Language.Get();
-  const auto columnOf = [this](std::string_view name) {
-    const auto found = std::find(supportedList.begin(), supportedList.end(), name);
-    return found == supportedList.end() ? 0 : static_cast<int>(found - supportedList.begin()) + 1;
-  };
-  const int usual = std::max(columnOf(Default), 1);
-  const int column = columnOf(language) ? columnOf(language) : usual;
-
-  for (int row = 1; row < grid->Rows(); ++row) {
-    const std::string& key = grid->At(0, row);
-    if (key.empty()) continue;
-    const std::string* text = &grid->At(column, row);
-    if (text->empty()) {
-      GameLog::Error("{0} has no text in column {1}", key, column);
-      text = &grid->At(usual, row);
-      if (text->empty()) continue;
-    }
-    if (!texts.emplace(key, *text).second) GameLog::Error("{0} has two texts", key);
-  }
+  ReadTexts(*grid, language);
 
   const auto font = [&](int style) { return FontManager::GetFont(language, style); };
   engine().ui->fonts->Prefer({font(0), font(1), font(2)});
@@ -49,6 +30,28 @@ void LanguageManager::Initialize(std::string_view table, std::string language) {
   if (OnLanguageChange.Empty()) return;
   OnLanguageChange.Tell();
   engine().messages->Send(MessageNames::LanguagleChangeUI);
+}
+
+// What a language lacks is read in the usual one.
+void LanguageManager::ReadTexts(const TextGrid& grid, std::string_view language) {
+  const auto columnOf = [this](std::string_view name) {
+    const auto found = std::ranges::find(supportedList, name);
+    return found == supportedList.end() ? 0 : static_cast<int>(found - supportedList.begin()) + 1;
+  };
+  const int usual = std::max(columnOf(Default), 1);
+  const int column = columnOf(language) ? columnOf(language) : usual;
+  texts.clear();
+  for (int row = 1; row < grid.Rows(); ++row) {
+    const std::string& key = grid.At(0, row);
+    if (key.empty()) continue;
+    const std::string* text = &grid.At(column, row);
+    if (text->empty()) {
+      GameLog::Error("{0} has no text in column {1}", key, column);
+      text = &grid.At(usual, row);
+      if (text->empty()) continue;
+    }
+    if (!texts.emplace(key, *text).second) GameLog::Error("{0} has two texts", key);
+  }
 }
 
 std::string LanguageManager::Name(std::string_view key) const {
