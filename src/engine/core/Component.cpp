@@ -34,9 +34,10 @@ void Component::RefreshRunning() {
   if (should == running) return;
   running = should;
   Rect::NoteChange(*owner);
+  // In this order, because a hook may switch it over again.
   if (running) {
+    world.Enlist(*this);
     Guarded(TypeName(), [this] { OnEnabled(); });
-    if (running && !ending) world.Enlist(*this);
   } else {
     world.Delist(*this);
     Guarded(TypeName(), [this] { OnDisabled(); });
@@ -51,13 +52,13 @@ void Component::SetEnabled(bool enabled) {
 
 void Component::End() {
   if (ending) return;
+  ending = true;
   if (running) {
     running = false;
     Rect::NoteChange(*owner);
     engine().world->Delist(*this);
     Guarded(TypeName(), [this] { OnDisabled(); });
   }
-  ending = true;
   if (created) {
     engine().schedule->StopAll(*this);
     Guarded(TypeName(), [this] { OnDestroyed(); });

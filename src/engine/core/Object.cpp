@@ -65,9 +65,11 @@ void Object::Attach(Object* newParent) {
   MarkMoved();
 }
 
+std::vector<Object*>& Object::Siblings() const { return parent ? parent->children : scene->roots; }
+
 void Object::Detach() {
-  std::vector<Object*>& siblings = parent ? parent->children : scene->roots;
-  siblings.erase(std::find(siblings.begin(), siblings.end(), this));
+  Rect::NoteChange(*this);  // as long as it knows on which screen it lies
+  std::erase(Siblings(), this);
   parent = nullptr;
   scene = nullptr;
 }
@@ -135,7 +137,7 @@ void Object::SetLayerOfAll(int number) {
 }
 
 void Object::SetParent(Object* newParent, Keep keep) {
-  if (newParent == parent) return;
+  if (newParent == parent || dying) return;
   if (newParent && (newParent == this || newParent->IsBelow(*this))) {
     Log::Error("'" + name + "' cannot become a part of something that is a part of it");
     return;
@@ -156,22 +158,20 @@ void Object::SetParent(Object* newParent, Keep keep) {
 }
 
 int Object::SiblingIndex() const {
-  const std::vector<Object*>& siblings = parent ? parent->children : scene->roots;
+  const std::vector<Object*>& siblings = Siblings();
   return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
 }
 
 void Object::SetSiblingIndex(int index) {
-  std::vector<Object*>& siblings = parent ? parent->children : scene->roots;
-  siblings.erase(std::find(siblings.begin(), siblings.end(), this));
+  std::vector<Object*>& siblings = Siblings();
+  std::erase(siblings, this);
   index = std::clamp(index, 0, static_cast<int>(siblings.size()));
   siblings.insert(siblings.begin() + index, this);
   Rect::NoteChange(*this);
   MarkMoved();
 }
 
-void Object::SetAsLastSibling() {
-  SetSiblingIndex(static_cast<int>((parent ? parent->children : scene->roots).size()));
-}
+void Object::SetAsLastSibling() { SetSiblingIndex(static_cast<int>(Siblings().size())); }
 
 bool Object::IsBelow(const Object& ancestor) const {
   for (const Object* at = parent; at; at = at->parent)

@@ -158,6 +158,7 @@ class Object : public Mortal {
   static const ComponentType& TypeOf(const std::type_info& type);
   void Attach(Object* newParent);
   void Detach();
+  std::vector<Object*>& Siblings() const;  // itself included
   void RefreshActive();
   void SpreadActive();
   void SetBorn();

@@ -50,12 +50,6 @@ struct World::Visits {
   }
 };
 
-struct World::Change {
-  enum Kind { Replace, AddOnTop, Remove } kind;
-  std::string scene;
-  std::shared_ptr<SceneLoad::State> state;
-};
-
 World::World()
     : fixedVisits(std::make_unique<Visits>()),
       frameVisits(std::make_unique<Visits>()),
@@ -74,10 +68,10 @@ SceneLoad World::LoadOnTop(const std::string& sceneName) {
 }
 void World::Unload(const std::string& sceneName) { Plan(Change::Remove, sceneName); }
 
-SceneLoad World::Plan(int kind, const std::string& sceneName) {
+SceneLoad World::Plan(Change::Kind kind, const std::string& sceneName) {
   SceneLoad load;
   load.state = std::make_shared<SceneLoad::State>(SceneLoad::State::Pending);
-  changes.push_back({static_cast<Change::Kind>(kind), sceneName, load.state});
+  changes.push_back({kind, sceneName, load.state});
   return load;
 }
 
@@ -213,17 +207,14 @@ void World::Visit(Visits& visits, void (Component::*hook)(), const char* hookNam
 
 void World::StartNew() {
   starting.swap(toStart);
-  std::stable_sort(starting.begin(), starting.end(),
-                   [](const Ref<Component>& a, const Ref<Component>& b) {
-                     const Component *x = a.Get(), *y = b.Get();
-                     return x && y && x->age < y->age;
-                   });
+  std::erase(starting, nullptr);
+  std::ranges::sort(starting, {}, [](const Ref<Component>& one) { return one->age; });
   for (const Ref<Component>& reference : starting) {
     Component* component = reference.Get();
     if (!component || component->started || !component->running) continue;
     component->started = true;
+    Enlist(*component);
     Guarded(component->TypeName(), [&] { component->OnStarted(); });
-    if (component->running) Enlist(*component);
     if (component->running) Guarded(component->TypeName(), [&] { component->OnPause(false); });
   }
   starting.clear();

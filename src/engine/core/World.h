@@ -97,7 +97,11 @@ class World {
   friend class Collider;
   enum Step : std::uint8_t { Fixed = 1, EachFrame = 2, Late = 4 };
   struct Visits;
-  struct Change;
+  struct Change {
+    enum Kind { Replace, AddOnTop, Remove } kind;
+    std::string scene;
+    std::shared_ptr<SceneLoad::State> state;
+  };
 
   std::uint64_t NextAge() { return nextAge++; }
   void Enlist(Component& component);
@@ -109,7 +113,7 @@ class World {
   void Bury(Object* object);
   void BuryComponent(std::unique_ptr<Component> component);
 
-  SceneLoad Plan(int kind, const std::string& sceneName);
+  SceneLoad Plan(Change::Kind kind, const std::string& sceneName);
   void Carry(Change& change);
   void UnloadNow(Scene& scene);
 

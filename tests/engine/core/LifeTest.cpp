@@ -109,6 +109,38 @@ TEST_F(LifeTest, AStepMayDestroyOthersAndItself) {
   EXPECT_THAT(Heard(), IsEmpty());
 }
 
+TEST_F(LifeTest, WhoLeavesAndComesBackWithinAHookStepsOnceAFrame) {
+  Object& object = Object::Create("a");
+  bool restless = true;
+  object.Add<Witness>().also = [&](const std::string& hook) {
+    if ((hook != "started" && hook != "enabled") || !std::exchange(restless, false)) return;
+    object.SetActive(false);
+    object.SetActive(true);
+  };
+  Frames(1);
+  EXPECT_THAT(Heard(), testing::Contains("a frame").Times(1));
+  restless = true;
+  object.SetActive(false);
+  object.SetActive(true);
+  Frames(1);
+  EXPECT_THAT(Heard(), testing::Contains("a frame").Times(1));
+}
+
+TEST_F(LifeTest, WhoIsBeingDestroyedMayTryToGetAway) {
+  Object& object = Object::Create("a");
+  Object& shore = Object::Create("shore");
+  Witness& witness = object.Add<Witness>();
+  witness.also = [&](const std::string& hook) {
+    if (hook != "disabled") return;
+    object.SetParent(&shore);
+    witness.Destroy();
+  };
+  heard.clear();
+  object.Destroy();
+  EXPECT_THAT(Heard(), ElementsAre("a disabled", "a destroyed"));
+  EXPECT_EQ(shore.ChildCount(), 0);
+}
+
 TEST_F(LifeTest, PriorityComesBeforeAge) {
   Object::Create("older").Add<Witness>();
   Object::Create("younger").Add<FirstInLine>();

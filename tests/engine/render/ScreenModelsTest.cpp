@@ -43,6 +43,23 @@ TEST_F(ScreenModelsTest, AModelStandsBetweenTheControlsAndIsCutWithThem) {
   }
 }
 
+TEST_F(ScreenModelsTest, WhatIsDestroyedLeavesTheScreenAtOnce) {
+  Object& mark = *Prototype::Read(R"({"name": "Top", "anchor": "fill", "Canvas": {"order": 1},
+    "children": [{"name": "mark", "at": [0, 600, 0], "scale": 300,
+      "SpriteRenderer": {"sprite": "none, so that it shows as missing"}}]})",
+                                  "test")
+                      ->Instantiate()
+                      .Find("mark");
+  const auto draw = [this] {
+    renderer().DrawFrame();
+    picture = renderer().ReadPixels(pictureWidth, pictureHeight);
+    return Pixel(54, 36);
+  };
+  EXPECT_NE(draw(), "000000");
+  mark.Destroy();
+  EXPECT_EQ(draw(), "000000");
+}
+
 TEST_F(ScreenModelsTest, ParticlesFadeWithTheirScreen) {
   Prototype::Read(
       R"({"name": "Top", "anchor": "fill", "Canvas": {"order": 1}, "AlphaGroup": {"alpha": 0.5},
