@@ -24,8 +24,10 @@ void Collider::Bounds(Vec3& min, Vec3& max) const {
 void Collider::OnEnabled() { engine().world->colliders.push_back(this); }
 
 void Collider::OnDisabled() {
-  std::erase(engine().world->colliders, this);
+  std::vector<Collider*>& others = engine().world->colliders;
+  std::erase(others, this);
   touched.clear();
+  for (Collider* other : others) std::erase(other->touched, this);
 }
 
 namespace {
