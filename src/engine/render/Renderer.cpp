@@ -94,7 +94,8 @@ struct Renderer::State {
     Clear(camera);
     view.Begin(camera.View(), camera.Projection(), camera.object().Position());
     renderer.drawables.Each([&](Drawable& drawable) {
-      if (camera.layers >> drawable.object().Layer() & 1) drawable.Show(view);
+      if (camera.layers >> drawable.object().Layer() & 1)
+        Guarded(drawable.TypeName(), [&] { drawable.Show(view); });
     });
     if (backgroundScale < 1 && !camera.target) DrawBackground(camera, into);
     view.Draw(batcher);
@@ -259,7 +260,9 @@ void Renderer::Step(float elapsed) {
   animators.Each([elapsed](Animator& animator) {
     Guarded(animator.TypeName(), [&] { animator.Step(elapsed); });
   });
-  drawables.Each([elapsed](Drawable& drawable) { drawable.Step(elapsed); });
+  drawables.Each([elapsed](Drawable& drawable) {
+    Guarded(drawable.TypeName(), [&] { drawable.Step(elapsed); });
+  });
 }
 
 void Renderer::Forget(std::string_view folder) {
@@ -281,10 +284,12 @@ void Renderer::DrawFrame() {
   figures = {};
   state->BeginFrame();
   state->keeps = keepsScene && state->HasBackdrop();
-  if (state->keeps)
-    state->output.Bind(), State::ClearAll();
-  else
+  if (state->keeps) {
+    state->output.Bind();
+    State::ClearAll();
+  } else {
     state->DrawScene();
+  }
   state->warmUp.Run(materials.TakeNew(), state->batcher, state->view, state->painter);
   if (drawUi) {
     Guarded("drawing the screens", [this] { drawUi(state->batcher); });

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/core/Log.h"
 #include "engine/render/Batcher.h"
 #include "engine/render/Gl.h"
 #include "engine/render/Graphics.h"
@@ -168,7 +169,8 @@ void SceneView::DrawUpTo(std::size_t end, Batcher& batcher) {
                             [this](const Group& one) { return one.first >= drawn; });
   while (drawn < end) {
     if (items[drawn].flat) {
-      items[drawn++].flat->DrawFlat(batcher, right, up);
+      Drawable& flat = *items[drawn++].flat;
+      Guarded(flat.TypeName(), [&] { flat.DrawFlat(batcher, right, up); });
       continue;
     }
     batcher.Flush();

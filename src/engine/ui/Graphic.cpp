@@ -51,7 +51,7 @@ bool Graphic::Refresh() {
   stale = false;
   builtSize = size;
   mesh.Clear();
-  Build(mesh);
+  Guarded(TypeName(), [this] { Build(mesh); });
   for (const auto& component : object().Components())
     if (auto* modifier = component->As<MeshModifier>())
       if (component->IsActiveAndEnabled())

@@ -2,6 +2,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/DrawingTest.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/SceneView.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/SpriteRenderer.h"
 
@@ -248,6 +249,32 @@ TEST_F(SceneTest, TheMainCameraIsTheMarkedOneThatIsOn) {
   camera->object().Destroy();
   other.object().Destroy();
   EXPECT_EQ(Camera::Main(), nullptr);
+}
+
+// Fails at one moment of a frame.
+class Broken : public Drawable {
+ public:
+  enum { Stepping, Showing, Drawing } at = Stepping;
+  void FailAt(int moment) const {
+    if (at == moment) throw std::runtime_error("test: this error is expected");
+  }
+  void Step(float) override { FailAt(Stepping); }
+  void Show(SceneView& view) override {
+    FailAt(Showing);
+    view.AddFlat(*this, Vec3(0), 0);
+  }
+  void DrawFlat(Batcher&, const Vec3&, const Vec3&) override { FailAt(Drawing); }
+};
+const Registered<Broken> registeredBroken{"Broken"};
+
+TEST_F(SceneTest, AnErrorCostsOnlyTheThingItComesFrom) {
+  auto& broken = Object::Create("broken").Add<Broken>();
+  Square({0, 0, 0}, 40, {1, 0, 0, 1}, Blend::Alpha);
+  for (const auto moment : {Broken::Stepping, Broken::Showing, Broken::Drawing}) {
+    broken.at = moment;
+    Draw();
+    EXPECT_EQ(Pixel(20, 15), "FF0000") << moment;
+  }
 }
 
 TEST_F(SceneTest, GlassShowsASoftCopyOfTheScene) {
