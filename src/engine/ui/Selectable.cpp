@@ -19,24 +19,27 @@ constexpr float kPressedShade = 0.8f;
 constexpr float kDown = 0.07f, kUp = 0.22f;  // seconds
 }  // namespace
 
-void Selectable::OnEnabled() { ShowPressed(false); }
-void Selectable::OnDisabled() { ShowPressed(false); }
-
 void Selectable::OnPress(const PointerEvent&) {
   engine().ui->Select(&object());
-  ShowPressed(true);
-  if (give != 1) ScaleTo(body ? *body : object(), give, kDown).In(Ease::OutQuad);
+  SetPressed(true);
 }
 
-void Selectable::OnRelease(const PointerEvent&) {
-  ShowPressed(false);
-  if (give != 1) ScaleTo(body ? *body : object(), 1, kUp).In(Ease::OutBack);
-}
+void Selectable::OnRelease(const PointerEvent&) { SetPressed(false); }
 
-void Selectable::ShowPressed(bool now) {
+// Its release is told to nobody then.
+void Selectable::OnDisabled() { SetPressed(false); }
+
+void Selectable::SetPressed(bool now) {
+  if (pressed == now) return;
   pressed = now;
   Graphic* shaded = look ? look.Get() : object().Get<Graphic>();
   if (shaded) shaded->shade = pressed ? kPressedShade : 1;
+  if (give == 1) return;
+  Object& giving = body ? *body : object();
+  if (pressed)
+    ScaleTo(giving, give, kDown).In(Ease::OutQuad);
+  else
+    ScaleTo(giving, 1, kUp).In(Ease::OutBack);
 }
 
 }  // namespace skip

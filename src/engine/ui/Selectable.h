@@ -10,7 +10,6 @@ namespace skip {
 // selected one.
 class Selectable : public Component, public PressTaker, public SelectTaker {
  public:
-  void OnEnabled() override;
   void OnDisabled() override;
   void OnPress(const PointerEvent& event) override;
   void OnRelease(const PointerEvent& event) override;
@@ -21,7 +20,7 @@ class Selectable : public Component, public PressTaker, public SelectTaker {
   struct Authoring;
 
  private:
-  void ShowPressed(bool now);
+  void SetPressed(bool now);
   bool pressed = false;
   Ref<Graphic> look;  // darkens; none: the graphic of this object
   float give = 1;     // its size under the finger; then it springs back

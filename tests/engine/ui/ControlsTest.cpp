@@ -98,6 +98,18 @@ TEST_F(ScreenTest, ASliderTellsNewValuesOnly) {
   EXPECT_THAT(told, ElementsAre(45, 34, testing::FloatNear(34.11f, 0.01f), 23, 30, 23));
 }
 
+TEST_F(ScreenTest, AButtonThatGoesUnderTheFingerComesBackInItsOwnSize) {
+  Object& button = *Show(R"({"name": "b", "Graphic": {}, "Button": {"give": 0.9}})").Find("b");
+  Press({270, 480});
+  Frames(10);
+  EXPECT_FLOAT_EQ(button.LocalScale().x, 0.9f);
+  button.SetActive(false);
+  Release({270, 480});
+  button.SetActive(true);
+  Frames(20);
+  EXPECT_EQ(button.LocalScale().x, 1);
+}
+
 TEST_F(ScreenTest, AnErrorEndsOnlyTheHandlerItComesFrom) {
   Object& main = Show(R"({"name": "b", "Graphic": {}, "Button": {}})");
   int clicks = 0;
