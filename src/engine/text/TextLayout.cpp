@@ -100,8 +100,11 @@ void TextLayout::BreakParagraph(int begin, int end, bool moreFollows) {
     int at = begin, lastBreak = begin;
     for (; at < end; ++at) {
       if (cells[Index(at)].mayBreak) lastBreak = at;
-      used += cells[Index(at)].advance;
-      if (at > begin && used > room && !u_isUWhiteSpace(shaped.Letters()[Index(at)])) break;
+      const float wide = cells[Index(at)].advance;
+      used += wide;
+      // Marks and the second halves of letters take no room, and are never parted from them.
+      const bool mayCut = at > begin && wide > 0 && !u_isUWhiteSpace(shaped.Letters()[Index(at)]);
+      if (used > room && mayCut) break;
     }
     // A word that is wider than the line is cut between two letters.
     const int next = lastBreak > begin ? lastBreak : at;

@@ -128,6 +128,14 @@ TEST_F(TextLayoutTest, AWordWiderThanTheLineIsCut) {
   EXPECT_EQ(layout.Lines().back().end, 18);
 }
 
+TEST_F(TextLayoutTest, ALetterIsNotCutHoweverNarrowTheLine) {
+  for (const char* twoLetters : {"𠮷𠮷", "e\u0301e\u0301"}) {
+    Set(twoLetters);
+    layout.Break(0.1f);
+    EXPECT_EQ(layout.Lines().size(), 2u) << twoLetters;
+  }
+}
+
 TEST_F(TextLayoutTest, RunningNumbersKeepTheirWidth) {
   const auto width = [&](const char* number, bool even) {
     Set(number, {FontWeight::Bold, 0, even});
