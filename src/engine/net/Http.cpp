@@ -1,9 +1,9 @@
 #include "engine/net/Http.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/net/Curl.h"
 
 namespace skip {
@@ -16,10 +16,6 @@ constexpr float kLongestStep = 0.25f;
 bool HasControlCharacter(std::string_view text) {
   return std::any_of(text.begin(), text.end(),
                      [](unsigned char c) { return c < 0x20 || c == 0x7F; });
-}
-
-bool SameIgnoringCase(std::string_view a, std::string_view b) {
-  return a.size() == b.size() && ::strncasecmp(a.data(), b.data(), a.size()) == 0;
 }
 
 std::string_view Trimmed(std::string_view text) {
@@ -38,6 +34,7 @@ struct HttpRequest::Transfer {
 
   bool Begin();
   bool Take(const std::uint8_t* piece, std::size_t size);
+  bool End();
   void TakeHeader(std::string_view line);
   void Watch(float elapsed);
 
@@ -121,6 +118,14 @@ bool HttpRequest::Transfer::Take(const std::uint8_t* piece, std::size_t size) {
   return true;
 }
 
+// All has come, which may be nothing. False: it could not be used.
+bool HttpRequest::Transfer::End() {
+  return Guarded("taking an answer from the network", [this] {
+    Begin();
+    if (request->receiver) request->receiver->OnEnd();
+  });
+}
+
 void HttpRequest::Transfer::Watch(float elapsed) {
   curl_off_t down = 0, up = 0, length = 0;
   curl().easy_getinfo(easy, CURLINFO_SIZE_DOWNLOAD_T, &down);
@@ -134,7 +139,7 @@ void HttpRequest::Transfer::Watch(float elapsed) {
 
 std::string HttpRequest::Header(std::string_view name) const {
   for (const auto& [known, value] : answerHeaders)
-    if (SameIgnoringCase(known, name)) return value;
+    if (SameWord(known, name)) return value;
   return {};
 }
 
@@ -177,9 +182,8 @@ void Http::FetchText(const std::string& url, std::function<void(const std::strin
 
 void Http::Finish(HttpRequest::Transfer& transfer, int result) {
   HttpRequest& request = *transfer.request;
+  if (result == CURLE_OK && !transfer.End()) result = CURLE_WRITE_ERROR;
   if (result == CURLE_OK) {
-    transfer.Begin();  // an answer without a body
-    if (request.receiver) request.receiver->OnEnd();
     request.progress = 1;
     request.done = true;
   } else {

@@ -58,13 +58,16 @@ class HttpTest : public testing::Test {
 struct Notes : HttpReceiver {
   std::int64_t length = 0;
   std::size_t received = 0, wanted = 1 << 30;
-  bool ended = false;
+  bool ended = false, failsAtEnd = false;
   void OnLength(std::int64_t announced) override { length = announced; }
   bool OnData(const std::uint8_t*, std::size_t size) override {
     received += size;
     return received <= wanted;
   }
-  void OnEnd() override { ended = true; }
+  void OnEnd() override {
+    if (failsAtEnd) throw std::runtime_error("test: this error is expected");
+    ended = true;
+  }
 };
 
 TEST_F(HttpTest, BringsAnswerHeadersAndBody) {
@@ -122,6 +125,12 @@ TEST_F(HttpTest, AReceiverTakesTheBodyAndMayRefuseIt) {
   some->wanted = 1000;
   EXPECT_TRUE(Run(request)->IsNetworkError());
   EXPECT_FALSE(some->ended);
+
+  request = Ask(server / "echo");
+  request->receiver = some;
+  some->wanted = 1 << 30;
+  some->failsAtEnd = true;
+  EXPECT_TRUE(Run(request)->IsNetworkError()) << "who waits for it hears of it all the same";
 }
 
 TEST_F(HttpTest, AnAbortedRequestIsDoneAndCallsNobody) {
