@@ -1,5 +1,5 @@
 // Reads shaders, materials and animations of the package as the game does, and
-// stops the build at what would fail there:  lookcheck PACKAGE shaders/Tile …
+// stops the build at what would fail there:  lookcheck PACKAGE shaders/Glass …
 #include <cstdio>
 #include <exception>
 #include <memory>
@@ -7,7 +7,6 @@
 #include <string>
 
 #include "engine/core/Authored.h"
-#include "engine/core/AuthoredContext.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/render/Animation.h"

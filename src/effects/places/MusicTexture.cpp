@@ -6,6 +6,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
+#include "engine/render/Texture.h"
 #include "gameplay/song/GameScene.h"
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioManager.h"

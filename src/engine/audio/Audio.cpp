@@ -4,7 +4,6 @@
 #include <dlfcn.h>
 
 #include <algorithm>
-#include <cctype>
 #include <future>
 #include <map>
 
@@ -14,6 +13,7 @@
 #include "engine/core/Authored.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/files/Files.h"
 #include "engine/host/Device.h"
 
@@ -24,13 +24,13 @@ namespace {
 // The sound card fetches pieces of this many frames, 10 ms: a landing is heard when it is seen.
 constexpr int kPiece = 512;
 // A computer that is only a program of another one is late more often than that: it takes two.
-constexpr std::string_view kLate[] = {"VIRTUAL", "VMWARE", "KVM", "QEMU", "STANDARD PC"};
+constexpr std::string_view kLate[] = {"virtual", "vmware", "kvm", "qemu", "standard pc"};
 constexpr int kOneShotsAtMost = 48;
 // A sound server that begins anew needs a moment, and would not get a card that the game took.
 constexpr std::chrono::seconds kLookAgain(2);
 
-int PieceFor(std::string model) {
-  std::ranges::transform(model, model.begin(), [](unsigned char c) { return std::toupper(c); });
+int PieceFor(const std::string& computer) {
+  const std::string model = LowerCase(computer);
   const auto names = [&](std::string_view late) { return model.find(late) != model.npos; };
   return std::ranges::any_of(kLate, names) ? 2 * kPiece : kPiece;
 }

@@ -113,10 +113,7 @@ void Mixer::Voice::Add(float* to, int frames, std::vector<std::int16_t>& samples
 
 Mixer::Mixer(bool forSoundCard) : forSoundCard(forSoundCard) {}
 
-Mixer::~Mixer() {
-  const std::lock_guard lock(mutex);
-  voices.clear();
-}
+Mixer::~Mixer() = default;
 
 Mixer::Voice* Mixer::Find(int number) const {
   for (const auto& voice : voices)

@@ -32,34 +32,16 @@ std::string WavFile::Head(int channels, int rate, std::size_t bytes) {
   return head;
 }
 
-std::string WavFile::GetAudioByteArray(const Clip& clip) {
+bool WavFile::WriteAudioClipToFile(const Clip& clip, const std::string& path) {
   std::vector<float> heard(static_cast<std::size_t>(clip.SampleCount()) * clip.Channels());
   clip.Read(0, clip.SampleCount(), heard.data());
-  std::string bytes;
+  std::string file = Head(clip.Channels(), clip.Rate(), heard.size() * sizeof(std::int16_t));
   for (const float value : heard) {
     const std::int16_t sample = ToSample(value);
-    bytes += static_cast<char>(sample);
-    bytes += static_cast<char>(sample >> 8);
+    file += static_cast<char>(sample);
+    file += static_cast<char>(sample >> 8);
   }
-  return bytes;
-}
-
-float WavFile::BytesToSample(char first, char second) {
-  return static_cast<float>(static_cast<std::int8_t>(second) * 256 +
-                            static_cast<std::uint8_t>(first)) /
-         32768;
-}
-
-std::string WavFile::FromAudioClip(const Clip& clip) {
-  const std::string samples = GetAudioByteArray(clip);
-  return Head(clip.Channels(), clip.Rate(), samples.size()) + samples;
-}
-
-bool WavFile::WriteAudioClipToFile(const Clip& clip, const std::string& path) {
-  return Files::WritePath(path, FromAudioClip(clip));
-}
-bool WavFile::WriteAudioClipToFileForce(const Clip& clip, const std::string& path) {
-  return Files::WritePath(path, GetAudioByteArray(clip));
+  return Files::WritePath(path, file);
 }
 
 }  // namespace skip

@@ -2,7 +2,6 @@
 
 #include <nlohmann/json.hpp>
 
-#include "engine/core/AuthoredContext.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Object.h"
 #include "engine/core/Prototype.h"
@@ -103,7 +102,7 @@ void ReadAuthored(const Authored& from, std::string& to) { to = from.Text(); }
 
 void ReadAuthored(const Authored& from, int& to) {
   const double number = from.Number();
-  to = static_cast<int>(number);
+  to = ToInt(number);
   if (to != number) from.Fail("must be a whole number");
 }
 

@@ -25,7 +25,10 @@ struct AuthoredError : std::runtime_error {
 // One value of an authored file (JSON), as the reader of a field sees it.
 class Authored {
  public:
-  struct Context;  // the file and the objects built from it so far
+  struct Context {  // what its words refer to
+    Object* root = nullptr;
+    Object* holder = nullptr;  // the object whose component is being read
+  };
   Authored(const void* json, const Context& context, std::string place);
 
   bool Flag() const;

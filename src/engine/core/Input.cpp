@@ -16,7 +16,7 @@ void Input::Step() {
     touch.phase = TouchPhase::Stationary;
     touch.delta = Vec2(0);
   }
-  primaryDown = primaryUp = false;
+  primaryDown = false;
   wheel = Vec2(0);
   typed.clear();
   droppedFiles.clear();
@@ -72,7 +72,6 @@ bool Input::Apply(const InputEvent& event) {
   if (primary) {
     primaryFinger = -1;
     primaryHeld = false;
-    primaryUp = true;
   }
   return true;
 }

@@ -33,10 +33,9 @@ class Input {
   void Step();  // once a frame, before anything else reads it
 
   const std::vector<Touch>& Touches() const { return touches; }  // oldest first
-  // The first finger that went down, whatever lies under it. Both edges may fall into one frame.
+  // The first finger that went down, whatever lies under it.
   bool PrimaryDown() const { return primaryDown; }
   bool PrimaryHeld() const { return primaryHeld; }
-  bool PrimaryUp() const { return primaryUp; }
   Vec2 PrimaryPosition() const { return primaryPosition; }
 
   // Keys reach game code only while no text field has the focus. Escape is no letter.
@@ -59,7 +58,7 @@ class Input {
   std::vector<InputEvent> events, typed;
   std::vector<Touch> touches;
   std::vector<std::string> droppedFiles;
-  bool primaryDown = false, primaryHeld = false, primaryUp = false;
+  bool primaryDown = false, primaryHeld = false;
   int primaryFinger = -1;
   Vec2 primaryPosition{0}, pointerPosition{0}, wheel{0};
 };

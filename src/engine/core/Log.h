@@ -8,9 +8,9 @@ namespace skip {
 
 enum class LogKind { Info, Warning, Error };
 
-// The lines that end up on the terminal and in the log file. A line is never
-// a signal to other code, and never shown to the player. The same error from
-// the same place is written once, then counted.
+// The lines that end up on the terminal. A line is never a signal to other code,
+// and never shown to the player. The same error from the same place is written
+// once, then counted.
 namespace Log {
 
 void Info(std::string_view text);

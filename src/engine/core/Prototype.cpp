@@ -14,9 +14,7 @@
 
 namespace skip {
 
-namespace {
-
-class CopiedTwins : public Twins {
+class Prototype::CopiedTwins : public Twins {
  public:
   Object* Of(Object* original) const override {
     const auto found = objects.find(original);
@@ -29,8 +27,6 @@ class CopiedTwins : public Twins {
   std::unordered_map<const Object*, Object*> objects;
   std::unordered_map<const Component*, Component*> components;
 };
-
-}  // namespace
 
 Prototype::~Prototype() {
   if (EngineExists() && engine().pool) engine().pool->Forget(*root);
@@ -45,8 +41,7 @@ Template Prototype::Read(std::string_view json, const std::string& name) {
   return made;
 }
 
-void Prototype::CopyTree(const Object& from, Object& to, Twins& map) {
-  auto& twins = static_cast<CopiedTwins&>(map);
+void Prototype::CopyTree(const Object& from, Object& to, CopiedTwins& twins) {
   twins.objects[&from] = &to;
   to.tag = from.tag;
   to.layer = from.layer;
@@ -71,7 +66,7 @@ void Prototype::CopyTree(const Object& from, Object& to, Twins& map) {
     auto* copy = new Object(child->name);
     copy->parent = &to;
     to.children.push_back(copy);
-    CopyTree(*child, *copy, map);
+    CopyTree(*child, *copy, twins);
   }
 }
 

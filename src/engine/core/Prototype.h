@@ -6,13 +6,10 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/Authored.h"
 #include "engine/core/Object.h"
 
 namespace skip {
-
-class Prototype;
-class Twins;
-using Template = std::shared_ptr<const Prototype>;
 
 // A tree of objects that waits to be copied: the loaded form of a template
 // file. Its hooks never run; those of the copies do.
@@ -26,7 +23,7 @@ using Template = std::shared_ptr<const Prototype>;
 //       { "name": "title", "use": "parts/Title", "at": [0, 200], "Text": { "text": "Paused" } } ] }
 //
 // PrototypeReader.h tells all keys.
-class Prototype : public std::enable_shared_from_this<Prototype> {
+class Prototype {
  public:
   ~Prototype();
   // Fails with AuthoredError and the place of the mistake.
@@ -49,7 +46,8 @@ class Prototype : public std::enable_shared_from_this<Prototype> {
   Prototype() = default;
   // A copy whose hooks have not run yet; WakeUp runs them.
   static Object& CopyAsleep(const Object& original, Object* parent);
-  static void CopyTree(const Object& from, Object& to, Twins& twins);
+  class CopiedTwins;
+  static void CopyTree(const Object& from, Object& to, CopiedTwins& twins);
   static void WakeUp(Object& object);
   std::string name;
   Object* root = nullptr;

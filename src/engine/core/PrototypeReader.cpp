@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "engine/core/AuthoredContext.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Prototype.h"
 #include "engine/core/Registered.h"

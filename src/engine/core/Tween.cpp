@@ -71,8 +71,8 @@ void With(const std::weak_ptr<TweenState>& state, Action action) {
 Tween& Tween::Delay(float seconds) {
   With(state, [&](TweenState& s) {
     s.delay = seconds;
-    if (s.seconds <= 0 && s.begun &&
-        seconds > 0) {  // it stood at its end already: begin again later
+    // One without a length stands at its end already: it goes back and begins later.
+    if (s.seconds <= 0 && s.begun && seconds > 0) {
       s.apply(0);
       s.begun = false;
     }
@@ -109,6 +109,7 @@ bool Tween::Running() const {
 void Tween::Kill() {
   With(state, [](TweenState& s) { s.Finish(false); });
 }
+
 // --- all of them
 
 Tween Tweens::Add(Mortal& target, float seconds, std::function<void(bool)> begin,

@@ -21,9 +21,7 @@ bool Read(const Json& from, Value& value) {
   return std::visit(
       [&from](auto& known) {
         using T = std::decay_t<decltype(known)>;
-        const bool fits = std::is_same_v<T, bool>  ? from.is_boolean()
-                          : std::is_same_v<T, int> ? from.is_number_integer()
-                                                   : from.is_string();
+        const bool fits = std::is_same_v<T, bool> ? from.is_boolean() : from.is_string();
         if (fits) known = from.get<T>();
         return fits;
       },

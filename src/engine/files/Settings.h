@@ -13,7 +13,7 @@ class Files;
 // One entry of settings.json, with the value it has in a new file.
 struct Setting {
   std::string name;
-  std::variant<bool, int, std::string> value;
+  std::variant<bool, std::string> value;
 };
 
 // What no screen of the game shows: server addresses, links, keys, the
@@ -32,7 +32,7 @@ class Settings {
  private:
   template <class T>
   const T& Get(std::string_view name) const;
-  std::map<std::string, std::variant<bool, int, std::string>, std::less<>> values;
+  std::map<std::string, std::variant<bool, std::string>, std::less<>> values;
 };
 
 }  // namespace skip

@@ -8,16 +8,15 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <chrono>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
-#include <memory>
 #include <sstream>
 #include <utility>
 
 #include "engine/audio/MusicEndings.h"
 #include "engine/host/Host.h"
+#include "engine/host/HostActivity.h"
 
 namespace skip {
 

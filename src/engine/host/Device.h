@@ -5,12 +5,10 @@
 #include <functional>
 #include <memory>
 #include <string>
-#include <string_view>
-#include <vector>
-
-#include "engine/host/HostActivity.h"
 
 namespace skip {
+
+class HostActivity;
 
 // What the game may ask of the machine it runs on. Everything answers at once.
 class Device {

@@ -5,17 +5,16 @@
 #include <vector>
 
 #include "engine/host/Device.h"
+#include "engine/host/HostActivity.h"
 
 namespace skip {
 
-// The same machine everywhere, so that a run repeats on any computer. It keeps
-// what the game hands out, and opens nothing.
+// The same machine everywhere, so that a run repeats on any computer. It opens nothing.
 class TestDevice : public Device {
  public:
   bool online = true;
   int notch = 0;
-  std::string clipboard, openedAddress, musicFolder;
-  std::string userPicture;
+  std::string musicFolder, userPicture;
   std::string applications;  // the desktop's menu
   std::string pickedMusic;   // what the player will choose; empty: there is no dialog
 
@@ -27,11 +26,8 @@ class TestDevice : public Device {
   float DotsPerInch() const override { return 0; }
   int NotchDepth() const override { return notch; }
   bool NetworkReachable() const override { return online; }
-  void SetClipboard(const std::string& text) override { clipboard = text; }
-  bool OpenAddress(const std::string& url) override {
-    openedAddress = url;
-    return true;
-  }
+  void SetClipboard(const std::string&) override {}
+  bool OpenAddress(const std::string&) override { return true; }
   std::string MusicFolder() const override { return musicFolder; }
   std::string UserPicture() const override { return userPicture; }
   bool HasMusicPicker() const override { return !pickedMusic.empty(); }
@@ -47,7 +43,7 @@ class TestDevice : public Device {
   // A phone, too: what it was asked for.
   std::vector<int> pulses;
   std::map<int, Reminder> reminders;
-  bool musicAllowed = true, settingsOpened = false;
+  bool musicAllowed = true;
   void Vibrate(int milliseconds) override { pulses.push_back(milliseconds); }
   int Remind(const Reminder& reminder, std::function<void()>) override {
     reminders[++lastReminder] = reminder;
@@ -59,7 +55,6 @@ class TestDevice : public Device {
   void ForgetReminder(int id) override { reminders.erase(id); }
   bool MayReadMusic() override { return musicAllowed; }
   void AskForMusic(std::function<void(bool)> done) override { done(musicAllowed); }
-  void OpenAppSettings() override { settingsOpened = true; }
 
  private:
   int lastReminder = 0;

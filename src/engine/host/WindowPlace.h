@@ -11,8 +11,8 @@ class WindowPlace {
  public:
   // That of the player, which keeps it; empty: nowhere does.
   explicit WindowPlace(const std::string& folder);
-  SDL_Window* Open(const char* title);     // none when there can be no window
-  void Follow();                           // after each move and change of size
+  SDL_Window* Open(const char* title);  // none when there can be no window
+  void Follow();                        // after each move and change of size
   void SwitchFullScreen();
   void Keep() const;
 

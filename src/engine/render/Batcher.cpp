@@ -10,6 +10,7 @@
 #include "engine/render/Pass.h"
 #include "engine/render/Shader.h"
 #include "engine/render/ShaderParts.h"
+#include "engine/render/Texture.h"
 
 namespace skip {
 

@@ -3,12 +3,12 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <utility>
 #include <vector>
 
 #include "engine/core/Math.h"
 #include "engine/render/Properties.h"
-#include "engine/render/Texture.h"
 
 namespace skip {
 
@@ -63,7 +63,6 @@ class Materials {
  public:
   MaterialRef Load(const std::string& path);  // "Stone", "lake/Water"
   MaterialRef LoadFresh(const std::string& path);
-  void Clear() { loaded.clear(); }
   // Of those read from a folder: whether nothing is missing or broken.
   bool AreWhole(std::string_view folder) const;
   void Forget(std::string_view folder);  // whoever uses one still keeps it

@@ -157,6 +157,8 @@ std::shared_ptr<Mesh> Meshes::Load(const std::string& path) {
   return loaded[path] = mesh;
 }
 
+void Meshes::Forget(std::string_view folder) { ForgetFolder(loaded, folder); }
+
 void ReadAuthored(const Authored& from, std::shared_ptr<Mesh>& to) {
   to = from.IsNone() ? nullptr : engine().renderer->meshes.Load(from.Text());
 }

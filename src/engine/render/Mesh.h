@@ -5,10 +5,10 @@
 #include <memory>
 #include <span>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/core/Math.h"
-#include "engine/files/Files.h"
 
 namespace skip {
 
@@ -83,7 +83,7 @@ class Mesh {
 class Meshes {
  public:
   std::shared_ptr<Mesh> Load(const std::string& path);
-  void Forget(std::string_view folder) { ForgetFolder(loaded, folder); }
+  void Forget(std::string_view folder);
 
  private:
   std::map<std::string, std::shared_ptr<Mesh>> loaded;

@@ -6,6 +6,7 @@
 #include "engine/core/Random.h"
 #include "engine/render/Drawable.h"
 #include "engine/render/Gradient.h"
+#include "engine/render/Texture.h"
 
 namespace skip {
 

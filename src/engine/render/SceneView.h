@@ -32,7 +32,7 @@ class SceneView {
   // depth, such as a sky, and see-through ones up to this order. False when there are none.
   static constexpr int kBackground = -40;
   bool DrawBackground(Batcher& batcher);
-  bool SkipBackground();  // leaves it out; there is a picture of it
+  bool SkipBackground();        // leaves it out; there is a picture of it
   void Draw(Batcher& batcher);  // all that has not been drawn yet
   // Whether anything that was added asks how deep the picture is.
   bool TestsDepth() const;

@@ -14,6 +14,7 @@
 #include "engine/render/Pass.h"
 #include "engine/render/ShaderParts.h"
 #include "engine/render/ShaderSource.h"
+#include "engine/render/Texture.h"
 
 namespace skip {
 

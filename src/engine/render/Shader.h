@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "engine/render/Properties.h"
-#include "engine/render/Texture.h"
 
 namespace skip {
 
@@ -89,7 +88,6 @@ class Shaders {
   // In place of pictures and of coverage that nobody gave.
   const std::shared_ptr<Texture>& White() const { return white; }
   const std::shared_ptr<Texture>& Full() const { return full; }
-  void Clear() { loaded.clear(); }
   void Forget(std::string_view folder);
   // Compilers leave a lot behind; at the end of every picture.
   void ReleaseCompiler();

@@ -64,7 +64,10 @@ void ShaderSource::TakePragma(std::string_view what) {
   if (what.starts_with("flat many")) pictures = ShaderParts::kPictures;
   if (what.starts_with("mesh")) kind = Shader::Kind::Mesh;
   if (what.starts_with("screen")) kind = Shader::Kind::Screen;
-  if (what.starts_with("vertex")) section = Vertex, ownVertex = true;
+  if (what.starts_with("vertex")) {
+    section = Vertex;
+    ownVertex = true;
+  }
   if (what.starts_with("fragment")) section = Fragment;
 }
 

@@ -3,7 +3,6 @@
 #include <stdexcept>
 
 #include "engine/core/Authored.h"
-#include "engine/core/AuthoredContext.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"

@@ -17,9 +17,9 @@ Sequence KeepPicture(Ref<Camera> camera, Ref<RawImage> image) {
   const Vec2 size = camera->PixelSize();
   const auto picture = RenderTexture::Make(static_cast<int>(size.x), static_cast<int>(size.y));
   camera->CaptureInto(picture);
-  const double latest = engine().clock.Now() + kPatience;
+  const double latest = engine().clock.RealNow() + kPatience;
   co_await Until{[camera, latest] {
-    return !camera || !camera->IsCapturing() || engine().clock.Now() > latest;
+    return !camera || !camera->IsCapturing() || engine().clock.RealNow() > latest;
   }};
   if (!camera || camera->IsCapturing() || !image) co_return;
   image->SetTexture(picture);

@@ -57,7 +57,7 @@ void LayoutElement::SetSize(const Vec2& value) {
   if (value == Vec2(width, height)) return;
   width = value.x;
   height = value.y;
-  if (EngineExists() && IsActiveAndEnabled()) engine().ui->Arrange(object());
+  if (IsActiveAndEnabled()) engine().ui->Arrange(object());
 }
 
 void ContentFitter::OnEnabled() { engine().ui->Arrange(object()); }

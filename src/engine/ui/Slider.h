@@ -10,8 +10,6 @@ class Slider : public Selectable, public DragTaker {
  public:
   float Value() const { return value; }
   void SetValue(float wanted);
-  float Min() const { return min; }
-  float Max() const { return max; }
   Listeners<float> changed;
 
   void OnCreated() override;

@@ -53,15 +53,9 @@ void UiTree::Refresh(const std::vector<Canvas*>& canvases) {
 
 void UiTree::Walk(Object& object, int fade, int mask) {
   // What groups the object comes first, wherever it stands among the components.
-  int shown = 0;
   for (const auto& component : object.Components()) {
     if (!component->IsActiveAndEnabled()) continue;
-    if (component->As<Graphic>()) {
-      object.EnsureRect();
-      ++shown;
-    } else if (component->As<Drawable>()) {
-      ++shown;
-    } else if (auto* group = component->As<AlphaGroup>()) {
+    if (auto* group = component->As<AlphaGroup>()) {
       fades.push_back({group, fade, 1});
       fade = static_cast<int>(fades.size()) - 1;
     } else if (auto* cut = component->As<RectMask>()) {
@@ -72,8 +66,9 @@ void UiTree::Walk(Object& object, int fade, int mask) {
     }
   }
   for (const auto& component : object.Components()) {
-    if (!shown || !component->IsActiveAndEnabled()) continue;
+    if (!component->IsActiveAndEnabled()) continue;
     auto* graphic = component->As<Graphic>();
+    if (graphic) object.EnsureRect();
     auto* particles = graphic ? nullptr : component->As<Drawable>();
     if (graphic || particles) unsorted.push_back({graphic, particles, fade, mask});
   }

@@ -68,9 +68,6 @@ TEST(ClipTest, StaysItselfAsAFile) {
   clip->Read(0, clip->SampleCount(), before.data());
   again->Read(0, clip->SampleCount(), after.data());
   EXPECT_EQ(after, before);
-  const std::string bytes = WavFile::GetAudioByteArray(*clip);
-  for (std::size_t i = 0; i < before.size(); ++i)
-    ASSERT_EQ(WavFile::BytesToSample(bytes[2 * i], bytes[2 * i + 1]), before[i]);
 }
 
 TEST(ClipTest, WhatSoundsAroundIsHeardOnBothSides) {

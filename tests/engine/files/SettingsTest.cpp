@@ -10,7 +10,7 @@ namespace {
 using testing::HasSubstr;
 
 const std::vector<Setting> kKnown{
-    {"developer", false}, {"server", std::string("none")}, {"limit", 8}};
+    {"developer", false}, {"server", std::string("none")}, {"greeting", std::string("Ahoy")}};
 
 TEST(SettingsTest, MakesTheFileAndAddsWhatIsNew) {
   const TemporaryFolder folder;
@@ -22,14 +22,14 @@ TEST(SettingsTest, MakesTheFileAndAddsWhatIsNew) {
   EXPECT_EQ(settings.Text("server"), "none");
   const std::string text = *files.ReadText("settings.json");
   EXPECT_THAT(text, HasSubstr(R"("mine": 1)"));
-  EXPECT_THAT(text, HasSubstr(R"("limit": 8)"));
+  EXPECT_THAT(text, HasSubstr(R"("greeting": "Ahoy")"));
 }
 
 TEST(SettingsTest, LivesWithWhatAPlayerMistyped) {
   const TemporaryFolder folder;
   Files files(folder.path);
   for (const char* text :
-       {R"({"developer": "yes", "limit": 5, "server": "x"})", R"({"limit": 5,)"}) {
+       {R"({"developer": "yes", "greeting": 5, "server": "x"})", R"({"greeting": "",)"}) {
     files.Write("settings.json", text);
     const Settings settings(files, kKnown);
     EXPECT_FALSE(settings.Flag("developer"));

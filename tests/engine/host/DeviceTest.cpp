@@ -6,6 +6,7 @@
 
 #include "engine/TemporaryFolder.h"
 #include "engine/host/Device.h"
+#include "engine/host/HostActivity.h"
 
 namespace skip {
 namespace {
