@@ -1,5 +1,8 @@
 #include "Sheet.h"
 
+#include "data/state/GameState.h"
+#include "data/tables/SongTable.h"
+#include "data/tables/WeaponTable.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Prototype.h"
 #include "engine/host/TestHost.h"
@@ -44,8 +47,8 @@ constexpr Stone kStones[] = {{"plain", "stones/DefaultKuai", StoneKind::Plain},
 class Sheet {
  public:
   Sheet()
-      : camera(*Make(R"({ "name": "camera", "at": [31.5, 62, -50], "turn": [58, 0, 0],
-                          "Camera": { "main": true, "fieldOfView": 28, "nearest": 1,
+      : camera(*Make(R"({ "name": "camera", "at": [31.5, 84, -72], "turn": [57, 0, 0],
+                          "Camera": { "main": true, "fieldOfView": 27, "nearest": 1,
                                       "farthest": 3000, "clear": "depth" } })")
                     .Get<Camera>()),
         captions(Make(R"({ "name": "captions", "Canvas": {} })")) {
@@ -62,6 +65,7 @@ class Sheet {
     return &found->Instantiate(nullptr, at, {1, 0, 0, 0});
   }
   void Skip() { ++count; }
+  void BeginRow() { count = (count + kAcross - 1) / kAcross * kAcross; }
 
  private:
   static Object& Make(const char* json) { return Prototype::Read(json, "sheet")->Instantiate(); }
@@ -87,10 +91,12 @@ class Sheet {
 bool SaveSheet(TestHost& host, const std::string& file) {
   host.engine().Resize(1600, 860);
   host.Frames(2);
+  gameState().playSong = SongRef::Make();  // a star looks as its mode says
   Sheet sheet;
-  for (int id = 4001; id <= 4017; ++id)
-    if (Object* pebble = sheet.Put(std::to_string(id), "balls/Pebble" + std::to_string(id)))
-      pebble->SetLocalScale(2.6f);
+  for (const WeaponRef& pebble : WeaponTable::Instance().GetAllItem())
+    if (Object* made = sheet.Put(std::to_string(pebble->Id), "balls/" + pebble->Model()))
+      made->SetLocalScale(2.6f);
+  sheet.BeginRow();
   for (const Stone& stone : kStones) {
     Object* made = stone.original ? sheet.Put(stone.name, stone.original) : nullptr;
     if (!stone.original) sheet.Skip();
