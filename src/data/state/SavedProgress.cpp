@@ -24,7 +24,7 @@ int Today() {
   return static_cast<int>(floor<days>(Now()).time_since_epoch().count());
 }
 
-int Next(int index) { return index + 1 >= 3 ? 0 : index + 1; }
+int Next(int index) { return (index + 1) % 3; }
 
 }  // namespace
 

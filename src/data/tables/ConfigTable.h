@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -52,6 +53,13 @@ class ConfigTable : public PlainSingleton<Table> {
   std::unordered_map<int, std::size_t> byKey;
 };
 
+// The first of these rows that is wanted, or none.
+template <class Row, class Wanted>
+Held<Row> FirstRow(const std::vector<Held<Row>>& rows, Wanted wanted) {
+  const auto found = std::ranges::find_if(rows, wanted);
+  return found == rows.end() ? nullptr : *found;
+}
+
 // Says in the log what is wrong with a table, and that the game goes on without.
 void ReportTable(std::string_view table, std::string_view problem);
 
@@ -63,8 +71,7 @@ void ConfigTable<Row, Table>::Reload(const std::string& tableName) {
   Read(tableName, text);
   if (!rows.empty()) return;
   // One from a server in which no row can be read replaces none.
-  const std::string packaged =
-      Table::LoadText(tableName, TableParser::LoadPackaged).value_or("");
+  const std::string packaged = Table::LoadText(tableName, TableParser::LoadPackaged).value_or("");
   if (packaged != text) Read(tableName, packaged);
 }
 

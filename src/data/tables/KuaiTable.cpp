@@ -12,9 +12,7 @@ const std::vector<Column>& KuaiData::Columns() {
 }
 
 Held<KuaiData> KuaiTable::GetInsertWeapon() const {
-  for (const Held<KuaiData>& row : rows)
-    if (row->UnlockType == 1) return row;
-  return nullptr;
+  return FirstRow(rows, [](const auto& row) { return row->UnlockType == 1; });
 }
 
 }  // namespace skip

@@ -8,44 +8,52 @@
 
 #include "engine/core/Engine.h"
 #include "engine/files/Preferences.h"
-#include "shell/util/Numbers.h"
+#include "shell/util/Format.h"
 
 namespace skip {
 
 namespace {
+
 constexpr std::size_t kLongestName = 250;  // bytes; a chart's file bears it, too
+
+std::string KeyOf(const char* value, int songId) {
+  return FormatText("OwnSong.{0}.{1}", value, songId);
 }
 
+// All that is kept of a song, by the names under which it is.
+template <class Record, class Visit>
+void EachKept(Record& record, Visit visit) {
+  visit("title", record.title);
+  visit("artist", record.artist);
+  visit("album", record.album);
+  visit("cover", record.cover);
+  visit("audioPath", record.audioPath);
+  visit("noteName", record.noteName);
+  visit("speed", record.speed);
+  visit("type", record.type);
+  visit("tempo", record.tempo);
+  visit("videoId", record.videoId);
+}
+
+}  // namespace
+
 void PlayerSongRecord::WriteToPresis() const {
-  Preferences& store = *engine().preferences;
-  const std::string id = NumberText(songId);
-  store.Set("OwnSong.title." + id, std::string_view(title));
-  store.Set("OwnSong.artist." + id, std::string_view(artist));
-  store.Set("OwnSong.album." + id, std::string_view(album));
-  store.Set("OwnSong.cover." + id, std::string_view(cover));
-  store.Set("OwnSong.audioPath." + id, std::string_view(audioPath));
-  store.Set("OwnSong.noteName." + id, std::string_view(noteName));
-  store.Set("OwnSong.speed." + id, speed);
-  store.Set("OwnSong.type." + id, type);
-  store.Set("OwnSong.tempo." + id, tempo);
-  store.Set("OwnSong.videoId." + id, std::string_view(videoId));
+  EachKept(*this, [this](const char* name, const auto& value) {
+    engine().preferences->Set(KeyOf(name, songId), value);
+  });
 }
 
 void PlayerSongRecord::GetFromPresis(const std::string& name) {
-  const Preferences& store = *engine().preferences;
   songName = name;
   songId = PlayerSongId(name);
-  const std::string id = NumberText(songId);
-  title = store.GetText("OwnSong.title." + id).value_or("");
-  artist = store.GetText("OwnSong.artist." + id).value_or("");
-  album = store.GetText("OwnSong.album." + id).value_or("");
-  cover = store.GetText("OwnSong.cover." + id).value_or("");
-  audioPath = store.GetText("OwnSong.audioPath." + id).value_or("");
-  noteName = store.GetText("OwnSong.noteName." + id).value_or(noteName);
-  speed = store.GetInt("OwnSong.speed." + id).value_or(speed);
-  type = store.GetInt("OwnSong.type." + id).value_or(type);
-  tempo = store.GetInt("OwnSong.tempo." + id).value_or(tempo);
-  videoId = store.GetText("OwnSong.videoId." + id).value_or(videoId);
+  title = artist = album = cover = audioPath = "";
+  EachKept(*this, [this](const char* name, auto& value) {
+    const Preferences& store = *engine().preferences;
+    if constexpr (std::is_same_v<decltype(value), int&>)
+      value = store.GetInt(KeyOf(name, songId)).value_or(value);
+    else
+      value = store.GetText(KeyOf(name, songId)).value_or(value);
+  });
 }
 
 std::string PlayerSongRecord::NameFor(const std::string& audioPath, const IsMoved& isMoved) {

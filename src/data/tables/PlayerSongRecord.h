@@ -19,7 +19,8 @@ struct PlayerSongRecord {
   std::string videoId;
 
   void WriteToPresis() const;
-  // By the song's name; what was never kept stays as it is, only the path becomes empty.
+  // By the song's name. What was never kept stays as it is; the path and what the file tells
+  // of itself become empty.
   void GetFromPresis(const std::string& name);
 
   // The name of the song that was made of this file, or will be: that of the file, and a

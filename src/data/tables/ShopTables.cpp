@@ -71,9 +71,7 @@ bool ShopSkinData::IsTrying() const {
 }
 
 Held<ShopSkinData> ShopSkinTable::GetItem(int productID) const {
-  for (const auto& row : rows)
-    if (row->productID == productID) return row;
-  return nullptr;
+  return FirstRow(rows, [=](const auto& row) { return row->productID == productID; });
 }
 
 const std::vector<Column>& InPurchaseData::Columns() {
@@ -90,9 +88,7 @@ const std::vector<Column>& InPurchaseData::Columns() {
 }
 
 Held<InPurchaseData> InPurchaseTable::GetItem(std::string_view productId) const {
-  for (const auto& row : rows)
-    if (row->productID == productId) return row;
-  return nullptr;
+  return FirstRow(rows, [=](const auto& row) { return row->productID == productId; });
 }
 
 }  // namespace skip

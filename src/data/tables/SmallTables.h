@@ -4,7 +4,7 @@
 
 namespace skip {
 
-// One number that used to come from afar, by id.
+// Single numbers by id; the head of the table tells what each is.
 class RemoteData1 {
  public:
   int Id = 0, DefaultHitSoundData = 0;

@@ -149,15 +149,9 @@ SongList SongTable::GetTabSongs(SongTab tab) const {
 
 namespace {
 
-template <class Wanted>
-SongRef First(const SongList& songs, Wanted wanted) {
-  const auto found = std::find_if(songs.begin(), songs.end(), wanted);
-  return found == songs.end() ? nullptr : *found;
-}
-
 template <class Wanted, class Value>
 SongRef Find(const SongList& songs, const char* what, const Value& value, Wanted wanted) {
-  SongRef song = First(songs, wanted);
+  SongRef song = FirstRow(songs, wanted);
   if (!song) GameLog::Error("There is no song with the {0} {1}", what, value);
   return song;
 }
@@ -201,7 +195,7 @@ int SongTable::GetUnLockSongsNum() const {
 }
 
 SongRef SongTable::GetUnLockADSong() const {
-  return First(GetSongsByType(static_cast<int>(SongLockType::ADUnlock)), IsLocked);
+  return FirstRow(GetSongsByType(static_cast<int>(SongLockType::ADUnlock)), IsLocked);
 }
 SongRef SongTable::GetUnLockADSongOne() const {
   const SongList songs = GetUnLockADSongByCount(1);

@@ -14,12 +14,12 @@ const std::vector<Column>& BGConfig::Columns() {
   return columns;
 }
 
-void ThemeColorTable::RandomTheme(int Theme) {
+void ThemeColorTable::RandomTheme(int theme) {
   SceneThemeColors.clear();
   CurrenIndex = 0;  // the last theme may have had more
-  if (Theme >= 1 && !ContainsItem(Theme)) GameLog::Error("There is no theme {0}", Theme);
+  if (theme >= 1 && !ContainsItem(theme)) GameLog::Error("There is no theme {0}", theme);
   CurrenBGConfig =
-      ContainsItem(Theme) ? GetItem(Theme) : GetItem(9001 + engine().random.Below(GetAllCount()));
+      ContainsItem(theme) ? GetItem(theme) : GetItem(9001 + engine().random.Below(GetAllCount()));
   if (!CurrenBGConfig) return;
   for (const int color : {CurrenBGConfig->Color1, CurrenBGConfig->Color2, CurrenBGConfig->Color3,
                           CurrenBGConfig->Color4, CurrenBGConfig->Color5})

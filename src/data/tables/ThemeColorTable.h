@@ -27,7 +27,7 @@ class ThemeColorTable : public ConfigTable<BGConfig, ThemeColorTable> {
 
   // Lays out the colours of a theme, or of any for a number below 1 or one
   // that no theme has.
-  void RandomTheme(int Theme);
+  void RandomTheme(int theme);
   std::vector<SceneThemeColor> SceneThemeColors;
   Held<BGConfig> CurrenBGConfig;
 

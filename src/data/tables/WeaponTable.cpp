@@ -6,24 +6,14 @@
 #include "shell/FixedKeys.h"
 
 namespace skip {
-namespace {
-
-template <class Wanted>
-WeaponRef First(const std::vector<WeaponRef>& rows, Wanted wanted) {
-  const auto found = std::find_if(rows.begin(), rows.end(), wanted);
-  return found == rows.end() ? nullptr : *found;
-}
-
-}  // namespace
 
 const std::vector<Column>& WeaponData::Columns() {
   static const std::vector<Column> columns = [] {
     std::vector<Column> all = SharedColumns();
-    for (Column& column : std::vector<Column>{{"Weight", &WeaponData::Weight},
-                                              {"WenHao", &WeaponData::WenHao},
-                                              {"ZXname", &WeaponData::ZXname},
-                                              {"SkinRank", &WeaponData::SkinRank}})
-      all.push_back(std::move(column));
+    all.insert(all.end(), {{"Weight", &WeaponData::Weight},
+                           {"WenHao", &WeaponData::WenHao},
+                           {"ZXname", &WeaponData::ZXname},
+                           {"SkinRank", &WeaponData::SkinRank}});
     return all;
   }();
   return columns;
@@ -46,23 +36,23 @@ void WeaponData::SetisWenHao(bool value) {
 }
 
 WeaponRef WeaponTable::GetNextUnlockedItem() const {
-  return First(rows, [](const WeaponRef& row) { return row->IsUnlock() != 1; });
+  return FirstRow(rows, [](const WeaponRef& row) { return row->IsUnlock() != 1; });
 }
 int WeaponTable::GetNextlockedItem(int id) const {
   const WeaponRef next =
-      First(rows, [id](const WeaponRef& row) { return row->Id > id && row->IsUnlock() == 1; });
+      FirstRow(rows, [id](const WeaponRef& row) { return row->Id > id && row->IsUnlock() == 1; });
   return next ? next->Id : WeaponData::kFirst;
 }
 WeaponRef WeaponTable::GetNextWenHaoItem() const {
-  return First(rows, [](const WeaponRef& row) { return row->isWenHao(); });
+  return FirstRow(rows, [](const WeaponRef& row) { return row->isWenHao(); });
 }
 WeaponRef WeaponTable::GetInsertWeapon() const {
-  return First(rows,
-               [](const WeaponRef& row) { return row->UnlockType == 8 && row->IsUnlock() != 1; });
+  return FirstRow(
+      rows, [](const WeaponRef& row) { return row->UnlockType == 8 && row->IsUnlock() != 1; });
 }
 
 WeaponRef WeaponTable::LockedOfRank(std::string_view rank, const std::vector<int>& except) const {
-  return First(rows, [&](const WeaponRef& row) {
+  return FirstRow(rows, [&](const WeaponRef& row) {
     return row->SkinRank == rank && row->IsUnlock() != 1 &&
            std::find(except.begin(), except.end(), row->Id) == except.end();
   });

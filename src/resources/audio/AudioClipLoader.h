@@ -42,6 +42,7 @@ class AudioClipLoader : public PlainSingleton<AudioClipLoader> {
   void Unpack(const std::string& name, const Bytes& bundle);
   void Arrived(const std::string& name, const ClipRef& clip);
   void TrimMusic();
+  void ArrivedDIY(const std::string& audioPath, const MusicFile& file);
 
   std::map<std::string, ClipRef> clipCache;  // none: looked for in vain
   std::map<std::string, std::vector<Answer>> waiting;
@@ -51,9 +52,7 @@ class AudioClipLoader : public PlainSingleton<AudioClipLoader> {
     ClipRef clip;  // none: it is on its way
     std::vector<Answer> waiting;
     std::string_view fault = {};  // of the last one, where there is none
-  };
-  void ArrivedDIY(const std::string& audioPath, const MusicFile& file);
-  OwnSong ownSong;
+  } ownSong;
 };
 
 }  // namespace skip
