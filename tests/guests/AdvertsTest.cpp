@@ -124,7 +124,7 @@ TEST_F(AdvertsTest, BeforeEachThirdOfferAfterAFallComesOneAndWhatIsOwedDoesNotCo
     if (ready) Fill(AdUnits::Inter, 1);
     Service::shows.clear();
     gameState().EnterReviveCount = offers.size() == 6 ? 0 : 1;  // a new player's first fall
-    engine().messages->Ask(MessageNames::LevelEnding, true);
+    engine().messages->Ask(MessageNames::ReviveOffer);
     offers += Service::shows.empty() ? '-' : 'x';
     Frames(2);
   }

@@ -15,6 +15,7 @@ TEST_F(SongTest, EachLandingBringsAFragmentThatTheResultKeeps) {
   EXPECT_EQ(kept, 0);  // a song that is left early brings nothing
   engine().messages->Send(MessageNames::RunSettled, 3);
   EXPECT_EQ(kept, 3);
+  PlayStats::Instance().ResetData();
   engine().messages->Send(MessageNames::RunSettled, 3);
   EXPECT_EQ(kept, 3);  // the next run starts at none
 }

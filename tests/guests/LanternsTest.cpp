@@ -54,5 +54,44 @@ TEST_F(SongTest, ALitLanternBringsThePebbleBackOnceWithWhatItHadByThen) {
   EXPECT_TRUE(ScreenStandIn<ReviveWnd>::Get().open) << "it has gone out";
 }
 
+TEST_F(SongTest, PebblesAndLanternsShareAStoneAndLieThereAgainAfterAFall) {
+  package.Write("tables/WeaponData.txt",
+                "pebbles\nId\tInfo\tWeight\n4001\tPebble4001\t10\n4003\tPebble4003\t1\n");
+  BeginAnew({"finds", "lanterns"});
+  gameState().ShowSettlementWndCount = 1;
+  std::vector<ChartNote> notes;
+  for (int i = 0; i < 40; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
+  notes[4].IsHit = notes[14].IsHit = StoneKind::Wide;
+  Object::Create("eye").Add<Camera>().marked = true;
+  GameScene& song = Load(notes);
+  const NotePoint& stone = song.mRoadGame->listObstasclePos[14];
+  Start();
+  for (const bool hasFallen : {false, true}) {
+    if (hasFallen) steers = DriveProbe::Steering::Miss;
+    Play(hasFallen ? 2 : 6);
+    steers = DriveProbe::Steering::Land;
+    if (hasFallen) Play(6);
+    EXPECT_GT(song.mPassedTime, 4);
+    EXPECT_LT(song.mPassedTime, 7);
+    ASSERT_TRUE(stone.mObject) << hasFallen;
+    EXPECT_TRUE(stone.mObject->object().Find("CheckPoint")) << hasFallen;
+    EXPECT_TRUE(stone.mObject->object().Find("Pebble4003")) << hasFallen;
+  }
+}
+
+TEST_F(SongTest, ALitLanternComesBeforeAnyOfferToGoOn) {
+  BeginAnew({"shortRevive", "lanterns"});
+  std::vector<ChartNote> notes;
+  for (int i = 0; i < 40; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
+  notes[4].IsHit = StoneKind::Wide;
+  Object::Create("eye").Add<Camera>().marked = true;
+  GameScene& song = Load(notes);
+  Start();
+  Play(5);
+  steers = DriveProbe::Steering::Miss;
+  Play(3);
+  EXPECT_EQ(song.mPassedTime, 3);
+}
+
 }  // namespace
 }  // namespace skip

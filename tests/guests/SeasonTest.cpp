@@ -58,6 +58,14 @@ TEST_F(SeasonTest, ANewDayBringsNewTasksAndAnotherBox) {
   EXPECT_EQ(Season().TailyTaskChestReceived, 0);
 }
 
+TEST_F(SeasonTest, WhatIsDoneAfterMidnightCountsForTheNewDay) {
+  Season().TryFinishDailyTask(TaskType::ThreeStarSong);
+  game.SetTime(MakeDate(2026, 12, 11, 0, 5));  // the game has gone on all the time
+  Season().TryFinishDailyTask(TaskType::ThreeStarSong);
+  Season().InitDailyTask();  // as the window of the tasks does when it opens
+  EXPECT_EQ(Season().taskList.at(0).NowCount, 1);
+}
+
 TEST_F(SeasonTest, ABrokenTaskFileIsAnEmptyList) {
   for (const char* content : {"", "garbage", "skipstone 1 daily tasks\n[{\"Id\": \"x\"}]",
                               "skipstone 1 daily tasks\n[{]", "skipstone 2 daily tasks\n[]"}) {

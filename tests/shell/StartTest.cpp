@@ -2,6 +2,7 @@
 #include <sqlite3.h>
 
 #include "data/TestTables.h"
+#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "engine/core/World.h"
@@ -210,9 +211,11 @@ TEST_F(StartTest, CountsDaysAcrossLeapYearsAndClocksThatAreSetBack) {
   EXPECT_EQ(gameState().DayAchieveThreeStarCount, 2);  // the same day
   EXPECT_EQ(gameState().GameDayofYear, 2024060);
   gameState().IsVIP = 1;
+  gameState().mAccount->GoBoundsNum = 2;
   game.SetTime(MakeDate(2024, 3, 1, 0, 1));
   game.Frame();
   EXPECT_EQ(gameState().IsVIP, 0) << "midnight has passed while the game ran";
+  EXPECT_EQ(gameState().mAccount->GoBoundsNum, 0);
   EXPECT_THAT(startOn(MakeDate(2024, 2, 1)), testing::Not(testing::Contains("get_open_2nd")));
   EXPECT_EQ(gameState().IsNewUser, 1);
 }

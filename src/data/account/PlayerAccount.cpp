@@ -54,7 +54,9 @@ AccountRecord AccountRecord::Read() {
   return record;
 }
 
-PlayerAccount::PlayerAccount() {
+PlayerAccount::PlayerAccount() { BeginDay(); }
+
+void PlayerAccount::BeginDay() {
   if (!GameUtil::IsNewerDay(Now(), BoundsTime)) return;
   GoBoundsNum = 0;
   BoundsTime = Now();

@@ -28,7 +28,8 @@ struct AccountRecord {
 class PlayerAccount {
  public:
   PlayerAccount();
-  void Init();  // once, when the tables stand
+  void Init();      // once, when the tables stand
+  void BeginDay();  // if it is a new one
 
  private:
   AccountRecord record = AccountRecord::Read();
@@ -51,7 +52,8 @@ class PlayerAccount {
 
   // --- purse
   Saved<int> Gem{"Account.Gem", record.Gem};
-  Saved<int> TotalGem{"Account.TotalGem", record.TotalGem};
+  Saved<int> TotalGem{"Account.TotalGem", record.TotalGem};  // earned by songs, ever
+  void EarnGems(int gems) { Gem += gems, TotalGem += gems; }
   Saved<int> CostGem{"Account.CostGem", record.CostGem};
   Saved<int> ResCoin{"Account.ResCoin", record.ResCoin};
   Saved<int> TotalResCoin{"Account.TotalResCoin", record.TotalResCoin};

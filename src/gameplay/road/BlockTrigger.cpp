@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
@@ -233,7 +234,8 @@ void BlockTrigger::RecycleObj() {
   for (const Ref<BlockTrigger>& decoy : XJList)
     if (decoy) decoy->RecycleObj();
   XJList.clear();
-  for (Ref<Object>* marker : {&star, &highPoint, &arrow, &find, &hitEffect}) TakeOff(*marker);
+  for (Ref<Object>* marker : {&star, &highPoint, &arrow, &find, &hitEffect, &lights})
+    TakeOff(*marker);
   block->mObject = nullptr;
   block = nullptr;
   engine().pool->Recycle(&object());

@@ -41,8 +41,9 @@ class BlockTrigger : public Component {
   void RecycleObj();
 
   NotePoint* block = nullptr;
-  std::vector<Ref<BlockTrigger>> XJList;                // its decoys
-  Ref<Object> star, highPoint, arrow, find, hitEffect;  // what lies on it
+  std::vector<Ref<BlockTrigger>> XJList;  // its decoys
+  // What lies on it, and what stands at its sides.
+  Ref<Object> star, highPoint, arrow, find, hitEffect, lights;
   void TakeOff(Ref<Object>& marker);
 
   // Moves it to another lane, and its decoys with it.

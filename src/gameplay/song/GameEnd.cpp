@@ -110,7 +110,8 @@ Sequence GameScene::EndRun(bool offerRevive) {
   engine().clock.SetTimeScale(1);
   if (engine().messages->Ask(MessageNames::LevelEnding, offerRevive)) co_return;
   if (offerRevive) {
-    if (!GameFlow::Exist<ReviveWnd>()) GameFlow::OpenWnd<ReviveWnd>();
+    if (!GameFlow::Exist<ReviveWnd>() && !engine().messages->Ask(MessageNames::ReviveOffer))
+      GameFlow::OpenWnd<ReviveWnd>();
   } else if (!GameFlow::Exist<SettlementWndNew>() && !GameFlow::Exist<PrepareWnd>()) {
     ShowGameOver();
   }

@@ -56,8 +56,8 @@ void Interstitials::OnCreated() {
   Messages& messages = *engine().messages;
   messages.Answer(MessageNames::ScreenPause, *this,
                   [this](const Onward& onward) { return Show(onward, true); });
-  messages.Answer(MessageNames::LevelEnding, *this,
-                  [this](bool fallen) { return fallen && !others && BeforeReviveOffer(); });
+  messages.Answer(MessageNames::ReviveOffer, *this,
+                  [this] { return !others && BeforeReviveOffer(); });
   messages.Listen(MessageNames::LevelRePlay, *this, [this] {
     GameState& state = gameState();
     if (window != "ReviveWnd" || state.IsNewUser != 1) return;
@@ -127,7 +127,7 @@ void Interstitials::RequestInterstitialVideo() {
 bool Interstitials::BeforeReviveOffer() {
   // Who has an offer of their own asks for an advert themselves.
   others = true;
-  const bool taken = engine().messages->Ask(MessageNames::LevelEnding, true);
+  const bool taken = engine().messages->Ask(MessageNames::ReviveOffer);
   others = false;
   if (taken) return true;
   GameState& state = gameState();

@@ -43,7 +43,7 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   SavedDay countedDay{"Adverts.IntersCountDate", kLongAgo};
   std::string window;  // the one that has the player
   bool bannerShown = false;
-  bool others = false;  // are asked now who takes over after a fall
+  bool others = false;  // are asked now who has an offer after a fall
   bool away = false;    // the game was hidden since that window came
   float idle = 0;       // real seconds without a touch
 };

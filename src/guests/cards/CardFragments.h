@@ -21,8 +21,8 @@ class CardFragments : public Component {
   void OnCreated() override;
 
  private:
+  static int Found();  // in this run
   CardRecord record;
-  int found = 0;
 };
 
 }  // namespace skip

@@ -50,6 +50,9 @@ Finds::Switches& Finds::switches() { return engine().Own<Switches>(); }
 void Finds::OnCreated() {
   Messages& messages = *engine().messages;
   messages.Listen(MessageNames::LevelStart, *this, &Finds::Begin);
+  // From the pebble on the road may lie anew.
+  messages.Listen(MessageNames::LevelRevive, *this,
+                  [this] { next = object().Get<GameScene>()->mRoadGame->jumpIndex; });
   messages.Listen(MessageNames::LevelJudging, *this,
                   [this](const NotePoint& note, Landing& landing) { Take(note, landing); });
   messages.Listen(MessageNames::ShowExpText, *this,
@@ -72,7 +75,12 @@ void Finds::OnFrame() {
   for (; next < static_cast<int>(road.size()); ++next) {
     const NotePoint& note = road[next];
     if (!note.mObject && note.Type != StoneKind::Screw) return;  // yet to be laid
-    if (const WeaponRef pebble = PebbleFor(note, road.back().noteId)) Lay(note, pebble);
+    if (std::ranges::find(finds, &note, &Find::note) == finds.end()) {
+      const WeaponRef pebble = PebbleFor(note, road.back().noteId);
+      if (!pebble) continue;
+      finds.push_back({&note, pebble});
+    }
+    Lay(*std::ranges::find(finds, &note, &Find::note));
   }
 }
 
@@ -97,28 +105,27 @@ WeaponRef Finds::PickRandomSkin() {
                          : pebbles[engine().random.Below(static_cast<int>(pebbles.size()))];
 }
 
-void Finds::Lay(const NotePoint& note, const WeaponRef& pebble) {
-  const Template model = ModelOf(*pebble);
-  if (!model || !note.mObject || note.mObject->find) return;
-  Object& lying = model->Instantiate(&note.mObject->object(), {0, kAbove, 0}, {1, 0, 0, 0});
+void Finds::Lay(const Find& find) {
+  BlockTrigger& stone = *find.note->mObject;
+  const Template model = ModelOf(*find.pebble);
+  if (!model || stone.find) return;
+  Object& lying = model->Instantiate(&stone.object(), {0, kAbove, 0}, {1, 0, 0, 0});
   lying.SetLocalScale(Vec3(kSize) / RunTuning::KuaiScale);
   if (Object* trail = lying.Control(SharedTexts::BallTrail)) trail->SetActive(false);
-  note.mObject->find = &lying;
-  finds.push_back({&note, pebble->Id});
+  stone.find = &lying;
 }
 
 void Finds::Take(const NotePoint& note, Landing landing) {
   const auto found = std::ranges::find(finds, &note, &Find::note);
   if (found == finds.end() || (landing != Landing::Perfect && landing != Landing::Good)) return;
-  const int id = found->pebble;
+  const WeaponRef pebble = found->pebble;
   finds.erase(found);
   BlockTrigger& stone = *note.mObject;
-  if (!stone.find) return;  // the stone has been laid anew, without it
+  if (!stone.find) return;  // its model is missing
   stone.TakeOff(stone.find);
   hitEffects().PlayEffect(HitEffectType::ChangeSkin, nullptr, stone.object().Position());
-  if (!switches().offskin) BallCtrl::Instance().ChangeSkin(id);
-  if (const WeaponRef pebble = WeaponTable::Instance().GetItem(id); pebble->IsUnlock() != 1)
-    DiscoverBallId = id;
+  if (!switches().offskin) BallCtrl::Instance().ChangeSkin(pebble->Id);
+  if (pebble->IsUnlock() != 1) DiscoverBallId = pebble->Id;
 }
 
 void Finds::ShowFind() {

@@ -28,15 +28,15 @@ class Finds : public Component {
   void Begin();
   WeaponRef PebbleFor(const NotePoint& note, int lastNote);
   static WeaponRef PickRandomSkin();
-  void Lay(const NotePoint& note, const WeaponRef& pebble);
+  struct Find {
+    const NotePoint* note;
+    WeaponRef pebble;
+  };
+  static void Lay(const Find& find);
   void Take(const NotePoint& note, Landing landing);
   void ShowFind();
 
-  struct Find {
-    const NotePoint* note;
-    int pebble;
-  };
-  std::vector<Find> finds;
+  std::vector<Find> finds;    // those that nobody has taken
   int next = 0;               // stone that has not been looked at
   int nextSkinNoteIndex = 0;  // note from which on the next one may lie there
   bool midSongItemPlaced = false;

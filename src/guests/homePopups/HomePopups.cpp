@@ -27,6 +27,13 @@ struct LastLockLevel {
   int value = gameState().mAccount->Level;
 };
 
+// Where the game has begun with a song, that may bring the first new level home.
+class LevelBefore : public Component {
+ public:
+  void OnCreated() override { engine().Own<LastLockLevel>(); }
+};
+const Registered<LevelBefore> registeredLevel{"LevelBefore"};
+
 template <class Wanted>
 SongList Closed(Wanted wanted) {
   SongList songs;
@@ -51,7 +58,6 @@ const RegisteredCommand moreSongs{53, "moresongs", HomePopups::ShowMoreSongs,
 }  // namespace
 
 void HomePopups::OnCreated() {
-  engine().Own<LastLockLevel>();
   isfromSettleWnd = SettlementWndNew::Exist();
   engine().messages->Answer(MessageNames::HomeStands, *this, [this] { return PopUp(); });
 }

@@ -44,7 +44,8 @@ void Lanterns::OnCreated() {
   });
   messages.Listen(MessageNames::LevelRoundTransition, *this, [this](int) { Forget(); });
   messages.Listen(MessageNames::LevelJudging, *this, [this](const NotePoint& note, Landing& how) {
-    if (IsCheckPoint(note) && (how == Landing::Perfect || how == Landing::Good)) Light(note);
+    const bool lit = note.mObject && note.mObject->lights;
+    if (lit && (how == Landing::Perfect || how == Landing::Good)) Light(note);
   });
   messages.Answer(MessageNames::LevelEnding, *this, [this](bool fallen) {
     if (!fallen || burning < 0) return false;
@@ -60,25 +61,25 @@ void Lanterns::Forget() {
 
 // Wide stones begin the parts of a song, and a chart may name others on which one can rest.
 bool Lanterns::IsCheckPoint(const NotePoint& note) {
-  if (!note.mObject) return false;
   if (note.Type == StoneKind::Wide || note.Type == StoneKind::GemBar)
     return note.mType != NodeType::Star;
   return note.Type == StoneKind::Plain && note.mType == NodeType::CheckPoint;
 }
 
 void Lanterns::OnFrame() {
-  const auto& road = object().Get<GameScene>()->mRoadGame->listObstasclePos;
+  const GameScene& song = *object().Get<GameScene>();
+  if (!song.keepsResult) return;  // there is nothing to lose
+  const auto& road = song.mRoadGame->listObstasclePos;
   for (; next < static_cast<int>(road.size()); ++next) {
     const NotePoint& note = road[next];
     if (!note.mObject && note.Type != StoneKind::Screw) return;  // yet to be laid
-    if (IsCheckPoint(note) && !note.mObject->find)
-      note.mObject->find = engine().pool->Spawn(lantern, &note.mObject->object());
+    if (IsCheckPoint(note) && !note.mObject->lights)
+      note.mObject->lights = engine().pool->Spawn(lantern, &note.mObject->object());
   }
 }
 
 void Lanterns::Light(const NotePoint& note) {
-  Object* stands = note.mObject->find.Get();
-  if (Animator* flame = stands ? stands->GetBelow<Animator>() : nullptr) flame->Play("light");
+  note.mObject->lights->GetBelow<Animator>()->Play("light");
   GameFlow::PlaySound(GameConst::Sound_hitgold1);
   // By the next frame all that this landing brings is counted.
   In(0, [this, second = note.beginTime] {

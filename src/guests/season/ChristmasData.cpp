@@ -87,9 +87,11 @@ DateTime ChristmasData::XmasOverTime() const {
   return LastEvening(lastWinter);
 }
 
+bool ChristmasData::AreOver() const { return GameUtil::IsNewerDay(Now(), LastDailyTaskCreateTime); }
+
 void ChristmasData::InitDailyTask() {
   taskList.clear();
-  if (GameUtil::IsNewerDay(Now(), LastDailyTaskCreateTime)) {
+  if (AreOver()) {
     TailyTaskChestReceived = 0;
     ShouldPopUpTask = true;
     LastDailyTaskCreateTime = Now();
@@ -123,6 +125,7 @@ void ChristmasData::DailyTaskPersistence() const {
 }
 
 void ChristmasData::TryFinishDailyTask(TaskType type) {
+  if (AreOver()) InitDailyTask();  // it counts for the new day
   for (TaskBase& task : taskList) {
     if (task.Type != type || task.IsFinished) continue;
     task.TryFinish(type, TaskSubType::Normal);

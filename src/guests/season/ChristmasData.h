@@ -88,6 +88,7 @@ class ChristmasData : public PlainSingleton<ChristmasData> {
   void RemoveSnowflakeNumListener(const ISnowflakeNumListener& listener);
 
  private:
+  bool AreOver() const;  // the tasks are those of an earlier day
   void DrawTasks();
   Saved<int> lastWinter{"Season.Ends", 0};  // the year of the last 6 January
   static std::optional<int> OnlyZeroOrOne(int assigned);

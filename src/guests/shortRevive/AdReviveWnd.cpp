@@ -32,9 +32,9 @@ constexpr int kEvery = 3;
 class ShortRevive : public Component {
  public:
   void OnCreated() override {
-    engine().messages->Answer(MessageNames::LevelEnding, *this, [](bool fallen) {
-      if (fallen) GameFlow::OpenWnd<AdReviveWnd>();
-      return fallen;
+    engine().messages->Answer(MessageNames::ReviveOffer, *this, [] {
+      GameFlow::OpenWnd<AdReviveWnd>();
+      return true;
     });
   }
 };

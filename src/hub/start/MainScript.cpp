@@ -1,6 +1,8 @@
 #include "hub/start/MainScript.h"
 
+#include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "data/tables/AllTables.h"
 #include "data/tables/SmallTables.h"
 #include "engine/core/Messages.h"
@@ -98,6 +100,7 @@ Sequence MainScript::SceneEntered() {
 void MainScript::OnDailyRefresh() {
   const bool pass = gameState().IsVIP == 1;
   ResetDailyCounters();
+  if (gameState().mAccount) gameState().mAccount->BeginDay();
   TimeEventManager::Instance().AddDailyRefreshEvent(this);
   if (!pass) return;
   GameFlow::NotifyResourcesChanged();
