@@ -206,7 +206,6 @@ void CardRewardWnd::AskFor(RewardAdType purpose, std::function<void()> reward) {
 }
 
 void CardRewardWnd::OnAdRewarded() {
-  AnalyticDataHelper::Track("reward", {{"place", "prize_card"}});
   if (const auto reward = std::exchange(promised, {})) reward();
 }
 

@@ -10,7 +10,6 @@ namespace skip {
 class PrizeCard : public UIWidget {
  public:
   void TurnOver(const RewardCardData& card);
-  bool IsOpen() const { return open; }
   const RewardCardData& Prize() const { return prize; }
   void ShowButton(bool shown) { SetShown("button", shown); }
   std::function<void()> onButton, onBack;  // a tap on the back of a closed card

@@ -56,9 +56,7 @@ class ThreeGemWnd : public WindowBase<ThreeGemWnd>, public AdRewardReceiver {
   }
   bool Pay(int gems) {
     if (std::exchange(paid, true) || !WndObject()) return false;
-    PlayerAccount& account = *gameState().mAccount;
-    account.Gem += gems;
-    account.TotalGem += gems;
+    gameState().mAccount->EarnGems(gems);
     TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
         TrackMoverManager::kGems, 8, Need("count").Position(), GameFlow::NotifyResourcesChanged);
     return true;

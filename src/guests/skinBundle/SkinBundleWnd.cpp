@@ -63,7 +63,6 @@ void SkinBundleWnd::OnClickGet() {
 }
 
 void SkinBundleWnd::OnAdRewarded() {
-  AnalyticDataHelper::Track("reward", {{"place", "pebble_bundle"}});
   for (const WeaponRef& pebble : SkinList) PebbleDeals::Keep(pebble);
   Close();
 }

@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "hub/GameFlow.h"
 #include "services/adverts/HouseCards.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameSettings.h"
 #include "shell/MessageNames.h"
@@ -22,6 +23,7 @@ namespace {
 
 constexpr const char* kRewarded = "Adverts.Rewarded";       // when the last one ended
 constexpr const char* kToday = "Adverts.DailyRewardCount";  // how many there were
+
 }  // namespace
 
 bool AdsManager::AreOffered() const {
@@ -41,7 +43,7 @@ void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
       type == RewardAdType::Continue && DebugSettings::Instance().testReviveAdvertisementBug;
   if (IsTooSoon() || fails) return refuse(TextKeys::AdvertNotAvailable);
   ReportRequest(std::string(place));
-  const std::function<void(bool)> ended = [=](bool stayed) {
+  const std::function<void(bool)> ended = [=, place = std::string(place)](bool stayed) {
     AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_ad_show_end,
                                 {{"purpose", std::string(NameOf(type))},
                                  {"window", screens().ActiveWindowName()},
@@ -51,10 +53,12 @@ void AdsManager::ShowRewardAd(RewardAdType type, std::function<void()> refused,
     if (!gameState().NativeReplaceADV)
       RecordStore::Instance().SetRecordDataForDayInt(kToday, RewardsToday() + 1);
     if (type == RewardAdType::UnlockSong) gameState().ShowAdvEnterGame = true;
-    if (source)
-      source.Get()->OnAdRewarded();
-    else
-      Log::Error("A reward for " + std::string(NameOf(type)) + " found nobody to take it");
+    if (!source)
+      return Log::Error("A reward for " + std::string(NameOf(type)) + " found nobody to take it");
+    const ReportValues where{{"window", screens().ActiveWindowName()}, {"place", place}};
+    AnalyticHelper::QVFireEvent(AnalyticsEventId::adv_show_success, where);
+    AnalyticDataHelper::Track("reward", where);
+    source.Get()->OnAdRewarded();
   };
   if (!engine().messages->Ask(MessageNames::RewardPause, type, ended))
     HouseCards::Instance().Show(ended);

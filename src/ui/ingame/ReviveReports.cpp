@@ -61,7 +61,6 @@ void PauseAskedToGoOn() {
 
 void WentOnByPause() {
   gameState().TodayReviveTimes += 1;
-  Report(adv_show_success, {{"place", "revive"}});
   if (gameState().InTutorial()) Report(gt_revivesuccess_guide);
   for (const AnalyticsEventId event : {REVIVE, AD, ADV_btn}) Report(event, {{"kind", "card"}});
   if (Mode() == 2) ReportSong(btn_revive_adrevive_success_endless);

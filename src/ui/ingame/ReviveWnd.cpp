@@ -5,6 +5,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "engine/render/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
@@ -12,7 +13,6 @@
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
-#include "services/analytics/AnalyticDataHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
@@ -136,20 +136,19 @@ void ReviveWnd::OnClickContinue() {
 void ReviveWnd::RequestRewardAd(int reward) {
   mAdRequested = true;
   mCountDownRoutine.Stop();
-  GameFlow::notes().adRewardType = reward;
+  adRewardType = reward;
   const auto refused = [self = Ref(this)] {
     if (!self || !self->WndObject()) return;
     self->mAdRequested = false;
     self->mCountDownRoutine = self->Run(self->CountDown());
   };
-  GameFlow::ShowRewardAd(RewardAdType::Continue, refused, this, "revive");
+  GameFlow::ShowRewardAd(RewardAdType::Continue, refused, this,
+                         reward == kRevive ? "revive" : "next_song");
 }
 
 void ReviveWnd::OnAdRewarded() {
   if (!WndObject()) return;
-  const int reward = GameFlow::notes().adRewardType;
-  AnalyticDataHelper::Track("reward", {{"place", reward == kRevive ? "revive" : "next_song"}});
-  if (reward == kNextSong) {
+  if (adRewardType == kNextSong) {
     mNextSong->SetIsUnLock(1);
     return PlayNextSong();
   }

@@ -48,6 +48,7 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
   int shownSecond = -1;
   SequenceHandle mCountDownRoutine;
   bool mAdRequested = false;  // the run waits for a house card, and nothing else counts
+  int adRewardType = 0;       // what that one is for
   SongRef mNextSong;
 };
 

@@ -1,7 +1,6 @@
 // What the taps on a song card do.
 
 #include "data/state/GameState.h"
-#include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
@@ -69,12 +68,10 @@ void UISongItem::OnAdRewarded() {
   const SongRef song = std::exchange(asked, nullptr);
   if (!song) return;
   AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_newsong_unlock_success, song->SongId);
-  const ReportValues where{{"window", screens().ActiveWindowName()}, {"place", "song_card"}};
-  AnalyticHelper::QVFireEvent(AnalyticsEventId::adv_show_success, where);
-  AnalyticDataHelper::Track("reward", where);
   if (!forOnce) {
     Open(song);
-    AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_adunlock, where);
+    AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_adunlock,
+                                {{"window", screens().ActiveWindowName()}, {"place", "song_card"}});
   }
   EnterSong(song, forOnce ? PlaySource::SourceTryAd : PlaySource::SourceAdUnlock);
 }

@@ -1,7 +1,6 @@
 #include "ui/ownsongs/DIYSongTipsItem.h"
 
 #include "hub/GameFlow.h"
-#include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 
 namespace skip {
@@ -21,8 +20,6 @@ void DIYSongTipsItem::BtnAdEnterClick() {
 
 void DIYSongTipsItem::OnAdRewarded() {
   AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_Custom_song_adv_success);
-  AnalyticHelper::QVFireEvent(AnalyticsEventId::adv_show_success, {{"place", "own_song"}});
-  AnalyticDataHelper::Track("reward", {{"place", "own_song"}});
   GameFlow::GetPerMissionScanning();
 }
 

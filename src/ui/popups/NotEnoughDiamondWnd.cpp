@@ -7,7 +7,6 @@
 #include "data/tables/WeaponTable.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
-#include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
@@ -68,8 +67,6 @@ void NotEnoughDiamondWnd::ShowGems() {
 
 void NotEnoughDiamondWnd::OnAdRewarded() {
   gameState().mAccount->Gem += kReward;
-  AnalyticHelper::QVFireEvent(AnalyticsEventId::adv_show_success, {{"place", "not_enough_gems"}});
-  AnalyticDataHelper::Track("reward", {{"place", "not_enough_gems"}});
   TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
       TrackMoverManager::kGems, 8, Need("purse").Position(), GameFlow::NotifyResourcesChanged);
 }

@@ -4,9 +4,7 @@
 #include "engine/core/Log.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
-#include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
-#include "shell/doors/Screens.h"
 #include "ui/parts/UI3DItem.h"
 #include "ui/shop/PebbleDeals.h"
 #include "ui/text/LocalizationText.h"
@@ -51,9 +49,6 @@ void DiscoverBallWnd::OnClickTake() {
 
 void DiscoverBallWnd::OnAdRewarded() {
   AnalyticDataHelper::Track("pebble_found", {{"how", "card"}, {"pebble", weapon->Id}});
-  AnalyticDataHelper::Track("reward",
-                            {{"window", screens().ActiveWindowName()}, {"place", "pebble_found"}});
-  AnalyticHelper::QVFireEvent(AnalyticsEventId::adv_show_success, {{"place", "pebble_found"}});
   GetBall();
 }
 

@@ -137,8 +137,7 @@ void SongOutcome::KeepStars() {
 
 void SongOutcome::KeepGems() const {
   PlayerAccount& account = *gameState().mAccount;
-  account.Gem += gems;
-  account.TotalGem += gems;
+  account.EarnGems(gems);
   if (gems >= song->GemNum() && song->Access() == SongAccess::Owned)
     song->GemNum() = std::min(gems, song->Reward);
 }
@@ -186,10 +185,6 @@ int SongOutcome::TripleReward() {
                                         static_cast<float>(found)));
 }
 
-void SongOutcome::PayTripleReward() {
-  PlayerAccount& account = *gameState().mAccount;
-  account.Gem += TripleReward();
-  account.TotalGem += TripleReward();
-}
+void SongOutcome::PayTripleReward() { gameState().mAccount->EarnGems(TripleReward()); }
 
 }  // namespace skip

@@ -3,9 +3,9 @@
 #include "data/account/Pebbles.h"
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "data/tables/BuffTable.h"
 #include "hub/GameFlow.h"
-#include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
@@ -112,9 +112,6 @@ void PebbleDeals::OnAdRewarded() {
                                : AtHome()              ? btn_MainWeapon_adunlock_success
                                                        : btn_shop_adunlock_success,
                                std::to_string(pebble->Id));
-  const ReportValues where{{"window", screens().ActiveWindowName()}, {"place", "pebble"}};
-  AnalyticHelper::QVFireEvent(adv_show_success, where);
-  AnalyticDataHelper::Track("reward", where);
 }
 
 void PebbleDeals::CountPause(const WeaponRef& pebble) {

@@ -54,9 +54,7 @@ void UIDiamAndCoinItem::OnAdRewarded() {
   const bool complete = gameState().mshopInChina->AddAdTimes(pack->productID);
   ShowProgress();
   if (!complete) return;
-  PlayerAccount& account = *gameState().mAccount;
-  account.Gem += pack->amount;
-  account.TotalGem += pack->amount;
+  gameState().mAccount->Gem += pack->amount;
   TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
       TrackMoverManager::kGems, 4, Need("picture").Position(), GameFlow::NotifyResourcesChanged);
 }

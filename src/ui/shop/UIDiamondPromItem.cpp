@@ -25,9 +25,7 @@ void UIDiamondPromItem::Initialize() {
 }
 
 void UIDiamondPromItem::OnAdRewarded() {
-  PlayerAccount& account = *gameState().mAccount;
-  account.Gem += kGems;
-  account.TotalGem += kGems;
+  gameState().mAccount->Gem += kGems;
   TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
       TrackMoverManager::kGems, 4, object().Position(), GameFlow::NotifyResourcesChanged);
 }
