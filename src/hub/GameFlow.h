@@ -1,20 +1,19 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <set>
 #include <string>
 #include <string_view>
 #include <vector>
 
-#include "engine/core/Messages.h"
-#include "engine/core/World.h"
 #include "shell/core/RefTo.h"
 #include "shell/core/Window.h"
 #include "shell/doors/Adverts.h"
 
 namespace skip {
 
+class SceneLoad;
+class Sequence;
 class SongData;
 template <class T>
 class Held;
@@ -122,8 +121,7 @@ void GetPerMissionScanning();               // opens the search for more
 
 // --- shared notes of the screens
 struct Notes : Mortal {
-  int adRewardType = 0;  // set by who asks for a reward, read back in OnAdRewarded
-  bool IsPlayBackMusic = false;
+  bool IsPlayBackMusic = false;  // the menu's music is on
 };
 Notes& notes();
 

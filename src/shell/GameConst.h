@@ -5,7 +5,6 @@
 #include <string_view>
 #include <vector>
 
-
 namespace skip {
 
 // What the whole game shares and nobody changes: folders, versions, sounds.

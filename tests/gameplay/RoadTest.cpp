@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "SongFixture.h"
+#include "data/state/TestGroups.h"
 #include "engine/host/TestDevice.h"
 #include "gameplay/SongEffects.h"
 

@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "shell/TestGame.h"
-#include "shell/core/ClockManager.h"
 #include "shell/core/TimeEventManager.h"
 #include "shell/core/UpdateDispatcher.h"
 
@@ -22,55 +21,6 @@ class TimeTest : public testing::Test {
   std::vector<int> heard;
 };
 
-TEST_F(TimeTest, ClocksRunTheirRounds) {
-  ClockManager& clocks = ClockManager::Instance();
-  clocks.CreateClock(owner, 0.25f, 2, [&] { heard.push_back(1); });
-  clocks.CreateClock(owner, 0.35f, -1, [&] { heard.push_back(2); });
-  Frames(5);
-  EXPECT_THAT(heard, ElementsAre(1, 2));
-  Frames(20);
-  EXPECT_THAT(heard, ElementsAre(1, 2, 1, 2, 2, 2, 2, 2));
-  clocks.ClearAllClock();
-  Frames(10);
-  EXPECT_EQ(heard.size(), 8u);
-}
-
-TEST_F(TimeTest, OneAttackOfALengthInAFrame) {
-  ClockManager& clocks = ClockManager::Instance();
-  const auto attack = [&] {
-    return clocks.IsContain(clocks.CreateClock(
-        owner, 1, 1, [] {}, false, ClockEventType::AttackMusic));
-  };
-  EXPECT_TRUE(attack());
-  EXPECT_FALSE(attack());
-  Frames(1);
-  EXPECT_TRUE(attack());
-}
-
-TEST_F(TimeTest, TimedEventsCountFromTheFrameTheyRanIn) {
-  const auto add = [&](int name, float delay, int times, float interval) {
-    return TimeEventManager::AddTimeEvent(
-        owner, {delay, [this, name] { heard.push_back(name); }, times, interval});
-  };
-  add(1, 0.25f, 3, 0.35f);
-  add(2, 0, 0, 1);  // never
-  const DelayHandle often = add(3, 0.05f, -1, 0);
-  Frames(2);
-  TimeEventManager::RemoveTimeEvent(often);
-  Frames(1);
-  game.Frame(0.9);  // what it has missed does not follow
-  EXPECT_THAT(heard, ElementsAre(3, 3, 1, 1));
-  heard.clear();
-  Frames(5);
-  EXPECT_THAT(heard, ElementsAre(1));
-  engine().clock.SetTimeScale(0);
-  add(4, 0.1f, 1, 0);
-  ClockManager::Instance().CreateClock(
-      owner, 0.1f, 1, [&] { heard.push_back(5); }, true);
-  Frames(20);
-  EXPECT_THAT(heard, ElementsAre(1, 5));
-}
-
 TEST_F(TimeTest, TellsOfANewDayOnce) {
   struct Window : Mortal, DailyRefreshListener {
     void OnDailyRefresh() override { ++days; }
@@ -90,16 +40,11 @@ TEST_F(TimeTest, ADispatcherRunsItsActionAfterSoManyFrames) {
   UpdateDispatcher& dispatcher = *UpdateDispatcher::Attach(&object);
   EXPECT_EQ(UpdateDispatcher::Attach(&object), &dispatcher);
   Frames(1);
-  dispatcher.DoOnNextFrame([&] { heard.push_back(1); }, 1).OnComplete([&] { heard.push_back(2); });
+  for (const int name : {1, 2}) dispatcher.DoOnNextFrame([&, name] { heard.push_back(name); }, 1);
   Frames(1);
   EXPECT_TRUE(heard.empty());
   Frames(3);
-  EXPECT_THAT(heard, ElementsAre(1, 2));
-
-  dispatcher.DoInvoke([&] { heard.push_back(3); }, 0.1f);
-  dispatcher.DoInvoke([&] { heard.push_back(4); }, 0.2f);
-  Frames(5);
-  EXPECT_THAT(heard, ElementsAre(1, 2, 4, 4));
+  EXPECT_THAT(heard, ElementsAre(2));
 }
 
 struct Road : ComponentSingleton<Road, SingletonLife::Scene> {

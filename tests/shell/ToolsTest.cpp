@@ -35,12 +35,11 @@ TEST(GameLogTest, WritesWhatItsLevelLetsThrough) {
   EXPECT_THAT(lines, ElementsAre("[WARN]--3/7", "[DEBUG]--100 %: {0}"));
 }
 
-TEST(GameUtilTest, ComparesDaysHoursAndWholeDays) {
+TEST(GameUtilTest, ComparesDaysAndWholeDays) {
   const DateTime evening = MakeDate(2024, 3, 1, 23, 59), night = MakeDate(2024, 3, 2, 0, 1);
   EXPECT_FALSE(GameUtil::IsNewerDay(evening, MakeDate(2024, 3, 1, 23)));
   EXPECT_TRUE(GameUtil::IsNewerDay(night, evening));
   EXPECT_FALSE(GameUtil::IsNewerDay(evening, night));
-  EXPECT_TRUE(GameUtil::IsNewerHour(night, evening));
   EXPECT_FALSE(GameUtil::MoreThan24Hour(MakeDate(2024, 3, 2, 23, 58), evening));
   EXPECT_TRUE(GameUtil::MoreThan24Hour(MakeDate(2024, 3, 2, 23, 59), evening));
   for (const int value : {0, 7, -7}) {
@@ -63,32 +62,10 @@ TEST(ExceptionLogHandlerTest, KeepsTheErrorsOfADay) {
             "2024-03-15 12:00:00 the lake is dry\n");
 }
 
-TEST(FileUtilTest, ListsAndCopiesFolders) {
-  const TemporaryFolder folder;
-  for (const char* name : {"in/a.MP3", "in/deep/b.mp3x", "in/deep/a.txt", "in/a.txt"})
-    Files::WritePath(folder / name, name);
-  EXPECT_THAT(FileUtil::GetSpecifyFilesInFolder(folder / "in", {".mp3"}),
-              ElementsAre(folder / "in/a.MP3"));
-  EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "in", {".mp3"}, true).size(), 3u);
-  EXPECT_THAT(FileUtil::GetFilesLike(folder / "in", "a.t?t"),
-              ElementsAre(folder / "in/a.txt", folder / "in/deep/a.txt"));
-  EXPECT_THAT(FileUtil::GetAllDirsInFolder(folder / "in"), ElementsAre(folder / "in/deep"));
-
-  Files::WritePath(folder / "out/old", "old");
-  EXPECT_TRUE(FileUtil::SafeCopyPath(folder / "in", folder / "out"));
-  EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "out").size(), 3u);
-  for (const char* target : {"in", "in/deep", "."})
-    EXPECT_FALSE(FileUtil::SafeCopyPath(folder / "in", folder / target)) << target;
-  EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "in").size(), 4u);
-}
-
-TEST(AppUtilTest, ReadsColoursAndEndings) {
+TEST(AppUtilTest, ReadsColours) {
   EXPECT_EQ(AppUtil::HexToColor("f80"), (Color{1, 136 / 255.0f, 0, 1}));
   EXPECT_EQ(AppUtil::HexToColor("#FF000033"), (Color{1, 0, 0, 0.2f}));
   EXPECT_EQ(AppUtil::HexToColor("red"), (Color{0, 0, 0, 0}));
-  EXPECT_EQ(AppUtil::RemoveExtension("a.b.c"), "a.b");
-  for (const char* whole : {".hidden", "a.d/.hidden", "a.d/none"})
-    EXPECT_EQ(AppUtil::RemoveExtension(whole), whole);
 }
 
 }  // namespace

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "data/Held.h"
-#include "engine/core/Ref.h"
 
 namespace skip {
 

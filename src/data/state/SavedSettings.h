@@ -1,6 +1,5 @@
 #pragma once
 
-#include "data/state/TestGroups.h"
 #include "shell/prefs/Saved.h"
 
 namespace skip {

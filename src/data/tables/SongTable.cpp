@@ -7,6 +7,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "engine/core/Text.h"
 #include "shell/FixedKeys.h"

@@ -1,6 +1,7 @@
 #include "effects/camera/RoadCamera.h"
 
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "engine/render/Renderer.h"

@@ -133,25 +133,18 @@ DelayHandle Schedule::Every(Mortal& owner, float delay, float period, std::funct
                             int count) {
   const int runs = count <= 0 ? -1 : count;
   if (delay > 0)
-    return Call(owner, {.delay = delay, .period = period, .count = runs, .makesUp = true},
-                std::move(action));
-  DelayHandle handle =
-      Call(owner, {.delay = period, .period = period, .count = runs - 1, .makesUp = true}, action);
+    return Call(owner, {.delay = delay, .period = period, .count = runs}, std::move(action));
+  DelayHandle handle = Call(owner, {.delay = period, .period = period, .count = runs - 1}, action);
   Guarded("a repeating timer", action);
   return handle;
 }
 
-double Schedule::TimeOf(const DelayedCall& call) const {
-  return call.times.unscaled ? clock.RealNow() : clock.Now();
-}
-
 DelayHandle Schedule::Call(Mortal& owner, const Times& times, std::function<void()> action) {
   if (times.count == 0) return {};
-  auto call = std::make_shared<DelayedCall>(
-      DelayedCall{&owner, std::move(action), times, 0, nextAge++, clock.FrameNumber()});
-  call->due = TimeOf(*call) + std::max(times.delay, 0.0f);
-  calls.push_back(call);
-  return {call};
+  calls.push_back(std::make_shared<DelayedCall>(
+      DelayedCall{&owner, std::move(action), times, clock.Now() + std::max(times.delay, 0.0f),
+                  nextAge++, clock.FrameNumber()}));
+  return {calls.back()};
 }
 
 bool Schedule::HasCalls(const Mortal& owner) const {
@@ -166,11 +159,11 @@ void Schedule::CancelCalls(const Mortal& owner) {
 
 void Schedule::Fire(DelayedCall& call) {
   Times& times = call.times;
-  while (!call.ended && call.owner && call.due <= TimeOf(call)) {
+  while (!call.ended && call.owner && call.due <= clock.Now()) {
     if (times.count > 0 && --times.count == 0) call.ended = true;
-    call.due = (times.makesUp ? call.due : TimeOf(call)) + times.period;
+    call.due += times.period;
     if (call.action) Guarded("a delayed call", call.action);
-    if (!times.makesUp || times.period <= 0) break;
+    if (times.period <= 0) break;
   }
 }
 
@@ -194,7 +187,7 @@ void Schedule::Step() {
       due.push_back({run->wait == SequenceRun::Wait::Time ? clock.Now() - run->due : 0, run->age,
                      run.get(), nullptr});
   for (const auto& call : calls)
-    if (const double late = TimeOf(*call) - call->due;
+    if (const double late = clock.Now() - call->due;
         late >= 0 && !call->ended && call->madeIn != clock.FrameNumber())
       due.push_back({late, call->age, nullptr, call.get()});
   std::sort(due.begin(), due.end());

@@ -32,12 +32,11 @@ class Schedule {
   void StopAll(const Component& host);
   void HostHidden(const Component& host);
 
-  // When a call runs: never in the frame that asks for it.
+  // When a call runs: never in the frame that asks for it. Runs that a long frame has
+  // missed follow in that frame.
   struct Times {
     float delay = 0, period = 0;
-    int count = 1;          // below 0: for ever
-    bool makesUp = false;   // runs that a long frame has missed follow in that frame
-    bool unscaled = false;  // in real seconds, also while the game's time stands still
+    int count = 1;  // below 0: for ever
   };
   DelayHandle Call(Mortal& owner, const Times& times, std::function<void()> action);
   DelayHandle In(Mortal& owner, float seconds, std::function<void()> action) {
@@ -57,7 +56,6 @@ class Schedule {
   struct Due;
   void Resume(SequenceRun& run);
   bool IsReady(const SequenceRun& run) const;
-  double TimeOf(const DelayedCall& call) const;
   void Fire(DelayedCall& call);
 
   const Clock& clock;

@@ -5,6 +5,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "data/tables/SmallTables.h"
 #include "data/tables/SongTable.h"
 #include "data/tables/ThemeColorTable.h"

@@ -2,6 +2,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "data/tables/SongTable.h"
 #include "data/tables/TableParser.h"
 #include "engine/core/Log.h"

@@ -4,6 +4,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "data/tables/SongData.h"
 #include "engine/core/Log.h"
 #include "engine/core/Pool.h"

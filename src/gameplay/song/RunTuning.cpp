@@ -1,6 +1,7 @@
 #include "gameplay/song/RunTuning.h"
 
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "engine/core/Engine.h"
 #include "engine/files/Preferences.h"
 

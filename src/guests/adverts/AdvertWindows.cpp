@@ -13,7 +13,6 @@
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameSettings.h"
-#include "shell/core/ClockManager.h"
 
 namespace skip {
 
@@ -40,7 +39,7 @@ const Registered<BannerKey> key{"BannerKey"};
 void InterCountdownWnd::OnCreate() {
   AnalyticHelper::QVFireEvent("inter_countdown");
   FillTo(Need<Image>("timeLeft"), 0, 1).In(Ease::Linear);
-  ClockManager::Instance().CreateClock(Host(), 1, 1, [this] {
+  In(1, [this] {
     if (Interstitials* adverts = Interstitials::Find()) adverts->Show([] {}, true);
     In(1, [this] { Close(); });
   });

@@ -120,8 +120,9 @@ void Bosses::Begin(const NotePoint& note) {
 }
 
 void Bosses::Vibrate(bool isDouble, bool isBossHit) {
-  if (isBossHit && !CommonUtil::DoActWithTimeInterCheck("Bosses.Vibrate", {}, kBetweenTaps, true))
-    return;
+  constexpr const char* kLastTap = "Bosses.Vibrate";
+  if (isBossHit && !CommonUtil::CheckTime(kLastTap, kBetweenTaps)) return;
+  if (isBossHit) CommonUtil::RecordTime(kLastTap);
   const double now = engine().clock.Now();
   const bool second = now < doubleVibrateUntil;
   doubleVibrateUntil = isDouble && !second ? now + GameTuning::Double_Click_Vibrate_WaitTime : 0;

@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include "data/tables/SongTable.h"
+#include "engine/core/Sequence.h"
 #include "engine/files/Files.h"
 #include "engine/host/Device.h"
 #include "hub/GameFlow.h"

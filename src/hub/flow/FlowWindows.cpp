@@ -6,6 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Prototype.h"
 #include "engine/core/Schedule.h"
+#include "engine/core/World.h"
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
 #include "shell/TextKeys.h"

@@ -5,6 +5,7 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/state/RecordStore.h"
+#include "data/state/TestGroups.h"
 #include "data/tables/SongTable.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Messages.h"

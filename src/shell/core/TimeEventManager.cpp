@@ -8,20 +8,10 @@ namespace skip {
 
 static const Registered<TimeEventManager> registered{"TimeEventManager"};
 
-DelayHandle TimeEventManager::AddTimeEvent(Mortal& owner, TimedEvent event) {
-  return engine().schedule->Call(
-      owner, {.delay = event.delay, .period = event.interval, .count = event.times},
-      std::move(event.action));
-}
-
 void TimeEventManager::AddDailyRefreshEvent(RefTo<DailyRefreshListener> listener) {
   if (std::find(daily.begin(), daily.end(), listener) != daily.end()) return;
   listener.Get()->AddTime = Now();
   daily.push_back(listener);
-}
-
-void TimeEventManager::RemoveDailyRefreshEvent(RefTo<DailyRefreshListener> listener) {
-  std::erase(daily, listener);
 }
 
 void TimeEventManager::OnFrame() {

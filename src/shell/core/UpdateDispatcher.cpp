@@ -8,38 +8,21 @@
 
 namespace skip {
 
-static const Registered<UpdateDispatcher> registeredDispatcher{"UpdateDispatcher"};
-static const Registered<MonoEvent> registeredEvent{"MonoEvent"};
+static const Registered<UpdateDispatcher> registered{"UpdateDispatcher"};
 
 UpdateDispatcher* UpdateDispatcher::Attach(Ref<Object> object) {
   return object ? &object->Ensure<UpdateDispatcher>() : nullptr;
 }
 
-void UpdateDispatcher::DoInvoke(Action action, float delay) {
-  invoked = std::move(action);
-  In(delay, [this] {
-    if (invoked) invoked();
-  });
-}
-
-void UpdateDispatcher::RunSequence(Action action, float waitTime) {
-  waited = std::move(action);
-  In(waitTime, [this] {
-    if (waited) waited();
-  });
-}
-
-UpdateDispatcher& UpdateDispatcher::DoOnNextFrame(Action action, int frames) {
-  next = std::move(action);
-  counting.Stop();
-  counting = engine().schedule->Start(*this, AfterFrames(frames), Schedule::WhenHidden::Waits);
-  return *this;
-}
-
-Sequence UpdateDispatcher::AfterFrames(int frames) {
+static Sequence AfterFrames(int frames, std::function<void()> action) {
   for (int frame = 0; frame <= frames; ++frame) co_await NextFrame{};
-  for (Action* action : {&next, &complete})
-    if (const Action due = std::exchange(*action, nullptr)) due();
+  action();
+}
+
+void UpdateDispatcher::DoOnNextFrame(std::function<void()> action, int frames) {
+  counting.Stop();
+  counting = engine().schedule->Start(*this, AfterFrames(frames, std::move(action)),
+                                      Schedule::WhenHidden::Waits);
 }
 
 }  // namespace skip

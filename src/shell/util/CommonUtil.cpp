@@ -1,6 +1,5 @@
 #include "shell/util/CommonUtil.h"
 
-#include <cmath>
 #include <numeric>
 
 namespace skip {
@@ -13,16 +12,6 @@ bool CommonUtil::CheckTime(const std::string& key, float seconds, bool ignoreTim
   const Times& times = engine().Own<Times>();
   const auto last = times.find(key);
   return last == times.end() || Clock(ignoreTimeScale) - last->second >= seconds;
-}
-
-bool CommonUtil::DoActWithTimeInterCheck(const std::string& key, const std::function<void()>& act,
-                                         float seconds, bool reset, bool ignoreTimeScale) {
-  const double now = Clock(ignoreTimeScale);
-  const auto [last, first] = engine().Own<Times>().try_emplace(key, now);
-  if (!first && now - last->second <= seconds) return false;
-  if (!first) last->second = reset ? now : (std::floor(now / seconds) + 1) * seconds;
-  if (act) act();
-  return true;
 }
 
 std::vector<int> CommonUtil::GetRandomIndexArr(int length, int rounds) {

@@ -12,11 +12,6 @@ using namespace std::chrono;
 
 DateTime Now() { return DateTime(floor<seconds>(engine().clock.Local().time_since_epoch())); }
 
-DateTime JSLongToDataTime(std::int64_t longTime) {
-  const Clock& clock = engine().clock;
-  return DateTime(floor<seconds>(milliseconds(longTime) + (clock.Local() - clock.Utc())));
-}
-
 year_month_day CalendarDay(DateTime moment) { return year_month_day(floor<days>(moment)); }
 
 int DayOfYear(DateTime moment) {

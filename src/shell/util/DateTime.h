@@ -12,7 +12,6 @@ namespace skip {
 using DateTime = std::chrono::local_seconds;
 
 DateTime Now();
-DateTime JSLongToDataTime(std::int64_t longTime);  // milliseconds since 1970, as servers count
 
 constexpr DateTime MakeDate(int year, int month, int day, int hour = 0, int minute = 0,
                             int second = 0) {

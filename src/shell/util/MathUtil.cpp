@@ -5,12 +5,6 @@
 
 namespace skip::MathUtil {
 
-int ToClosestPowerOfTwo(int value, int max) {
-  int power = 1;
-  while (power * 3 <= value * 2) power *= 2;  // the middle between two belongs to the larger
-  return std::min(power, max);
-}
-
 std::string ToD2(int value) {
   if (value < 0) return "--";
   return (value < 10 ? "0" : "") + std::to_string(value);

@@ -18,13 +18,6 @@ template <class T>
 T Positive(T value) {
   return std::max(value, T(0));
 }
-// Up from the half, or from another share of the way to the next whole number.
-inline int RoundToInt(float value, float limit) {
-  const float next = std::ceil(value);
-  return static_cast<int>(next) - (next - value > 1 - limit ? 1 : 0);
-}
-inline int CeilToEven(float value) { return 2 * static_cast<int>(std::ceil(value / 2)); }
-inline int ToEven(float value) { return 2 * skip::RoundToInt(value / 2); }
 // The two ends may stand in either order.
 template <class T>
 T Clamp(T value, T a, T b) {
@@ -40,7 +33,6 @@ inline float ClampAngle180(float angle) {
   const float rest = std::fmod(angle, 360.0f);
   return rest > 180 ? rest - 360 : rest < -180 ? rest + 360 : rest;
 }
-int ToClosestPowerOfTwo(int value, int max = 512);
 // From 0 up to `length`, also for what lies below 0.
 constexpr int Mod(int value, int length) {
   return length < 1 ? 0 : (value % length + length) % length;

@@ -12,29 +12,23 @@ namespace {
 
 constexpr std::string_view kUnits = " KMBTQ";  // a thousand times the one before
 
-template <class T, class Read>
-std::vector<T> List(std::string_view text, Read read) {
+template <class T>
+std::vector<T> List(std::string_view text, std::optional<T> (*read)(std::string_view)) {
   std::vector<T> list;
   for (const std::string_view part : Split(text, ",")) {
     if (part.empty()) break;
-    list.push_back(read(part));
+    list.push_back(read(part).value_or(0));
   }
   return list;
 }
 
 }  // namespace
 
-int ParseInt(std::string_view text) { return skip::ParseInt(text).value_or(0); }
-float ParseFloat(std::string_view text) { return skip::ParseFloat(text).value_or(0.0f); }
-bool ParseBool(std::string_view text) { return ParseInt(text) != 0; }
-std::vector<int> ParseIntList(std::string_view text) { return List<int>(text, ParseInt); }
-std::vector<float> ParseFloatList(std::string_view text) { return List<float>(text, ParseFloat); }
+std::vector<int> ParseIntList(std::string_view text) { return List(text, ParseInt); }
+std::vector<float> ParseFloatList(std::string_view text) { return List(text, ParseFloat); }
 
 std::string FormatNumber(int number, int limitValue) {
   return number < limitValue ? std::to_string(number) : FormatNumber(std::int64_t{number});
-}
-std::string FormatNumber(float number) {
-  return number < 10000 ? NumberText(number) : FormatNumber(static_cast<std::int64_t>(number));
 }
 std::string FormatNumber(std::int64_t number) {
   std::size_t unit = 0;
@@ -58,13 +52,6 @@ int ParseFormattedNumber(std::string_view text) {
   if (!number || unit.size() > 1 || place == std::string::npos)
     throw std::invalid_argument("\"" + std::string(text) + "\" is no number");
   return ToInt(*number * std::pow(1000.0, place));
-}
-
-int ParseNOForNumber(std::string_view text) {
-  std::string digits(text);
-  std::erase(digits, ',');
-  if (const auto number = skip::ParseInt(digits)) return *number;
-  throw std::invalid_argument("\"" + std::string(text) + "\" is no whole number");
 }
 
 std::string DeltaTimeFormat(std::int64_t ticks) {

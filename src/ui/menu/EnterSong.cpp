@@ -1,6 +1,7 @@
 #include "ui/menu/EnterSong.h"
 
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "engine/core/Messages.h"
 #include "engine/host/Device.h"
 #include "gameplay/notes/NoteData.h"

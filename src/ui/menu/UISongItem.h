@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/tables/SongTable.h"
+#include "engine/core/Listeners.h"
 #include "hub/GameFlow.h"
 #include "ui/widgets/UIWidget.h"
 

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "gameplay/song/RunTuning.h"

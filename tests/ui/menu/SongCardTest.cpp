@@ -1,3 +1,4 @@
+#include "data/state/TestGroups.h"
 #include "engine/host/TestDevice.h"
 #include "engine/render/ParticleSystem.h"
 #include "services/adverts/HouseCards.h"

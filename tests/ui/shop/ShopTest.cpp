@@ -1,3 +1,4 @@
+#include "data/state/TestGroups.h"
 #include "engine/core/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
