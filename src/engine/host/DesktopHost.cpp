@@ -210,6 +210,8 @@ int DesktopHost::Run(StartGame start) {
       game->Frame(elapsed.count() / steps, std::chrono::system_clock::now());
     }
     input->Step();
+    // An arrow on the road would hide what it leads to.
+    SDL_ShowCursor(game->inPlay && input->MouseDown() ? SDL_DISABLE : SDL_ENABLE);
     if (draws) {
       undrawn = 0;
       SDL_GL_SwapWindow(window);

@@ -20,6 +20,7 @@ class SdlInput {
   void Step();
   // The window is gone from view: whatever is pressed now will not be released here.
   void LetGo();
+  bool MouseDown() const { return mouseDown; }
 
  private:
   void Touch(InputEvent::Kind kind, int finger, Vec2 shareOfWindow);
