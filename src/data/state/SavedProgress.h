@@ -70,6 +70,8 @@ class SavedProgress {
   // Of a song that the catalogue knows; a lost one is replaced by the first of all.
   Saved<int> LastPlaySongId{"LastPlaySongId", 1, {.read = ReadLastSong, .write = WriteLastSong}};
   int mBackgroundId();  // the song that plays behind the menus
+  // Takes its place at home when that one was only free or lent, and is closed again.
+  Saved<int> LastOwnSongId{"LastOwnSongId", 0};
   Saved<int> sceneId{"sceneId", 2013};
   void SetUnlockAndPlayedSongID(int songid);
   int GetUnlockAndPlayedSongID(int songid) const;

@@ -75,18 +75,6 @@ void SetSongListData(SongList& datas) {
   for (const SongRef& song : free) std::erase(datas, song);
   for (std::size_t i = 0; i < free.size(); ++i)
     datas.insert(datas.begin() + static_cast<int>(std::min(kPlaces[i], datas.size())), free[i]);
-
-  // By its id: a song can stand in the list twice.
-  for (const SongRef& song : datas) {
-    const bool wasFree = song->IsDailyFreeSong() == 1;
-    song->IsDailyFreeSong() = Holds(free, song->SongId);
-    if (wasFree && !song->IsOpen()) song->ScoreNum() = 0;
-  }
-}
-
-void SetSongData() {
-  SongList all = SongTable::Instance().GetAllItem();
-  SetSongListData(all);
 }
 
 }  // namespace skip::DailyFreeSongs

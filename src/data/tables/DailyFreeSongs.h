@@ -11,11 +11,8 @@ namespace DailyFreeSongs {
 
 // Today's two, until midnight; a new pair is drawn only while four songs are closed.
 SongList GetDailyFreeSongData();
-// Moves them to their places and marks them. Those of yesterday lose the best score
-// of their day, if they are closed again.
+// Moves them to their places.
 void SetSongListData(SongList& datas);
-// The same for the whole catalogue.
-void SetSongData();
 
 }  // namespace DailyFreeSongs
 

@@ -89,7 +89,6 @@ class SongData {
   Saved<int> HightPoint() const { return Own("HightPoint" + Road); }
   Saved<int> IsHard() const { return Own("IsHard"); }  // 0 normal, 1 hard, 2 endless
   Saved<int> Fevorite() const { return Own("Fevorite"); }
-  Saved<int> IsDailyFreeSong() const { return Own("IsDailyFreeSong"); }  // as the list last saw it
   Saved<int> IsOwn() const { return Own("IsOwn"); }
   Saved<int> hasHardModeToPlay() const { return Own("hasHardModeToPlay"); }
   Saved<int> LocaHightScore() const { return Own("LocaHightScore"); }

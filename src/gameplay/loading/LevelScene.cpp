@@ -159,7 +159,10 @@ Sequence LevelScene::LoadSong() {
   GameFlow::SetActiveScene(place);
   songScreens().UpdateProgress(100);
   GameFlow::StopBackMusic();
-  if (!playerSong) gameState().LastPlaySongId = song->SongId;  // home shows it, and plays it
+  if (!playerSong) {  // home shows it, and plays it
+    gameState().LastPlaySongId = song->SongId;
+    if (song->Access() == SongAccess::Owned) gameState().LastOwnSongId = song->SongId;
+  }
   if (!GameSceneSetup::InitGameScene(place, std::move(files.notes), std::move(files.hardNotes))) {
     co_await GoHome(playerSong);
     co_return;

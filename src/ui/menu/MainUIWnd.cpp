@@ -104,7 +104,7 @@ void MainUIWnd::OnCreate() {
   ThemeManager::WearGroup(state.SelectedTheme);
 
   GameFlow::TryWeaponOver();
-  DailyFreeSongs::SetSongData();  // before a card offers what was free yesterday
+  DailyFreeSongs::GetDailyFreeSongData();  // before a card offers what was free yesterday
   ShowCurrentSong();
   BindTabs();
   OnClick("search", [] { GameFlow::OpenWnd<SearchWnd>(); });
@@ -164,10 +164,12 @@ void MainUIWnd::ShowTab(int tab) {
 
 void MainUIWnd::ShowCurrentSong() {
   GameState& state = gameState();
-  SongRef song = SongTable::Instance().GetSongBySongId2(state.mBackgroundId());
+  const SongTable& songs = SongTable::Instance();
+  SongRef song = songs.GetSongBySongId2(state.mBackgroundId());
   // One that was free yesterday or lent for a card is closed again.
   if (!song || !song->IsOpen()) {
-    song = SongTable::Instance().GetFirstSong();
+    song = songs.GetItem(state.LastOwnSongId);
+    if (!song || !song->IsOpen()) song = songs.GetFirstSong();
     state.LastPlaySongId = song->SongId;
   }
   UIWidget::Attach<UICurrentSong>(Need("currentSong")).SetData(song);

@@ -149,7 +149,7 @@ void UISongItem::ShowTimeLeft() {
   SetText("dailyfreecountdowntxt", ClockText(midnight - Now()));
   if (GameUtil::IsNewerDay(midnight, Now())) return;
   In(0, [this] {  // other songs are free now
-    DailyFreeSongs::SetSongData();
+    DailyFreeSongs::GetDailyFreeSongData();
     Refresh();
     MainUIWnd::UpdateAllSong();
     engine().messages->Send(MessageNames::RefreshSettlementSongData);

@@ -30,7 +30,7 @@ SongList FreshFreeSongs() {
 }  // namespace
 
 SongRef GetNextSongData(const SongData& ended) {
-  DailyFreeSongs::SetSongData();  // the day may have changed during the song
+  DailyFreeSongs::GetDailyFreeSongData();  // the day may have changed during the song
   SongList songs = SongTable::Instance().GetAllItem();
   std::erase_if(songs, [&](const SongRef& song) {
     return song->SongId == ended.SongId ||
@@ -39,12 +39,12 @@ SongRef GetNextSongData(const SongData& ended) {
   if (songs.empty()) return SongTable::Instance().GetFirstSong();
   for (const SongRef& song : FreshFreeSongs())
     if (song->SongId != ended.SongId) return song;
-  const auto fresh = std::ranges::find_if(songs, [](const SongRef& song) {
-    return song->IsOpen() && gameState().GetUnlockAndPlayedSongID(song->SongId) < 0;
+  SongList fresh = songs;
+  std::erase_if(fresh, [](const SongRef& song) {
+    return gameState().GetUnlockAndPlayedSongID(song->SongId) >= 0;
   });
-  if (fresh != songs.end()) return *fresh;
-  const auto closed = std::ranges::find_if(songs, Closed);
-  if (closed != songs.end()) return *closed;
+  std::ranges::stable_partition(fresh, [](const SongRef& song) { return song->IsOpen(); });
+  if (!fresh.empty()) return fresh.front();
 
   Saved<int>& turn = gameState().GetShouldPlaySongID;
   if (turn >= static_cast<int>(songs.size())) turn = 0;

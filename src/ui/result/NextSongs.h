@@ -9,8 +9,9 @@ namespace skip {
 namespace NextSongs {
 
 // Never the song that has just ended, if there is another one. One that is free today and
-// has not been played yet comes first, then the first open song of that kind, then the
-// first closed one, then all in turn, from one result to the next. None in an empty catalogue.
+// has not been played yet comes first, then the first open song that was never played, then the
+// first closed one of that kind, then all in turn, from one result to the next. None in an empty
+// catalogue.
 SongRef GetNextSongData(const SongData& ended);
 
 // What a song needs comes while one looks at the result, if only the server has it.

@@ -118,9 +118,12 @@ TEST_F(HomeTest, TheOfferOfTheDayWaitsForWhoLeavesAtOnce) {
 }
 
 TEST_F(HomeTest, TheLargeCardOffersNoClosedSong) {
-  const struct { int last, shown; } cases[] = {{1002, 1002}, {1005, 1001}, {1006, 1001}};
-  for (const auto& [last, shown] : cases) {
+  const struct {
+    int last, own, shown;
+  } cases[] = {{1002, 1001, 1002}, {1005, 0, 1001}, {1006, 1002, 1002}, {1006, 1005, 1001}};
+  for (const auto& [last, own, shown] : cases) {
     gameState().LastPlaySongId = last;
+    gameState().LastOwnSongId = own;
     MainUIWnd::Instance().Open();
     EXPECT_EQ(MainUIWnd::Instance().Need<UICurrentSong>("currentSong").Data()->SongId, shown);
     MainUIWnd::Instance().Close();

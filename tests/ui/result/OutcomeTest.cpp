@@ -158,12 +158,10 @@ TEST_F(NextSongsTest, NewOpenSongsComeFirstThenClosedOnesThenAllInTurn) {
     gameState().SetUnlockAndPlayedSongID(offered.back());
   }
   EXPECT_GT(offered.size(), 1u);
-  EXPECT_EQ(Next(), Next());  // a closed one is offered until it is opened
+  EXPECT_EQ(Next(), Next());  // a closed one is offered until it has been played
 
-  for (const SongRef& each : SongTable::Instance().GetAllItem()) {
-    each->SetIsUnLock(1);
+  for (const SongRef& each : SongTable::Instance().GetAllItem())
     gameState().SetUnlockAndPlayedSongID(each->SongId);
-  }
   std::vector<int> turn;
   for (std::size_t i = 0; i <= all.size(); ++i) turn.push_back(Next()->SongId);
   EXPECT_TRUE(std::equal(all.begin(), all.end(), turn.begin()));
