@@ -28,7 +28,7 @@ static constexpr const char* kWaysIn[] = {"blockCast", "mBtnEnter"};
 
 void DIYSongItem::SetData(const SongRef& song) {
   object().Get<UISongItem>()->SetData(song);
-  Rotator2& record = *object().GetBelow<Rotator2>();
+  Rotator2& record = *object().GetBelow<Rotator2>(true);
   record.song = song->SongId;
   record.inSleeve = song->Cover != SharedTexts::PlayerSongCover;
   OnClick("remove", [song] { AskToRemove(song); });

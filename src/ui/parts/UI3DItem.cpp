@@ -52,7 +52,7 @@ void UI3DItem::SetObject(const WeaponData& pebble) {
                     part->Name() == SharedTexts::BallRider);
   if (mModel->Find(SharedTexts::BallRider)) mModel->SetLocalScale(kWithRider);
   if (pebble.ShowType == 1) mModel->SetLocalRotation(VectorUtil::ToQuaternion({0, 0, -45}));
-  if (auto* turning = mModel->GetBelow<Rotator>()) turning->ShopRun();
+  if (auto* turning = mModel->GetBelow<Rotator>(true)) turning->ShopRun();
 }
 
 }  // namespace skip

@@ -234,6 +234,20 @@ TEST_F(OwnSongsTest, FilesThatAreDroppedOnTheWindowBecomeSongsAtHome) {
   EXPECT_THAT(errors, ElementsAre());
 }
 
+TEST_F(OwnSongsTest, ASongJoinsTheFavouritesWhileAnotherTabIsShown) {
+  Record("one.wav", TestMusic());
+  MainUIWnd::Instance().Open();
+  Wait(1);
+  Tap("tabFavourites");
+  Tap("tabHome");
+  Add("one.wav");
+  GameFlow::Close<DIYSearchWnd>();
+  Wait(1);
+  Tap("tabFavourites");
+  Wait(1);
+  EXPECT_EQ(Unreachable("remove"), "");
+}
+
 TEST_F(OwnSongsTest, AFileThatIsDroppedWhileSomethingIsAskedWaitsForTheAnswer) {
   Record("one.wav", TestMusic());
   SongImportReceiver::Instance();
