@@ -259,13 +259,20 @@ TEST_F(QuayTest, OfTwoCurtainsOneComesWhileTheOtherGoes) {
     const auto* strips = curtain.Child(0).Child(0).Get<MeshRenderer>();
     return curtain.ActiveSelf() ? strips->SharedMaterial()->GetColor("color").a : 0;
   };
-  for (const std::size_t mood : {0u, 1u, 0u}) {
+  const auto turnTo = [&](std::size_t mood, int frames) {
     colors.currentColorId = static_cast<int>(mood);
     engine().messages->Send(MessageNames::AuroraChangeColor);
-    Frames(120);
+    Frames(frames);
+  };
+  for (const std::size_t mood : {0u, 1u, 0u}) {
+    turnTo(mood, 120);
     EXPECT_GT(shown(mood), 0.1f) << mood;
     EXPECT_EQ(shown(1 - mood), 0) << mood;
   }
+  turnTo(1, 30);
+  turnTo(0, 120);
+  EXPECT_GT(shown(0), 0.1f) << "it was still on its way out";
+  EXPECT_EQ(shown(1), 0);
 }
 
 TEST_F(QuayTest, LanternsHangOnTheLineBetweenItsEnds) {

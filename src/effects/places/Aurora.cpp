@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "effects/colors/ColorController.h"
 #include "engine/core/Engine.h"
@@ -212,19 +213,19 @@ void AuroraChangeColor::OnCreated() {
 
 void AuroraChangeColor::Change() {
   const ColorController* colors = ColorController::Instance();
-  if (!colors) return;
+  if (!colors || colors->currentColorId == shown) return;
+  const int before = std::exchange(shown, colors->currentColorId);
   for (int i = 0; i < object().ChildCount(); ++i) {
     Object& curtain = object().Child(i);
-    const bool wanted = i == colors->currentColorId;
-    if (wanted == curtain.ActiveSelf()) continue;
+    const bool wanted = i == shown;
     const bool fades = curtain.ChildCount() > 0 && curtain.Child(0).ChildCount() > 0;
+    engine().tweens->KillAllBelow(curtain);  // it may still be on its way out
     if (wanted) curtain.SetActive(true);
-    if (fades && (wanted || !first))
+    if (fades && (wanted || i == before))
       Fade(curtain, wanted);
     else if (!wanted)
       curtain.SetActive(false);
   }
-  first = false;
 }
 
 void AuroraChangeColor::Fade(Object& curtain, bool in) {

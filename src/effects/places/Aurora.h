@@ -79,7 +79,7 @@ class AuroraChangeColor : public Component {
  private:
   void Change();
   void Fade(Object& curtain, bool in);
-  bool first = true;
+  int shown = -1;  // none yet
 };
 
 }  // namespace skip
