@@ -134,8 +134,8 @@ TEST_F(NoticesTest, TheVisibleBarShowsTheGain) {
   Wait(0.4);
   const std::string halfway = Says(bar.gem->object(), "value");
   Wait(0.6);
-  EXPECT_EQ(Says(bar.gem->object(), "value"), "1\u202F240");
-  EXPECT_NE(halfway, "1\u202F240");
+  EXPECT_EQ(Says(bar.gem->object(), "value"), "1\u00A0240");
+  EXPECT_NE(halfway, "1\u00A0240");
   EXPECT_NE(halfway, "100");
 }
 

@@ -81,9 +81,9 @@ TEST_F(TextsTest, ACopyOfATextKeepsItsNumbers) {
 TEST_F(TextsTest, AmountsStandInGroupsOfThree) {
   const std::pair<int, std::string> cases[] = {{0, "0"},
                                                {999, "999"},
-                                               {38750, "38\u202F750"},
-                                               {-1000, "-1\u202F000"},
-                                               {1234567, "1\u202F234\u202F567"}};
+                                               {38750, "38\u00A0750"},
+                                               {-1000, "-1\u00A0000"},
+                                               {1234567, "1\u00A0234\u00A0567"}};
   for (const auto& [amount, text] : cases) EXPECT_EQ(AmountText(amount), text);
 }
 

@@ -64,7 +64,7 @@ TEST_F(ResultTest, ATapShowsAllOfItAtOnceAndTheResultCountsOnce) {
   Play(0.35);  // stars and points are on their way
   Tap("page");
   EXPECT_EQ(Stars(), "ll-");
-  EXPECT_EQ(TextOn("score"), "12\u202F345");
+  EXPECT_EQ(TextOn("score"), "12\u00A0345");
   EXPECT_EQ(gameState().SettlementOccurCount, 1);
   Play(3);
   EXPECT_EQ(Stars(), "ll-");
