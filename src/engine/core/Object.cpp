@@ -93,7 +93,8 @@ void Object::Perished() {
   for (const auto& component : components) parts.push_back(component.get());
   for (Component* part : parts) part->End();
   const std::vector<Object*> present = children;
-  for (Object* child : present) child->Perished();
+  for (Object* child : present)
+    if (child->parent == this) child->Perished();
   if (copiedByPool) engine().pool->Forget(*this);
   Perish();
 }

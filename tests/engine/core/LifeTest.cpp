@@ -141,6 +141,18 @@ TEST_F(LifeTest, WhoIsBeingDestroyedMayTryToGetAway) {
   EXPECT_EQ(shore.ChildCount(), 0);
 }
 
+TEST_F(LifeTest, WhoIsTakenAwayInTimeLivesOn) {
+  Object& boat = Object::Create("boat");
+  Object& first = Object::Create("first", &boat);
+  Object& second = Object::Create("second", &boat);
+  first.Add<Witness>().also = [&](const std::string& hook) {
+    if (hook == "destroyed") second.SetParent(nullptr);
+  };
+  const Ref<Object> saved = &second;
+  boat.Destroy();
+  EXPECT_TRUE(saved && saved->IsActive());
+}
+
 TEST_F(LifeTest, PriorityComesBeforeAge) {
   Object::Create("older").Add<Witness>();
   Object::Create("younger").Add<FirstInLine>();
