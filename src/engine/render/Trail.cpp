@@ -63,7 +63,7 @@ void Trail::DrawFlat(Batcher& batcher, const Vec3& right, const Vec3& up) {
         corners.insert(corners.end(), {before[side], before[side + 1], now[side + 1], now[side]});
     std::copy(std::begin(now), std::end(now), before);
   }
-  batcher.Quads(nullptr, Ink::Picture, corners, FlatLook(additive));
+  batcher.Quads(nullptr, Ink::Picture, corners, FlatLook(/*additive=*/true));
 }
 
 static const Registered<Trail> registered{
@@ -71,7 +71,6 @@ static const Registered<Trail> registered{
     {Field("time", &Trail::time), Field("startColor", &Trail::startColor),
      Field("endColor", &Trail::endColor), Field("startWidth", &Trail::startWidth),
      Field("endWidth", &Trail::endWidth), Field("step", &Trail::step),
-     Field("additive", &Trail::additive), Field("materials", &Trail::materials),
-     Field("order", &Trail::order)}};
+     Field("materials", &Trail::materials), Field("order", &Trail::order)}};
 
 }  // namespace skip

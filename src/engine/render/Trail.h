@@ -13,7 +13,6 @@ class Trail : public Drawable {
   Color startColor, endColor{1, 1, 1, 0};
   float startWidth = 0.5f, endWidth = 0;
   float step = 0.1f;  // a new point after so many units of way
-  bool additive = true;
 
   void Clear() { points.clear(); }
 

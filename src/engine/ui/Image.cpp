@@ -23,7 +23,6 @@ struct Image::Authoring {
                                                           Field("sprite", &Image::sprite),
                                                           Field("keepAspect", &Image::keepAspect),
                                                           Field("fill", &Image::fill),
-                                                          Field("fromEnd", &Image::fromEnd),
                                                           Field("amount", &Image::amount),
                                                       }};
 };
@@ -143,7 +142,7 @@ void Image::BuildRadial(UiMesh& mesh, const Box& place) const {
   };
   const auto onEdge = [&](float turn) {  // share of a whole turn
     const float angle = turn * 2 * kPi;
-    const Vec2 way(fromEnd ? -std::sin(angle) : std::sin(angle), std::cos(angle));
+    const Vec2 way(std::sin(angle), std::cos(angle));
     return way / std::max(std::abs(way.x), std::abs(way.y));
   };
   corner(Vec2(0));
@@ -158,7 +157,7 @@ void Image::BuildRadial(UiMesh& mesh, const Box& place) const {
 // Moves what lies beyond the amount back onto its edge, picture included.
 void Image::CutToAmount(UiMesh& mesh, const Box& place) const {
   const int axis = fill == ImageFill::Horizontal ? 0 : 1;
-  const bool fromEnd = this->fromEnd != (axis == 0 && Rect::Mirrored());
+  const bool fromEnd = axis == 0 && Rect::Mirrored();  // where one reads from the right
   const float shown = fromEnd ? 1 - amount : amount;
   const float edge = place.min[axis] + place.Size()[axis] * shown;
   for (std::size_t i = 0; i < mesh.vertices.size(); i += 4) {

@@ -39,7 +39,6 @@ class Image : public Graphic, public LayoutSource {
   SpriteRef sprite;
   bool keepAspect = false;
   ImageFill fill = ImageFill::None;
-  bool fromEnd = false;  // fills from the right or the top; radial: against the clock
   float amount = 1;
 };
 

@@ -13,7 +13,6 @@ struct ScrollArea::Authoring {
   static inline const Registered<ScrollArea> type{"ScrollArea",
                                                   {
                                                       Field("content", &ScrollArea::content),
-                                                      Field("viewport", &ScrollArea::viewport),
                                                       Field("horizontal", &ScrollArea::horizontal),
                                                       Field("vertical", &ScrollArea::vertical),
                                                       Field("glide", &ScrollArea::glide),

@@ -12,8 +12,8 @@ namespace skip {
 class ScrollArea : public Component, public DragTaker, public WheelTaker {
  public:
   Object* Content() const { return content.Get(); }
-  // What the content shows through; none given: the object of this component.
-  Object& Viewport() const { return viewport ? *viewport : object(); }
+  // What the content shows through.
+  Object& Viewport() const { return object(); }
 
   // Vertical: 1 is the top, 0 the bottom; horizontal: 0 is where one begins to read, 1 the end.
   // Beyond these while pulled past an end; 0 or 1 when all the content is in view.
@@ -52,7 +52,7 @@ class ScrollArea : public Component, public DragTaker, public WheelTaker {
   float Overshoot(int axis, float moveBy) const;
   bool Scrolls(int axis) const { return axis == 0 ? horizontal : vertical; }
 
-  Ref<Object> content, viewport;
+  Ref<Object> content;
   bool dragging = false;
   int finger = -1;
   Vec2 grabbedAt{0};    // where the finger is on the viewport, and

@@ -36,8 +36,6 @@ struct Text::Authoring {
                                                          Field("place", &Text::place),
                                                          Field("overflow", &Text::overflow),
                                                          Field("wrap", &Text::wrap),
-                                                         Field("maxLines", &Text::maxLines),
-                                                         Field("lineHeight", &Text::lineHeight),
                                                          Field("spacing", &Text::spacing),
                                                          Field("evenDigits", &Text::evenDigits),
                                                          Field("outline", &Text::outline),
@@ -91,7 +89,7 @@ TextLayout& Text::Shaped() const {
 
 float Text::LineHeight() const {
   const Font& font = engine().ui->fonts->Main(weight);
-  return (font.Ascent() + font.Descent()) * lineHeight;
+  return font.Ascent() + font.Descent();
 }
 
 float Text::PreferredWidth() const { return Shaped().NaturalWidth() * size; }
@@ -99,7 +97,7 @@ float Text::PreferredWidth() const { return Shaped().NaturalWidth() * size; }
 float Text::PreferredHeight() const {
   TextLayout& shaped = Shaped();
   const float width = wrap && object().GetRect() ? object().GetRect()->Width() : 0;
-  shaped.Break(size > 0 ? width / size : 0, maxLines);
+  shaped.Break(size > 0 ? width / size : 0);
   return static_cast<float>(shaped.Lines().size()) * LineHeight() * size;
 }
 
@@ -113,25 +111,24 @@ float Text::FitInto(const Vec2& room) {
   if (size <= 0) return 0;
   const float line = LineHeight();
   if (overflow == TextOverflow::Show) {
-    shaped.Break(wrap ? room.x / size : 0, maxLines);
+    shaped.Break(wrap ? room.x / size : 0);
     return size;
   }
   const float smallest = overflow == TextOverflow::Shrink ? size * kSmallest : size;
   if (!wrap) {
     float fitted = size;
     while (shaped.NaturalWidth() * fitted > room.x && fitted * kStep >= smallest) fitted *= kStep;
-    shaped.Break(std::max(room.x, 0.01f) / fitted, maxLines, false);
+    shaped.Break(std::max(room.x, 0.01f) / fitted, 0, /*wrap=*/false);
     return fitted;
   }
   for (float fitted = size;; fitted *= kStep) {
-    shaped.Break(room.x / fitted, maxLines);
+    shaped.Break(room.x / fitted);
     if (static_cast<float>(shaped.Lines().size()) * line * fitted <= room.y + 0.5f) {
       if (align == TextAlign::Center) shaped.Balance();
       return fitted;
     }
     if (fitted * kStep >= smallest) continue;
-    const int most = std::max(1, static_cast<int>((room.y + 0.5f) / (line * fitted)));
-    shaped.Break(room.x / fitted, maxLines > 0 ? std::min(maxLines, most) : most);
+    shaped.Break(room.x / fitted, std::max(1, static_cast<int>((room.y + 0.5f) / (line * fitted))));
     return fitted;
   }
 }
@@ -187,8 +184,7 @@ void Text::Write(const Brush& brush, std::vector<Vertex2D>& quads) const {
   const float shifts = look.softness > 0 || look.size > 48 ? 1 : look.size > 24 ? 2 : 4;
   for (const TextLayout::Line& line : layout.Lines()) {
     const float start = LineStart(line, brush.fontSize) + brush.offset.x;
-    const float foot = top - (step - (main.Ascent() + main.Descent()) * brush.fontSize) / 2 -
-                       main.Ascent() * brush.fontSize + brush.offset.y;
+    const float foot = top - main.Ascent() * brush.fontSize + brush.offset.y;
     top -= step;
     for (int i = line.firstGlyph; i < line.firstGlyph + line.glyphCount; ++i) {
       const TextLayout::Glyph& glyph = layout.Glyphs()[static_cast<std::size_t>(i)];

@@ -56,8 +56,6 @@ class Text : public Graphic, public LayoutSource {
   TextPlace place = TextPlace::Middle;
   TextOverflow overflow = TextOverflow::Shrink;
   bool wrap = false;
-  int maxLines = 0;
-  float lineHeight = 1;     // share of the usual one
   float spacing = 0;        // between letters, in units
   bool evenDigits = false;  // for numbers that run
   float outline = 0;

@@ -18,11 +18,14 @@ struct TextInput::Authoring {
   static inline const Registered<TextInput, Selectable> type{"TextInput",
                                                              {
                                                                  Field("text", &TextInput::value),
-                                                                 Field("limit", &TextInput::limit),
                                                                  Field("label", &TextInput::label),
                                                                  Field("hint", &TextInput::hint),
                                                              }};
 };
+
+namespace {
+constexpr std::size_t kLongest = 64;  // bytes
+}
 
 void TextInput::OnCreated() {
   if (!label) label = object().GetBelow<Text>(true);
@@ -76,10 +79,7 @@ void TextInput::Type(const std::string& typed) {
   std::string letters;
   for (const char letter : typed)
     if (static_cast<unsigned char>(letter) >= 0x20 && letter != 0x7F) letters += letter;
-  if (letters.empty() ||
-      (limit > 0 && value.size() + letters.size() > static_cast<std::size_t>(limit)))
-    return;
-  Replace(at, at, letters);
+  if (!letters.empty() && value.size() + letters.size() <= kLongest) Replace(at, at, letters);
 }
 
 void TextInput::Press(const std::string& key) {

@@ -37,7 +37,6 @@ class TextInput : public Selectable, public ClickTaker {
   void Show();
 
   std::string value;
-  int limit = 64;  // bytes; 0: none
   // Shows what was typed, moved so that the caret is in sight. None: the first text below.
   Ref<Text> label;
   Ref<Object> hint;  // shows while there is nothing

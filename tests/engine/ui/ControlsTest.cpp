@@ -129,8 +129,7 @@ TEST_F(ScreenTest, AnErrorEndsOnlyTheHandlerItComesFrom) {
 class TextInputTest : public ScreenTest {
  protected:
   TextInputTest() {
-    Object& main =
-        Show(R"({"name": "field", "size": [400, 100], "Graphic": {}, "TextInput": {"limit": 12},
+    Object& main = Show(R"({"name": "field", "size": [400, 100], "Graphic": {}, "TextInput": {},
       "children": [{"name": "typed", "anchor": "fill", "Text": {}}]})");
     field = main.Find("field")->Get<TextInput>();
     label = main.Find("field/typed")->Get<Text>();
@@ -192,7 +191,7 @@ TEST_F(TextInputTest, KeysMoveAndDeleteWholeLetters) {
   Key("End");
   Type("2");
   EXPECT_EQ(field->GetText(), "1ab2");
-  Type("much too long");
+  Type(std::string(61, 'x'));
   EXPECT_EQ(field->GetText(), "1ab2");
   field->object().SetActive(false);
   EXPECT_FALSE(running->input->textFocus);

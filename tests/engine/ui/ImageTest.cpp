@@ -62,11 +62,8 @@ TEST_F(ImageTest, OnlyTheFilledPartShows) {
     Vec2 corner;  // that still shows: 0 0 is the lower left
   } cases[] = {
       {R"("fill": "horizontal", "amount": 0.25)", 0.25f, {0, 0}},
-      {R"("fill": "horizontal", "amount": 0.25, "fromEnd": true)", 0.25f, {1, 0}},
       {R"("fill": "vertical", "amount": 0.6)", 0.6f, {0, 0}},
-      {R"("fill": "vertical", "amount": 0.6, "fromEnd": true)", 0.6f, {0, 1}},
       {R"("fill": "radial", "amount": 0.25)", 0.25f, {1, 1}},
-      {R"("fill": "radial", "amount": 0.25, "fromEnd": true)", 0.25f, {0, 1}},
       {R"("fill": "radial", "amount": 0.75)", 0.75f, {0, 0}},
       {R"("fill": "none", "amount": 0.25)", 1, {0, 0}},
   };
