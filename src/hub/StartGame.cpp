@@ -1,6 +1,6 @@
 #include "hub/StartGame.h"
 
-#include <iterator>
+#include <algorithm>
 #include <sstream>
 #include <stdexcept>
 
@@ -14,7 +14,9 @@ namespace skip {
 
 void StartGame(Engine& engine) {
   std::istringstream features(gameSettings().Text(SettingNames::Features));
-  engine.templates->guests.assign(std::istream_iterator<std::string>(features), {});
+  std::vector<std::string>& guests = engine.templates->guests;
+  for (std::string guest; features >> guest;)  // one that is named twice comes once
+    if (std::ranges::find(guests, guest) == guests.end()) guests.push_back(guest);
   const SceneLoad load = engine.world->Load(std::string(SceneNames::Start));
   engine.world->EndFrame();  // now
   // Nothing of the game is there that could say so itself; the host does.

@@ -5,6 +5,7 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
+#include "engine/core/Prototype.h"
 #include "engine/core/World.h"
 #include "engine/ui/Slider.h"
 #include "hub/StartGame.h"
@@ -97,6 +98,13 @@ TEST_F(StartTest, OneTestGroupGoesStraightOnWithTheLastSong) {
   EXPECT_EQ(engine().world->ActiveScene().Name(), "Song");
   EXPECT_EQ(gameState().playSong->SongId, 1003);
   EXPECT_FALSE(gameState().IsFirstSong);
+}
+
+TEST_F(StartTest, AFeatureThatIsNamedTwiceComesOnce) {
+  TestGame game(Package());
+  engine().files->Write("settings.json", R"({"features": "cairn finds cairn"})");
+  StartGame(*game.engine);
+  EXPECT_THAT(engine().templates->guests, ElementsAre("cairn", "finds"));
 }
 
 TEST_F(StartTest, TheBarOnlyGrowsAndEndsFull) {

@@ -42,7 +42,7 @@ void TaskBase::SetData(const TaskConfigData& row) {
   RewardNum = row.RewardNum;
 }
 
-void TaskBase::TryFinish(TaskType type, TaskSubType) {
+void TaskBase::TryFinish(TaskType type) {
   if (type != Type || IsFinished) return;
   NowCount += 1;
   if (NowCount < FinishCount) return;
@@ -128,7 +128,7 @@ void ChristmasData::TryFinishDailyTask(TaskType type) {
   if (AreOver()) InitDailyTask();  // it counts for the new day
   for (TaskBase& task : taskList) {
     if (task.Type != type || task.IsFinished) continue;
-    task.TryFinish(type, TaskSubType::Normal);
+    task.TryFinish(type);
     GameLog::Debug("A task of today, {0}", task.ToString());
     DailyTaskPersistence();
   }

@@ -37,8 +37,8 @@ class TaskBase {
   bool RewardReceived = false;
 
   void SetData(const TaskConfigData& row);
-  void TryFinish(TaskType type, TaskSubType subType);  // one step, if it is of this type
-  void Receive();                                      // pays once
+  void TryFinish(TaskType type);  // one step, if it is of this type
+  void Receive();                 // pays once
   std::string ToString() const;
 };
 

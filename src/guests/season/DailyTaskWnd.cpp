@@ -76,10 +76,8 @@ void DailyTaskWnd::OnCreate() {
     OpenBox();
     ShowTasks();
   });
-  ChristmasData::Instance().InitDailyTask();  // midnight may have passed since the start
+  OnDailyRefresh();  // midnight may have passed since the start
   ChristmasData::Instance().ShouldPopUpTask = false;
-  ShowTasks();
-  TimeEventManager::Instance().AddDailyRefreshEvent(this);
 }
 
 void DailyTaskWnd::ShowTasks() {
@@ -158,8 +156,10 @@ void DailyTaskWnd::OpenBox() {
 }
 
 void DailyTaskWnd::OnDailyRefresh() {
+  if (!WndObject()) return;
   ChristmasData::Instance().InitDailyTask();
-  if (WndObject()) ShowTasks();
+  ShowTasks();
+  TimeEventManager::Instance().AddDailyRefreshEvent(this);
 }
 
 }  // namespace skip

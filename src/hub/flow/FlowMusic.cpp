@@ -24,7 +24,6 @@ void PlayBackMusic() {
   const int id = gameState().mBackgroundId();
   const SongRef song = SongTable::Instance().GetItem(id);
   if (!song) return GameLog::Warn("No music for the menu: there is no song {0}", id);
-  gameState().EndAudition();
   PlayMusic(song->File, true, 0);
   notes().IsPlayBackMusic = true;
 }
