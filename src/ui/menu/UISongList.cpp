@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/core/Schedule.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
 #include "shell/TextKeys.h"
 #include "ui/lists/InfiniteScroll.h"
@@ -30,6 +31,7 @@ namespace {
 constexpr int kCardHeight = 240;
 constexpr int kWordsHeight = 120, kFooterHeight = 156;
 constexpr float kPause = 0.04f;   // seconds from one row to the next
+constexpr float kSeen = 0.12f;    // since a row began to fade in
 constexpr float kSettled = 0.6f;  // all of them stand
 
 bool LeadsOn(const SongRow& row) { return row.words == TextKeys::AddOwnSong; }
@@ -155,8 +157,14 @@ void UISongList::ForEachCard(Action action) const {
 
 void UISongList::ShowUp() {
   const float position = CurrentPosition();
-  ForEachRow([position](Object& row, float top) {
+  ForEachRow([this, position](Object& row, float top) {
     const float delay = std::max((top - position) / kCardHeight, 0.0f) * kPause;
+    // Nobody buys what cannot be seen yet.
+    RayCaster& touches = row.Ensure<RayCaster>();
+    touches.SetEnabled(false);
+    In(delay + kSeen, [touches = Ref(&touches)] {
+      if (touches) touches->SetEnabled(true);
+    });
     for (Object* part : row.Children()) {
       part->GetRect()->SetAnchoredPosition(Vec2(0));  // it may still be on its way
       Settle(*part, {0, -60}, delay);

@@ -107,6 +107,21 @@ TEST_F(HomeTest, KeysLeafThroughTheSongsUnlessAnotherScreenIsInFront) {
   EXPECT_LT(after("Home"), 1);
 }
 
+TEST_F(HomeTest, NobodyPaysAPriceThatHasNotBeenSeenYet) {
+  const Saved<int>& gems = gameState().mAccount->Gem;
+  gameState().mAccount->Gem = 1000;
+  Open();
+  const Vec2 price = engine().ui->FindTouchPlace("mBtnCostEnter").position;
+  Tap("tabHot");
+  Wait(1);
+  Tap("tabHome");
+  Drag(price, price, 1);
+  EXPECT_EQ(gems, 1000);
+  Wait(1);
+  Drag(price, price, 1);
+  EXPECT_LT(gems, 1000);
+}
+
 TEST_F(HomeTest, TheOfferOfTheDayWaitsForWhoLeavesAtOnce) {
   game->Frame(0.01, WallTime(std::chrono::years(56)));  // not the day of the first start
   MainUIWnd::Instance().Open();
