@@ -10,6 +10,7 @@
 #include <cstring>
 #include <filesystem>
 #include <thread>
+#include <utility>
 
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
@@ -56,9 +57,18 @@ DesktopHost::~DesktopHost() {
   SDL_Quit();
 }
 
+bool DesktopHost::MakeContext() {
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  window = place.Open(kTitle);
+  if (window) context = SDL_GL_CreateContext(window);
+  if (!context && window) SDL_DestroyWindow(std::exchange(window, nullptr));
+  return context;
+}
+
 bool DesktopHost::OpenWindow() {
   SDL_SetHint(SDL_HINT_APP_NAME, kTitle);
-  SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
   // A finger is a finger, and the mouse is the mouse.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -71,12 +81,13 @@ bool DesktopHost::OpenWindow() {
   }
   // The terminal was closed: an end like any other, with all that was won.
   std::signal(SIGHUP, [](int) { std::raise(SIGTERM); });
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-
-  window = place.Open(kTitle);
-  if (window) context = SDL_GL_CreateContext(window);
+  // Without a graphics card GLX brings pictures to an X server sooner than EGL. Some remote
+  // desktops lack it.
+  if (!MakeContext()) {
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) MakeContext();
+  }
   if (!context) {
     Tell(std::string("This computer's graphics cannot draw Skipstone (") + SDL_GetError() +
          "). It needs OpenGL ES 3.0; a newer graphics driver usually brings it.");

@@ -21,6 +21,7 @@ class DesktopHost : public Host {
 
  private:
   bool OpenWindow();
+  bool MakeContext();
   void Begin(StartGame start);
   void SetIcon();
   void ChooseSwapInterval();
