@@ -205,12 +205,7 @@ Object* Object::Control(std::string_view controlName, bool includeInactive) {
   return nullptr;
 }
 
-const ComponentType& Object::TypeOf(const std::type_info& type) {
-  const ComponentType* found = ComponentType::Find(type);
-  if (!found)
-    throw std::logic_error(std::string("this component class is not registered: ") + type.name());
-  return *found;
-}
+const ComponentType& Object::TypeOf(const std::type_info& type) { return ComponentType::Of(type); }
 
 Component& Object::AddComponent(const ComponentType& type) {
   components.push_back(type.Make());

@@ -1,6 +1,7 @@
 #include "engine/core/Registered.h"
 
 #include <map>
+#include <stdexcept>
 #include <unordered_map>
 
 namespace skip {
@@ -41,6 +42,11 @@ const ComponentType* ComponentType::Find(std::string_view name) {
 const ComponentType* ComponentType::Find(const std::type_info& type) {
   const auto found = TheKnown().byType.find(type);
   return found == TheKnown().byType.end() ? nullptr : found->second;
+}
+
+const ComponentType& ComponentType::Of(const std::type_info& type) {
+  if (const ComponentType* found = Find(type)) return *found;
+  throw std::logic_error(std::string("this component class is not registered: ") + type.name());
 }
 
 const ComponentType* ComponentType::Above() const { return base ? Find(*base) : nullptr; }

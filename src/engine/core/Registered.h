@@ -57,6 +57,8 @@ class ComponentType {
 
   static const ComponentType* Find(std::string_view name);
   static const ComponentType* Find(const std::type_info& type);
+  // The same for who needs it: fails with the name of a class that nobody has registered.
+  static const ComponentType& Of(const std::type_info& type);
 
  private:
   const ComponentType* Above() const;

@@ -46,7 +46,7 @@ T& ComponentSingleton<T, life>::Instance() {
   if (!Find()) {
     T* found = engine().world->FindComponent<T>();
     if (!found) {
-      Object& object = Object::Create(ComponentType::Find(typeid(T))->Name());
+      Object& object = Object::Create(ComponentType::Of(typeid(T)).Name());
       if (life == SingletonLife::Game) object.SurviveSceneLoads();
       found = &object.Add<T>();
     }

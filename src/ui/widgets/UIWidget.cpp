@@ -21,14 +21,6 @@ Object& UIWidget::Copy(const std::string& path, Object* parent) {
   return none;
 }
 
-UIWidget& UIWidget::Make(const ComponentType& type, Object* parent) {
-  Object& root = Copy("widgets/" + type.Name(), parent);
-  auto* widget = root.Get<UIWidget>();
-  if (!widget) widget = static_cast<UIWidget*>(&root.AddComponent(type));
-  Guarded(type.Name(), [&] { widget->EnsureInitialized(); });
-  return *widget;
-}
-
 void UIWidget::EnsureInitialized() {
   if (std::exchange(initialized, true)) return;
   Initialize();

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/core/Log.h"
 #include "engine/core/Registered.h"
 #include "ui/widgets/Controls.h"
 
@@ -18,7 +19,10 @@ class UIWidget : public Component, public Controls {
   // Without a parent it goes on the lowest canvas.
   template <class T>
   static T& Create(Object* parent) {
-    return static_cast<T&>(Make(*ComponentType::Find(typeid(T)), parent));
+    const ComponentType& type = ComponentType::Of(typeid(T));
+    T& widget = Copy("widgets/" + type.Name(), parent).template Ensure<T>();
+    Guarded(type.Name(), [&widget] { widget.EnsureInitialized(); });
+    return widget;
   }
   // A copy of any template. One that is missing is named in the log and leaves an empty object.
   static Object& Copy(const std::string& path, Object* parent);
@@ -46,7 +50,6 @@ class UIWidget : public Component, public Controls {
 
  private:
   Object* Root() const final { return &object(); }
-  static UIWidget& Make(const ComponentType& type, Object* parent);
   bool initialized = false;
 };
 

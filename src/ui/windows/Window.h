@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -66,7 +67,9 @@ class Window : public Mortal, public IWindow, public Controls {
   int OpenNum() const;
 
  protected:
-  explicit Window(const WindowType* type) : type(type) {}
+  explicit Window(const WindowType* type) : type(type) {
+    if (!type) throw std::logic_error("no source file names this window in a RegisteredWindow");
+  }
 
   virtual void OnCreate() {}  // the root exists: add style flags, bind controls
   virtual void OnShow() {}
