@@ -5,8 +5,11 @@
 #include <exception>
 #include <functional>
 #include <memory>
+#include <string_view>
 #include <type_traits>
 #include <utility>
+
+#include "engine/core/Ref.h"
 
 namespace skip {
 
@@ -41,8 +44,8 @@ struct SequenceRun;
 //     co_await Run(CountDown());     // a sequence of its own; stopping this one leaves it running
 //   }
 //
-// Arguments go by value, and a capturing lambda is never a coroutine: both
-// would be gone after the first wait.
+// Arguments go by value, objects as a Ref, and a lambda is never a coroutine: the rest
+// would be gone after the first wait. The compiler sees to it.
 class [[nodiscard]] Sequence {
  public:
   struct promise_type;
@@ -81,6 +84,16 @@ class SequenceHandle {
 };
 
 // --- how it works: what the compiler needs to see
+
+// What a sequence may be given. Of a method the first is the object that it belongs to.
+template <class T>
+inline constexpr bool kOutlivesWaits =
+    !std::is_reference_v<T> && !std::is_same_v<T, std::string_view>;
+template <class... Given>
+inline constexpr bool kAllOutliveWaits = (kOutlivesWaits<Given> && ...);
+template <class Owner, class... Given>
+inline constexpr bool kAllOutliveWaits<Owner&, Given...> =
+    std::is_convertible_v<Owner*, const Mortal*>&& kAllOutliveWaits<Given...>;
 
 struct AwaitWait {
   bool ready = false;
@@ -133,3 +146,11 @@ struct Sequence::promise_type {
 };
 
 }  // namespace skip
+
+template <class... Given>
+struct std::coroutine_traits<skip::Sequence, Given...> {
+  static_assert(skip::kAllOutliveWaits<Given...>,
+                "a sequence takes its arguments by value, an object as a Ref and a text as a "
+                "std::string: what a reference names may be gone after a wait");
+  using promise_type = skip::Sequence::promise_type;
+};

@@ -171,14 +171,14 @@ void CardRewardWnd::ShowSongCards(SongList songs) {
   };
   list.Init(fill, {}, std::move(groups));
   list.ShowList(static_cast<int>(templates.size()), templates);
-  Run(SlideIn(*list.object().Get<ScrollArea>()->Content()));
+  Run(SlideIn(list.object().Get<ScrollArea>()->Content()));
 }
 
 // One after the other, from the left.
-Sequence CardRewardWnd::SlideIn(Object& rows) {
+Sequence CardRewardWnd::SlideIn(Ref<Object> rows) {
   constexpr float kSlide = 0.5f, kApart = 0.2f, kOutside = 1080;
   std::vector<std::pair<Ref<Object>, Vec2>> songs;
-  for (Object* row : rows.Children()) {
+  for (Object* row : rows->Children()) {
     if (!row->IsActive() || !row->GetBelow<UISongItem>(true)) continue;
     const Vec2 place = row->GetRect()->AnchoredPosition();
     songs.emplace_back(row, place);

@@ -30,7 +30,7 @@ class CardRewardWnd : public WindowBase<CardRewardWnd>, public AdRewardReceiver 
   Sequence ShowOthers(Prizes prizes);
   void OnClickCardButton(PrizeCard& card);
   void ShowSongCards(SongList songs);
-  Sequence SlideIn(Object& rows);
+  Sequence SlideIn(Ref<Object> rows);
   void FlyGems(PrizeCard& card);
   // A house card, and what it brings. One at a time.
   void AskFor(RewardAdType purpose, std::function<void()> reward);

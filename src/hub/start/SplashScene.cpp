@@ -96,7 +96,7 @@ Sequence SplashScene::Start() {
     co_await Seconds{std::max(kTitle - static_cast<float>(seen), 0.0f)};
     co_await KeepLake();
   }
-  co_await HandOver(intoSong ? SceneNames::Song : SceneNames::Home);
+  co_await HandOver(std::string(intoSong ? SceneNames::Song : SceneNames::Home));
 }
 
 Sequence SplashScene::TellOfSavedValues() {
@@ -131,7 +131,7 @@ bool SplashScene::ChooseSong() {
   return state.IsFirstOld;
 }
 
-Sequence SplashScene::HandOver(std::string_view scene) {
+Sequence SplashScene::HandOver(std::string scene) {
   Reports::Event(AnalyticsEventId::qv_HomeStar);
   for (float waited = 0; engine().messages->Ask(MessageNames::StartWaits);
        waited += engine().clock.FrameTime()) {

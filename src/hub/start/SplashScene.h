@@ -1,6 +1,6 @@
 #pragma once
 
-#include <string_view>
+#include <string>
 
 #include "engine/core/Component.h"
 
@@ -34,7 +34,7 @@ class SplashScene : public Component {
   Sequence Start();
   // What the player must know before anything is won or lost.
   Sequence TellOfSavedValues();
-  Sequence HandOver(std::string_view scene);
+  Sequence HandOver(std::string scene);
   // Whether the start ends in a song: the first one, or for one test group the last.
   static bool ChooseSong();
   Sequence KeepLake();
