@@ -26,10 +26,10 @@ class PlayedSong : public SongTest, public testing::WithParamInterface<std::stri
     EXPECT_EQ(std::count(judged.begin(), judged.end(), Landing::Perfect), std::ssize(judged));
     size_t next = 0;
     for (const songs::ChartRow& row : chart) {
-      if (row.IsHit == songs::kind::Hazard) continue;  // passed by
+      if (row.IsHit == StoneKind::Hazard) continue;  // passed by
       ASSERT_LT(next, landings.size()) << "the road ends at " << row.StartTime;
       EXPECT_NEAR(landings[next], row.StartTime / 1000, 0.018) << "kind " << row.IsHit;
-      next += row.IsHit == songs::kind::Spiral ? 9 : 1;
+      next += row.IsHit == StoneKind::Screw ? 9 : 1;
     }
     EXPECT_EQ(next, landings.size());
     song.object().Destroy();

@@ -76,15 +76,15 @@ TEST(Road, WhatLeadsIntoASectionGivesWayToItsFirstBeat) {
 
 TEST(Road, AHeldNoteIsALongStoneThatEndsOnASound) {
   Chart chart = Lay("lead hold 4 bell", "5 - - - | - . 1 . | 1 . . . | . . . .");
-  ASSERT_THAT(Kinds(chart), ElementsAre(kind::LongHead, kind::LongBody, kind::LongTail,
-                                        kind::Normal, kind::Normal));
+  ASSERT_THAT(Kinds(chart), ElementsAre(StoneKind::LongHead, StoneKind::LongBody,
+                                        StoneKind::LongTail, StoneKind::Plain, StoneKind::Plain));
   EXPECT_NEAR(chart[0].EndTime, 2750, 1);
   EXPECT_NEAR(chart[2].StartTime, 2750, 1);
 }
 
 TEST(Road, NineEvenNotesWindIntoOneSpiral) {
   Chart chart = Lay("lead spiral 1", "1 2 3 4 5 4 3 2 | 1 . . . . . 1 . | . | .");
-  EXPECT_THAT(Kinds(chart), ElementsAre(kind::Spiral, kind::Normal));
+  EXPECT_THAT(Kinds(chart), ElementsAre(StoneKind::Screw, StoneKind::Plain));
   EXPECT_NEAR(chart[0].EndTime - chart[0].StartTime, 1000, 1);
 }
 
@@ -141,13 +141,14 @@ TEST_F(ChartRules, ABrokenRuleIsNamedAtTheLineOfItsNote) {
        "Test.song:10: .* no hand moves 10.4 .* in 500 ms"},
       {[](Chart& c) { c[5].star = false; }, "three stars, this one has 2"},
       {[](Chart& c) { std::swap(c[5].star, c[2].star); }, "Test.song:3: .* near 30 %"},
-      {[](Chart& c) { c[5].IsHit = kind::Gems; }, "Test.song:6: .* star shows on plain"},
+      {[](Chart& c) { c[5].IsHit = StoneKind::GemBar; }, "Test.song:6: .* star shows on plain"},
       {[](Chart& c) { c[3].IsHit = 1; }, "Test.song:4: .* no good stone of kind 1"},
-      {[](Chart& c) { c[3].IsHit = kind::Hazard, c[4].StartTime = c[3].StartTime + 200; },
+      {[](Chart& c) { c[3].IsHit = StoneKind::Hazard, c[4].StartTime = c[3].StartTime + 200; },
        "Test.song:5: .* no hand moves 3.0"},
-      {[](Chart& c) { c[3].IsHit = kind::LongHead; }, "Test.song:4: .* a head, bodies and a tail"},
-      {[](Chart& c) { c[3].IsHit = kind::Ride; }, "Test.song:4: .* ends at a wall"},
-      {[](Chart& c) { c[3].IsHit = kind::Wide, c[4].IsHit = kind::Gems; },
+      {[](Chart& c) { c[3].IsHit = StoneKind::LongHead; },
+       "Test.song:4: .* a head, bodies and a tail"},
+      {[](Chart& c) { c[3].IsHit = StoneKind::Ride; }, "Test.song:4: .* ends at a wall"},
+      {[](Chart& c) { c[3].IsHit = StoneKind::Wide, c[4].IsHit = StoneKind::GemBar; },
        "Test.song:5: .* 2 s apart"},
   };
   for (const Case& broken : cases) {

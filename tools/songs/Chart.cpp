@@ -40,8 +40,8 @@ std::string ChartText(const Chart& chart, const std::string& title) {
 int CountLandings(const Chart& chart) {
   int count = 0;
   for (const ChartRow& row : chart)
-    if (row.IsHit != kind::LongBody && row.IsHit != kind::Hazard)
-      count += row.IsHit == kind::Spiral ? spiralLandings : 1;
+    if (row.IsHit != StoneKind::LongBody && row.IsHit != StoneKind::Hazard)
+      count += row.IsHit == StoneKind::Screw ? RoadSize::kScrewStones : 1;
   return count;
 }
 

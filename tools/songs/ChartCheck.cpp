@@ -15,9 +15,9 @@ constexpr double fastestHand = 12;  // road units a second
 constexpr double specialGap = 2000;
 
 bool Special(const ChartRow& row) {
-  static const std::set<int> kinds = {kind::Spiral, kind::Wide, kind::Sliding,
-                                      kind::Tilted, kind::Gems, kind::Decoys,
-                                      kind::Hazard, kind::Ride, kind::Accent};
+  static const std::set<int> kinds = {StoneKind::Screw,   StoneKind::Wide,   StoneKind::Moving,
+                                      StoneKind::Leaning, StoneKind::GemBar, StoneKind::Decoys,
+                                      StoneKind::Hazard,  StoneKind::Ride,   StoneKind::Accent};
   return kinds.count(row.IsHit) > 0;
 }
 
@@ -45,8 +45,8 @@ void ChartCheck::CheckTimes(double length) const {
   for (size_t i = 1; i < chart.size(); ++i) {
     double gap = chart[i].StartTime -
                  std::max(chart[i - 1].StartTime,
-                          chart[i - 1].IsHit == kind::Spiral ? chart[i - 1].EndTime : 0);
-    if (gap < closest - 0.1 && chart[i].IsHit != kind::LongBody)
+                          chart[i - 1].IsHit == StoneKind::Screw ? chart[i - 1].EndTime : 0);
+    if (gap < closest - 0.1 && chart[i].IsHit != StoneKind::LongBody)
       Fail(chart[i], "it follows the one before within 125 ms");
   }
 }
@@ -64,17 +64,17 @@ void ChartCheck::CheckStars() const {
     if (std::abs(part - (0.3 + 0.3 * i)) > 0.08)
       Fail(*stars[i], "this star lies at " + std::to_string(std::lround(part * 100)) +
                           " %, the first two belong near 30 % and 60 %");
-    if (stars[i]->IsHit != kind::Normal && stars[i]->IsHit != kind::Wide)
+    if (stars[i]->IsHit != StoneKind::Plain && stars[i]->IsHit != StoneKind::Wide)
       Fail(*stars[i], "a star shows on plain and wide stones only");
   }
-  if (chart.back().IsHit != kind::Normal) Fail(chart.back(), "the last stone is a plain one");
+  if (chart.back().IsHit != StoneKind::Plain) Fail(chart.back(), "the last stone is a plain one");
 }
 
 void ChartCheck::CheckHand(bool hard) const {
   for (size_t i = 0; i < chart.size(); ++i) {
     const ChartRow& row = chart[i];
     if (row.Line < 0 || row.Line > (hard ? 500 : 512)) Fail(row, "it lies beside the road");
-    if (i == 0 || row.IsHit == kind::Wall || row.IsHit == kind::Spiral) continue;
+    if (i == 0 || row.IsHit == StoneKind::Wall || row.IsHit == StoneKind::Screw) continue;
     const ChartRow& before = chart[i - 1];
     double time = (row.StartTime - std::max(before.StartTime,
                                             before.EndTime > row.StartTime ? 0 : before.EndTime)) /
@@ -93,32 +93,32 @@ void ChartCheck::CheckKinds() const {
     int next = last ? -1 : chart[i + 1].IsHit;
     int before = i == 0 ? -1 : chart[i - 1].IsHit;
     switch (row.IsHit) {
-      case kind::Spiral:
+      case StoneKind::Screw:
         if (row.EndTime - row.StartTime < 1000) Fail(row, "a spiral lasts a second or more");
         break;
-      case kind::LongHead:
+      case StoneKind::LongHead:
         CheckLong(i);
         break;
-      case kind::LongBody:
-      case kind::LongTail:
-        if (before != kind::LongHead && before != kind::LongBody)
+      case StoneKind::LongBody:
+      case StoneKind::LongTail:
+        if (before != StoneKind::LongHead && before != StoneKind::LongBody)
           Fail(row, "a long stone has no head");
         break;
-      case kind::Ride:
-        if (next != kind::Wall) Fail(row, "a ride ends at a wall");
+      case StoneKind::Ride:
+        if (next != StoneKind::Wall) Fail(row, "a ride ends at a wall");
         break;
-      case kind::Wall:
-        if (before != kind::Ride) Fail(row, "a wall stands at the end of a ride only");
+      case StoneKind::Wall:
+        if (before != StoneKind::Ride) Fail(row, "a wall stands at the end of a ride only");
         break;
-      case kind::Normal:
-      case kind::Wide:
-      case kind::Sliding:
-      case kind::Tilted:
-      case kind::Gems:
-      case kind::Decoys:
-      case kind::Hazard:
-      case kind::Quick:
-      case kind::Accent:
+      case StoneKind::Plain:
+      case StoneKind::Wide:
+      case StoneKind::Moving:
+      case StoneKind::Leaning:
+      case StoneKind::GemBar:
+      case StoneKind::Decoys:
+      case StoneKind::Hazard:
+      case StoneKind::Half:
+      case StoneKind::Accent:
         break;
       default:
         Fail(row, "the game knows no good stone of kind " + std::to_string(row.IsHit));
@@ -128,8 +128,8 @@ void ChartCheck::CheckKinds() const {
 
 void ChartCheck::CheckLong(size_t head) const {
   size_t tail = head + 1;
-  while (tail < chart.size() && chart[tail].IsHit == kind::LongBody) ++tail;
-  if (tail == head + 1 || tail >= chart.size() || chart[tail].IsHit != kind::LongTail)
+  while (tail < chart.size() && chart[tail].IsHit == StoneKind::LongBody) ++tail;
+  if (tail == head + 1 || tail >= chart.size() || chart[tail].IsHit != StoneKind::LongTail)
     return Fail(chart[head], "a long stone has a head, bodies and a tail");
   if (tail + 1 == chart.size()) Fail(chart[head], "another stone follows a long one");
   if (chart[tail].StartTime - chart[head].StartTime <= 600)

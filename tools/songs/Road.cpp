@@ -10,15 +10,14 @@ namespace skip::songs {
 
 namespace {
 
-constexpr double edge = 5.2;            // half the road
+using namespace RoadSize;
+
 constexpr double quick = 0.25;          // s; closer stones are half stones in one lane
 constexpr double perfect = 0.95;        // from the middle of a stone
-constexpr double speed = 17;            // road units that pass in a second
-constexpr double longEnd = 2.55;        // half the length of a long stone's head and tail
 constexpr int sharedLane = 3;           // that many of them at most
 constexpr double shortestHold = 0.605;  // s; rounded down it still lasts more than 0.6
 constexpr double shortestRide = 1;      // s; a shorter one is over before anybody sees it
-constexpr int spiralHops = spiralLandings - 1;
+constexpr int spiralHops = RoadSize::kScrewStones - 1;
 constexpr double calm = 1.05;  // s at the start in which nobody is ready yet
 
 bool Near(double a, double b) { return std::abs(a - b) < 1e-3; }
@@ -46,7 +45,7 @@ Chart Road::Lay() {
   for (const Stone& stone : stones) {
     stone.note->stone = true;
     if (stone.endNote) stone.endNote->stone = true;
-    if (stone.kind == kind::LongHead) {
+    if (stone.kind == StoneKind::LongHead) {
       AddLongRows(stone, chart);
     } else {
       chart.push_back(Row(stone));
@@ -89,7 +88,7 @@ void Road::Collect(size_t section, const RoadPart& part) {
 // The first beat of a section keeps its stone; what leads into it gives way.
 void Road::MakeRoom(double time) {
   auto yields = [&](const Stone& last) {
-    return last.kind == kind::Normal && !last.star && !last.burst && last.start > time &&
+    return last.kind == StoneKind::Plain && !last.star && !last.burst && last.start > time &&
            song.Weight(last.note->place) < 3;
   };
   while (!stones.empty() && yields(stones.back())) stones.pop_back();
@@ -110,7 +109,7 @@ void Road::Hold(size_t section, const RoadPart& part, std::vector<Stone>& found)
       found[i].end = note.start;
       found[i].endNote = &note;
     }
-    if (found[i].end > 0) found[i].kind = kind::LongHead;
+    if (found[i].end > 0) found[i].kind = StoneKind::LongHead;
   }
 }
 
@@ -121,32 +120,32 @@ void Road::Apply(const Mark& mark, std::vector<Stone>& found) {
     return place > mark.at - 1e-3 && place < mark.at + span;
   });
   if (stone == found.end()) Fail(mark.line, "no stone lies at the place of \"" + mark.word + "\"");
-  static const std::map<std::string, int> kinds = {{"wide", kind::Wide},
-                                                   {"gems", kind::Gems},
-                                                   {"accent", kind::Accent},
-                                                   {"slide", kind::Sliding},
-                                                   {"tilt", kind::Tilted},
-                                                   {"decoys", kind::Decoys},
-                                                   {"hazard", kind::Hazard},
-                                                   {"ride", kind::Ride},
-                                                   {"spiral", kind::Spiral},
+  static const std::map<std::string, int> kinds = {{"wide", StoneKind::Wide},
+                                                   {"gems", StoneKind::GemBar},
+                                                   {"accent", StoneKind::Accent},
+                                                   {"slide", StoneKind::Moving},
+                                                   {"tilt", StoneKind::Leaning},
+                                                   {"decoys", StoneKind::Decoys},
+                                                   {"hazard", StoneKind::Hazard},
+                                                   {"ride", StoneKind::Ride},
+                                                   {"spiral", StoneKind::Screw},
                                                    {"star", -1},
                                                    {"burst", -1}};
-  if (stone->kind == kind::LongHead && mark.word != "burst") {  // no other kind is long
+  if (stone->kind == StoneKind::LongHead && mark.word != "burst") {  // no other kind is long
     stone->end = 0;
     stone->endNote = nullptr;
-    stone->kind = kind::Normal;
+    stone->kind = StoneKind::Plain;
   }
   if (mark.word == "star") {
     stone->star = true;
   } else if (mark.word == "burst") {
     stone->burst = true;
   } else {
-    if (stone->kind != kind::Normal) Fail(mark.line, "two kinds of stone at one place");
+    if (stone->kind != StoneKind::Plain) Fail(mark.line, "two kinds of stone at one place");
     stone->kind = kinds.at(mark.word);
   }
   if (mark.word == "hazard") {  // the hand needs time to get past it
-    double at = stone->start, room = ChartRow::BesideHazard(0) / feel.hand;
+    double at = stone->start, room = RoadSize::BesideHazard(0) / feel.hand;
     std::erase_if(found, [&](const Stone& near) {
       return near.start != at && std::abs(near.start - at) < room;
     });
@@ -158,7 +157,7 @@ void Road::Apply(const Mark& mark, std::vector<Stone>& found) {
       return near.start > from && near.start < from + shortestRide;
     });
     if (stone + 1 == found.end()) Fail(mark.line, "a ride needs a stone after it, for its wall");
-    (stone + 1)->kind = kind::Wall;
+    (stone + 1)->kind = StoneKind::Wall;
   }
 }
 
@@ -203,7 +202,7 @@ std::vector<double> Road::Heights() const {
 }
 
 void Road::PlaceSideways() {
-  double reach = edge * feel.width / 100;
+  double reach = kReach * feel.width / 100;
   std::vector<double> heights = Heights();
   // Tunes dwell in their middle; the root spreads it over the road.
   auto place = [&](size_t i) {
@@ -213,18 +212,19 @@ void Road::PlaceSideways() {
   for (size_t i = 0; i < stones.size(); ++i) {
     Stone& stone = stones[i];
     double wish = place(i);
-    bool middle = stone.kind == kind::Wide || stone.kind == kind::Gems || stone.kind == kind::Wall;
+    bool middle = stone.kind == StoneKind::Wide || stone.kind == StoneKind::GemBar ||
+                  stone.kind == StoneKind::Wall;
     if (middle) wish = 0;
     if (i == 0) {  // where the pebble waits: nobody may be steering yet
       stone.x = std::clamp(wish, -perfect, perfect);
       continue;
     }
     const Stone& before = stones[i - 1];
-    if (stone.kind == kind::Hazard) {  // right in the way
+    if (stone.kind == StoneKind::Hazard) {  // right in the way
       stone.x = before.x;
       continue;
     }
-    double hand = before.kind == kind::Hazard ? ChartRow::BesideHazard(before.x) : before.x;
+    double hand = before.kind == StoneKind::Hazard ? RoadSize::BesideHazard(before.x) : before.x;
     double time = stone.start - before.Leave();
     run = time <= quick + 1e-6 ? run + 1 : 0;
     double step = run % sharedLane != 0 ? 0 : feel.hand * time;
@@ -242,10 +242,10 @@ void Road::PlaceSideways() {
 void Road::MarkQuick() {
   constexpr double overlap = 0.18;  // s at which a whole stone touches a half one
   for (size_t i = 0; i < stones.size(); ++i) {
-    if (stones[i].kind != kind::Normal || stones[i].star) continue;
+    if (stones[i].kind != StoneKind::Plain || stones[i].star) continue;
     bool after = i > 0 && stones[i].start - stones[i - 1].Leave() <= quick + 1e-6;
     bool before = i + 1 < stones.size() && stones[i + 1].start - stones[i].start < overlap;
-    if (after || before) stones[i].kind = kind::Quick;
+    if (after || before) stones[i].kind = StoneKind::Half;
   }
 }
 
@@ -253,7 +253,7 @@ ChartRow Road::Row(const Stone& stone) const {
   // The hard chart is played mirrored within 0 to 500.
   double half = hard ? 250 : 256;
   ChartRow row;
-  row.Line = static_cast<int>(std::lround(half + stone.x / edge * half));
+  row.Line = static_cast<int>(std::lround(half + stone.x / kReach * half));
   row.StartTime = stone.start * 1000;
   row.EndTime = stone.end * 1000;
   row.star = stone.star;
@@ -261,9 +261,9 @@ ChartRow Road::Row(const Stone& stone) const {
   row.Event = stone.burst;
   // The lake beats with accents, with gems and with the first beat of loud bars.
   bool loudBar = song.Weight(stone.note->place) == 3 && stone.note->loudness > 0.72;
-  row.IsAccent = stone.note->accent || stone.kind == kind::Gems || loudBar;
+  row.IsAccent = stone.note->accent || stone.kind == StoneKind::GemBar || loudBar;
   row.source = stone.note->line;
-  if (stone.kind == kind::Decoys)
+  if (stone.kind == StoneKind::Decoys)
     row.Gunbolt = std::abs(stone.x) < 1.3 ? "2-2" : stone.x > 0 ? "0-1" : "1-1";
   return row;
 }
@@ -272,18 +272,18 @@ ChartRow Road::Row(const Stone& stone) const {
 // when the ball passes them.
 void Road::AddLongRows(const Stone& stone, Chart& chart) const {
   chart.push_back(Row(stone));
-  double free = (stone.end - stone.start) * speed - 2 * longEnd;
-  int bodies = std::max(1, static_cast<int>(std::lround(free / speed / 0.4)));
+  double free = (stone.end - stone.start) * kSecond - 2 * kLongEnd;
+  int bodies = std::max(1, static_cast<int>(std::lround(free / kSecond / 0.4)));
   ChartRow row = Row(stone);
   row.EndTime = 0;
   row.star = false;
   row.Event = row.IsAccent = 0;
   for (int i = 0; i < bodies; ++i) {
-    row.IsHit = kind::LongBody;
-    row.StartTime = (stone.start + (longEnd + free * (i + 0.5) / bodies) / speed) * 1000;
+    row.IsHit = StoneKind::LongBody;
+    row.StartTime = (stone.start + (kLongEnd + free * (i + 0.5) / bodies) / kSecond) * 1000;
     chart.push_back(row);
   }
-  row.IsHit = kind::LongTail;
+  row.IsHit = StoneKind::LongTail;
   row.StartTime = stone.end * 1000;
   chart.push_back(row);
 }

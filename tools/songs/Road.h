@@ -28,7 +28,7 @@ class Road {
     bool leads;               // its note says where it lies
     double end = 0;           // of a long stone or a spiral
     Note* endNote = nullptr;  // what is heard at the end of a long stone
-    int kind = kind::Normal;
+    int kind = StoneKind::Plain;
     bool star = false;
     bool burst = false;
     double x = 0;

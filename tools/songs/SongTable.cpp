@@ -42,11 +42,11 @@ long Count(const Chart& chart, int kind) {
 
 // The most that one run can win: for coming to the end, and three on each stone of gems.
 std::string Reward(const Chart& chart) {
-  return std::to_string(300 + 3 * Count(chart, kind::Gems));
+  return std::to_string(300 + 3 * Count(chart, StoneKind::GemBar));
 }
 
 bool TakesLives(const Chart& chart) {
-  return Count(chart, kind::Decoys) + Count(chart, kind::Hazard) > 0;
+  return Count(chart, StoneKind::Decoys) + Count(chart, StoneKind::Hazard) > 0;
 }
 
 }  // namespace

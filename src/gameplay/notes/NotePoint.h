@@ -6,42 +6,11 @@
 #include "engine/core/Math.h"
 #include "engine/core/Ref.h"
 #include "gameplay/notes/ChartNote.h"
+#include "gameplay/notes/StoneKind.h"
 
 namespace skip {
 
 class BlockTrigger;
-
-// The kinds of stone a note can become.
-namespace StoneKind {
-enum : int {
-  Plain = 0,
-  Trap = 1,   // heard by nobody: no stone lies there
-  Screw = 2,  // a run once around the road's axis
-  Wide = 3,
-  Moving = 4,   // slides from side to side
-  Leaning = 5,  // tilted towards the middle
-  GemBar = 6,   // wide, with gems on it
-  Decoys = 7,   // with false stones beside it
-  Hazard = 8,   // costs a life
-  LongHead = 9,
-  LongBody = 10,
-  LongTail = 11,
-  Ride = 12,  // carries the pebble up to the wall
-  Wall = 13,
-  LateTrap = 14,  // as Trap
-  Half = 16,
-  Accent = 17,
-};
-// How far from its middle a pebble passes a hazard.
-constexpr float kBesideHazard = 3;
-constexpr bool IsTrap(int kind) { return kind == Trap || kind == LateTrap; }
-constexpr bool IsLong(int kind) { return kind >= LongHead && kind <= LongTail; }
-// For both sides at once; the others belong to that of their lane.
-constexpr bool IsForBoth(int kind) {
-  return kind == Wide || kind == GemBar || kind == Accent || kind == LongBody || kind == Ride ||
-         kind == Wall;
-}
-}  // namespace StoneKind
 
 // The false stones beside a stone, from the chart's "side-count".
 struct SideStones {

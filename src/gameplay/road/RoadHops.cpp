@@ -269,7 +269,7 @@ void RunGameController::Revive() {
   for (int i = from; i <= std::min(to, count - 1); ++i) {
     NotePoint& note = listObstasclePos[i];
     if (!note.mObject) continue;
-    note.position.x = note.Type == StoneKind::Hazard ? StoneKind::kBesideHazard : 0;
+    note.position.x = note.Type == StoneKind::Hazard ? RoadSize::kBesideHazard : 0;
     note.mObject->MoveTo(note.position.x);
   }
   if (holdTrail) holdTrail->SetLocalX(0);

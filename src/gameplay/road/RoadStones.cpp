@@ -25,11 +25,11 @@ namespace {
 constexpr int kAhead = 10;  // stones that lie before the pebble
 constexpr int kBehind = 5;  // and after it
 
-constexpr float kLaneReach = 5.2f;  // of the outermost lanes, from the middle
+constexpr float kLaneReach = RoadSize::kReach;
 constexpr float kLaneCount = 512;
 
 // Where the head of a long stone ends and its tail begins, from their middles.
-constexpr float kHeadHalf = 2.55f;
+constexpr float kHeadHalf = RoadSize::kLongEnd;
 constexpr float kPieceLength = 3.2f;  // of a body piece that is not stretched
 
 constexpr float kScrewRadius = 3.8f;

@@ -182,8 +182,7 @@ float RunGameController::NextMiddle() const {
   if (!next.mObject) return next.position.x;
   const double left = next.beginTime - GameScene::Instance()->mPassedTime;
   const float x = next.mObject->XIn(std::max(static_cast<float>(left), 0.0f));
-  if (next.Type != StoneKind::Hazard) return x;
-  return x > 0 ? x - StoneKind::kBesideHazard : x + StoneKind::kBesideHazard;
+  return next.Type == StoneKind::Hazard ? static_cast<float>(RoadSize::BesideHazard(x)) : x;
 }
 
 void RunGameController::OnLateStep() {

@@ -4,6 +4,7 @@
 
 #include "engine/core/Math.h"
 #include "engine/core/Ref.h"
+#include "gameplay/notes/StoneKind.h"
 #include "shell/core/PlainSingleton.h"
 #include "shell/prefs/Saved.h"
 
@@ -16,14 +17,14 @@ class RunTuning : public Mortal, public PlainSingleton<RunTuning> {
   RunTuning();
 
   // --- the road, and the hops on it; the developer panel tries out others
-  float PlayBoltTime = 17;  // how far it reaches in a second
-  float KuaiAngle = 2;      // degrees by which the stones lean towards the player
-  float Tilt() const;       // the same, as the present place wants it
+  float PlayBoltTime = RoadSize::kSecond;  // how far it reaches in a second
+  float KuaiAngle = 2;                     // degrees by which the stones lean towards the player
+  float Tilt() const;                      // the same, as the present place wants it
   // How far the road rises in a second: above the clouds it sinks, and the stones
   // come up as the song reaches them.
   float MinBoltTime() const;
   void SetMinBoltTime(float value) { rise = value; }
-  int MorgeTime = 9;                        // stones of the shortest spiral
+  int MorgeTime = RoadSize::kScrewStones;   // stones of the shortest spiral
   float MaxBoltTime = 2;                    // how fast the camera follows to the side
   float HitPointScale = 45;                 // pull downwards
   float DoubleHz = 0.1f;                    // keeps short hops low
