@@ -13,6 +13,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Prototype.h"
 #include "engine/host/Host.h"
+#include "engine/host/TestDevice.h"
 #include "engine/ui/UiSystem.h"
 #include "shell/core/GameLog.h"
 #include "shell/doors/Resources.h"
@@ -34,6 +35,7 @@ class UiTest : public testing::Test {
     setup.dataFolder = data.path;
     setup.virtualTime = true;
     game = std::make_unique<Engine>(setup);
+    game->device = std::make_unique<TestDevice>();  // it speaks English wherever the test runs
     GameLog::SetDebugLevel(static_cast<int>(EDebugLevel::Error));
     CreateAllConfigTables();
     gameState().InitAllData();

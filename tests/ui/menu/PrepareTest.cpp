@@ -48,7 +48,6 @@ TEST_F(PrepareTest, TheWayHomeEndsTheLesson) {
 }
 
 TEST_F(PrepareTest, ThePlayersOwnPictureIsSeenWhereThereIsOne) {
-  engine().device = std::make_unique<TestDevice>();
   static_cast<TestDevice&>(*engine().device).userPicture = data.path + "/face";
   for (const bool there : {false, true}) {
     if (there) data.Write("face", PngFile(1, 1, {90, 140, 60}));

@@ -133,7 +133,6 @@ TEST_F(SongCardTest, GemsOpenASongOnceAndStartIt) {
 }
 
 TEST_F(SongCardTest, OneTestGroupPlaysOnlyWhatItKnowsWithoutANetwork) {
-  engine().device = std::make_unique<TestDevice>();
   bool& online = static_cast<TestDevice&>(*engine().device).online;
   gameState().OtherChannel = std::string(TestGroups::Connected);
   gameState().FirstOpenDate = Now();
