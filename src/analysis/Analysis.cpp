@@ -101,7 +101,8 @@ void Analysis::FollowTides(int index) {
   FillAverage(high, low);
 }
 
-// Between two turns of one kind lies one of the other: the middle of both lines.
+// Peaks and troughs take turns. Up to the last one the average is known: the middle between the
+// line through the peaks and the line through the troughs.
 void Analysis::FillAverage(const Tide& turned, const Tide& other) {
   if (turned.previous == turned.last || turned.last >= other.last || other.previous >= turned.last)
     return;

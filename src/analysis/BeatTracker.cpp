@@ -93,8 +93,8 @@ void BeatTracker::AnalyseTempo() {
   FollowPhase();
 }
 
-// How well the window fits itself some quarters later. The transform of its power says it for
-// all lags at once.
+// The autocorrelation of the window: how well it fits itself some quarters later. The inverse
+// transform of its power spectrum gives it for all lags at once (Wiener-Khinchin).
 void BeatTracker::Correlate() {
   spectrum = stretched;
   spectrum.resize(kTransform);

@@ -23,7 +23,7 @@ void Segmenter::DetectChanges(int index) {
   prevSlope = slope;
 }
 
-// A fall is a rise seen in the mirror.
+// Finds rises of the level; with the sign of the slope turned round, falls.
 void Segmenter::Follow(Move& move, int index, float slope) {
   const float way = std::copysign(1.0f, move.opens);
   const float now = slope * way, before = prevSlope * way;

@@ -23,7 +23,7 @@ namespace {
 
 // The sound card fetches pieces of this many frames, 10 ms: a landing is heard when it is seen.
 constexpr int kPiece = 512;
-// A computer that is only a program of another one is late more often than that: it takes two.
+// A virtual machine often misses that deadline, so it gets a buffer twice as long.
 constexpr std::string_view kLate[] = {"virtual", "vmware", "kvm", "qemu", "standard pc"};
 constexpr int kOneShotsAtMost = 48;
 // A sound server that begins anew needs a moment, and would not get a card that the game took.

@@ -40,8 +40,8 @@ void FourierTransform::PrepareTurns(std::size_t size) {
   for (std::size_t k = 0; k <= size / 2; ++k) split.push_back(turn(k, size));
 }
 
-// Reversed order first, then growing butterflies. It works on plain numbers, because a
-// processor waits when it reads as one what was written in two halves.
+// Radix 2, in place: the order by reversed bits first, then growing butterflies. It works on plain
+// numbers, because a processor waits when it reads as one what was written in two halves.
 void FourierTransform::Turn(std::span<Value> data, bool forward) const {
   const std::size_t size = data.size();
   for (std::size_t i = 1, j = 0; i < size; ++i) {
@@ -75,7 +75,8 @@ void FourierTransform::FFT(std::span<Value> data, bool forward) {
   Scale(data, ScaleOf(data.size(), A, forward));
 }
 
-// Two neighbours travel as one complex value; what they have mixed is taken apart again.
+// A real transform as a complex one of half the length: two neighbours travel as one complex
+// value, and what they have mixed is taken apart again.
 void FourierTransform::RealFFT(std::span<float> data, bool forward) {
   Require(data.size(), 2);
   const std::span<Value> pairs(reinterpret_cast<Value*>(data.data()), data.size() / 2);

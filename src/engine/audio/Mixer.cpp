@@ -68,7 +68,7 @@ void Mixer::Voice::Read(long long first, int size, std::vector<std::int16_t>& to
   }
 }
 
-// Whatever lies between two samples of the clip is on a curve through the four around it.
+// Between two samples of the clip it interpolates with the four around them (Catmull-Rom).
 void Mixer::Voice::Add(float* to, int frames, std::vector<std::int16_t>& samples) {
   if (frames == 0) return;
   const double step = static_cast<double>(Pitch()) * clip->rate / kRate;

@@ -90,7 +90,7 @@ void Engine::SetPaused(bool now) {
   if (paused == now) return;
   paused = now;
   audio->SetPaused(paused);
-  // Or the next frame would take the time away for a sleep that nobody has heard of.
+  // Frame takes a leap of the wall clock for a machine that slept; this pause must not look so.
   if (!paused && !setup.virtualTime)
     clock.Advance(0, std::chrono::system_clock::now(), setup.localOffset);
   world->Pause(paused);

@@ -12,7 +12,8 @@ namespace skip {
 namespace {
 constexpr int kHeight = 120;  // at most; whatever the window, the copy is as soft as this
 
-// Each of the outer readings lies between pixels and takes four, so nine see 25.
+// A blur over 5 × 5 pixels with nine reads: the outer ones lie between pixels, where the
+// texture unit mixes four.
 constexpr const char* kBlur = R"(#pragma screen
 uniform highp vec4 pixel;  // its width and height
 #pragma fragment

@@ -11,8 +11,8 @@ namespace skip {
 
 namespace {
 
-// To and fro between -1 and 1 as a sine goes, near enough for snow, at a tenth of its cost.
-// After so many whole rounds, which are never less than none.
+// sin(2 pi rounds) by a parabola, near enough for snow, at a tenth of its cost. `rounds` is
+// never below 0.
 float Sway(float rounds) {
   const float half = rounds - static_cast<float>(static_cast<int>(rounds)) - 0.5f;
   return half * (16 * std::abs(half) - 8);

@@ -40,7 +40,7 @@ struct Renderer::State {
   }
 
   const Texture* Behind() {
-    // Behind glass nobody sees every other picture missing.
+    // The picture behind glass is soft, so a new one in every second frame will do.
     if (!keeps && (!HasBackdrop() || frames - backdropFrame > 1)) {
       backdropFrame = frames;
       backdropWidth = output.Width();

@@ -101,7 +101,7 @@ void GameScene::KeepMusicInStep() {
   if (heard && !apart) inStep = true;
   framesApart = apart ? framesApart + 1 : 0;
   ProcessMusicError(ahead);
-  // Where a new beginning has not helped, another one would only be heard.
+  // Starts the music anew, which is heard: only once until both have been in step again.
   if (framesApart < kFramesApart || std::abs(ahead) < kFarApart || !std::exchange(inStep, false))
     return;
   SongMusic::Play(static_cast<float>(due));
