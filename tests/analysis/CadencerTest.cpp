@@ -95,6 +95,7 @@ TEST_F(EngineTest, MusicIsListenedToOnce) {
   EXPECT_TRUE(reads(text));
   EXPECT_FALSE(reads(text.substr(0, text.size() / 2)));
   EXPECT_FALSE(reads("my own notes"));
+  EXPECT_FALSE(reads(text.substr(0, text.size() - 8) + std::string(8, '\x7F'))) << "a late change";
   std::fill_n(text.begin() + 18, 4, '\xFF');  // its length
   EXPECT_FALSE(reads(text));
 }

@@ -54,6 +54,7 @@ TEST_F(SongTest, EveryKindOfStoneCanBePlayedPerfectly) {
       {"leaning, led", {Note(2, 512, Leaning)}, 1, 0},
       {"gems", {Note(2, 100, GemBar)}, 1},
       {"between decoys", {decoys}, 1},
+      {"beside a hazard, which asks for no landing", {Note(2, 256, Hazard)}, 0},
       {"short screw run", {Note(2, 256, Screw, 3)}, 9},
       {"long screw run", {Note(2, 256, Screw, 4.4f)}, 13},
       {"long",
@@ -118,6 +119,9 @@ TEST_F(SongTest, OnlyTheWayToTheMiddleCounts) {
     GameScene& song = Load({note});
     PlayStats::Instance().ResumeLife(one.lives);
     BlockTrigger& stone = *song.mRoadGame->listObstasclePos[0].mObject;
+    if (one.kind == Hazard) {
+      EXPECT_EQ(stone.Land({one.x, 5, 5}, true), Landing::None) << "protected";
+    }
     EXPECT_EQ(stone.Land({one.x, 5, 5}, false), one.landing);
     EXPECT_EQ(BallCtrl::Instance().isDie(), one.landing == Landing::Death);
     song.object().Destroy();

@@ -47,11 +47,15 @@ TEST_F(RunTest, TheMusicKeepsThePlayersDelayThroughPausesAndRevives) {
     song.PauseGame();
     EXPECT_FALSE(MusicEar::playing);
     const double stood = song.mPassedTime;
+    const float x = BallCtrl::Instance().object().Position().x;
+    engine().input->Push({InputEvent::Kind::Move, 0, Vec2(0), {}});  // the hand rests elsewhere
     Frames(100);
     EXPECT_EQ(song.mPassedTime, stood);
     Send(MessageNames::LevelResume);
     Frames(10);
     song.CloseCountDown();
+    Frames(2);
+    EXPECT_NEAR(BallCtrl::Instance().object().Position().x, x, 1) << "not where the hand went";
     Play(1.5);
     Miss();
     ASSERT_TRUE(ScreenStandIn<ReviveWnd>::Get().open);
@@ -160,6 +164,7 @@ TEST_F(RunTest, TheEndIsAnnouncedOnceAndAnOldEndLeavesANewRunAlone) {
   Play(8);
   EXPECT_EQ(result.opened, 1);
   EXPECT_EQ(PlayStats::Instance().PrefectCount, 4);
+  EXPECT_EQ(gameState().playSong->HightPoint(), 4) << "as far as anybody came";
   EXPECT_EQ(PlayStats::Instance().GameProgress, 1);
   EXPECT_EQ(PlayStats::Instance().Accuracy, 1);
 }

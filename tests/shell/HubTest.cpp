@@ -129,7 +129,7 @@ const Registered<Scanner> registered{"Scanner"};
 
 TEST_F(HubTest, FindsMusicButNeverLeavesTheMusicFolder) {
   const std::string music = game.folder / "Music", outside = game.folder / "elsewhere";
-  for (const char* file : {"/song.MP3", "/album/slow.ogg", "/album/song.flac", "/notes.txt",
+  for (const char* file : {"/song.MP3", "/album/slow.ogg", "/artist/album/song.flac", "/notes.txt",
                            "/1/2/3/4/5/6/7/8/deep.wav"})
     Files::WritePath(music + file, "x");
   Files::WritePath(outside + "/secret.mp3", "x");
@@ -144,7 +144,7 @@ TEST_F(HubTest, FindsMusicButNeverLeavesTheMusicFolder) {
   scanner.Run(GameFlow::ScanningSongs());
   scanner.Run(GameFlow::ScanningSongs());
   EXPECT_THAT(GameFlow::SongsDIY(), ElementsAre(Pair("slow", music + "/album/slow.ogg"),
-                                                Pair("song", music + "/album/song.flac"),
+                                                Pair("song", music + "/artist/album/song.flac"),
                                                 Pair("song", music + "/song.MP3")));
 
   // A large folder holds up no frame, and nothing of it is left out.

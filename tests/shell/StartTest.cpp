@@ -157,6 +157,9 @@ TEST_F(StartTest, TellsOfADamagedStoreBeforeAnythingElse) {
   RoomsAbove::pressOk();
   for (int frame = 0; frame < 60; ++frame) game.Frame();
   EXPECT_THAT(Scenes(), UnorderedElementsAre("Start", "Song"));
+  engine().preferences->stopped.Tell();  // later the disk is full
+  game.Frame();
+  EXPECT_THAT(RoomsAbove::toasts, ElementsAre("saved_not_kept"));
 }
 
 TEST_F(StartTest, StartsWhateverTheSavedValuesHold) {
@@ -218,12 +221,14 @@ TEST_F(StartTest, CountsDaysAcrossLeapYearsAndClocksThatAreSetBack) {
   startOn(MakeDate(2024, 2, 29, 20));
   EXPECT_EQ(gameState().DayAchieveThreeStarCount, 2);  // the same day
   EXPECT_EQ(gameState().GameDayofYear, 2024060);
-  gameState().IsVIP = 1;
-  gameState().mAccount->GoBoundsNum = 2;
-  game.SetTime(MakeDate(2024, 3, 1, 0, 1));
-  game.Frame();
-  EXPECT_EQ(gameState().IsVIP, 0) << "midnight has passed while the game ran";
-  EXPECT_EQ(gameState().mAccount->GoBoundsNum, 0);
+  for (const int day : {1, 2}) {
+    gameState().IsVIP = 1;
+    gameState().mAccount->GoBoundsNum = 2;
+    game.SetTime(MakeDate(2024, 3, day, 0, 1));
+    game.Frame();
+    EXPECT_EQ(gameState().IsVIP, 0) << "midnight has passed while the game ran";
+    EXPECT_EQ(gameState().mAccount->GoBoundsNum, 0);
+  }
   EXPECT_THAT(startOn(MakeDate(2024, 2, 1)), testing::Not(testing::Contains("get_open_2nd")));
   EXPECT_EQ(gameState().IsNewUser, 1);
 }

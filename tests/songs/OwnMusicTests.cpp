@@ -76,7 +76,7 @@ TEST(OwnMusic, ACalmRoadLeavesTimeToBreathe) {
 }
 
 // The road through a song in which one tone takes the place of all else for some seconds.
-std::vector<ChartNote> RoadWithTone(float loudness, int from, int to) {
+std::vector<ChartNote> RoadWithTone(float loudness, int from, int to, bool calm = false) {
   const ClipRef music = TestMusic();
   std::vector<float> samples(music->SampleCount());
   music->Read(0, music->SampleCount(), samples.data());
@@ -85,7 +85,7 @@ std::vector<ChartNote> RoadWithTone(float loudness, int from, int to) {
   MusicAnalysis song(Clip::FromSamples("", 1, 44100, samples));
   while (song.Step()) {
   }
-  return BasicController(song, Random(1)).CreatePoint();
+  return BasicController(song, Random(1), calm).CreatePoint();
 }
 
 TEST(OwnMusic, InALongHeldChordTheBeatGoesOnButNotInSilence) {
@@ -102,6 +102,7 @@ TEST(OwnMusic, InALongHeldChordTheBeatGoesOnButNotInSilence) {
 TEST(OwnMusic, TheRoadReachesTheLastChordHoweverLongThatIsHeld) {
   EXPECT_GT(RoadWithTone(0.2f, 25, 45).back().StartTime, 41000);
   EXPECT_LT(RoadWithTone(0, 25, 45).back().StartTime, 26000);
+  EXPECT_GT(RoadWithTone(0, 15, 45, true).size(), 20u) << "few stones need no room between them";
 }
 
 TEST(OwnMusic, WithTooLittleToHearThereIsNoRoad) {

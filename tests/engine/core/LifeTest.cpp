@@ -201,8 +201,9 @@ TEST(SleepTest, AMachineThatSleptComesBackToAPause) {
   const WallTime evening = game.clock.Utc();
   game.Frame(1.0 / 60, evening + std::chrono::seconds(1));
   EXPECT_EQ(sleeper.pauses, 0);
-  game.Frame(1.0 / 60, evening + std::chrono::hours(8));
+  game.Frame(8 * 3600, evening + std::chrono::hours(8));
   EXPECT_EQ(sleeper.pauses, 1);
+  EXPECT_LT(game.clock.Now(), 1) << "nothing has leapt on";
   // Who puts it aside for a day has told it of the pause already.
   game.SetPaused(true);
   game.SetPaused(false);

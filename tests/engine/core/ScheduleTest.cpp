@@ -65,10 +65,13 @@ TEST_F(ScheduleTest, SequencesDieWithTheObjectsActivityNotWithTheComponentsSwitc
   host.SetEnabled(false);
   Frames(1);
   EXPECT_EQ(host.steps, 2);
+  engine().schedule->Start(host, host.WaitFor(0), Schedule::WhenHidden::Waits);
   host.object().SetActive(false);
-  host.object().SetActive(true);
   Frames(3);
   EXPECT_EQ(host.steps, 2);
+  host.object().SetActive(true);
+  Frames(3);
+  EXPECT_EQ(host.steps, 3) << "some only wait";
 }
 
 TEST_F(ScheduleTest, WaitsFollowTheTimeScale) {
@@ -133,10 +136,11 @@ TEST_F(ScheduleTest, ATimerMakesUpWhatALongFrameMissed) {
   Frames(1, 0.55);
   EXPECT_EQ(calls, 6);
   int limited = 0;
-  host.Every(
-      0.1f, 0.1f, [&] { ++limited; }, 2);
+  for (const float delay : {0.0f, 0.1f})
+    host.Every(
+        delay, 0.1f, [&] { ++limited; }, 2);
   Frames(1, 0.9);
-  EXPECT_EQ(limited, 2);
+  EXPECT_EQ(limited, 4);
 }
 
 TEST_F(ScheduleTest, ATweenReadsItsStartWhenItBeginsAndEndsExactly) {

@@ -60,6 +60,8 @@ TEST_F(PreferencesTest, AKilledGameLosesNothingCommittedAndKeepsNoHalfFrame) {
     saved.DeleteAll();
     saved.Set("gems", 50);
     saved.Commit();
+    saved.Set("stars", 1);
+    saved.Commit();
     saved.Set("gems", 0);  // the purchase had only begun
   });
   const Preferences saved(file);

@@ -81,7 +81,7 @@ TEST_F(OutcomeTest, GemsAreThoseFoundAndAHundredForEachGradeTimesTheBonus) {
 TEST_F(OutcomeTest, ASongKeepsItsBestInEachMode) {
   EXPECT_EQ(Finish(5, 1, 0, 900).stars, 3);
   EXPECT_TRUE(Finish(1, 1, 0, 950).isNewBest);
-  const SongOutcome worse = Finish(2, 1, 0, 800);
+  const SongOutcome worse = Finish(2, 1, 0, 950);  // as many points again are no new best
   EXPECT_EQ(worse.newStars, -1);
   EXPECT_EQ(worse.mostStars, 3);
   EXPECT_FALSE(worse.isNewBest);
@@ -133,6 +133,7 @@ TEST_F(OutcomeTest, EachMilestoneOfStarsIsReportedOnce) {
 
 TEST_F(OutcomeTest, WithoutALandingThereAreNoGems) {
   PlayStats::Instance().ResetData();
+  PlayStats::Instance().GameProgress = 1;  // a clock that ran while nobody played
   EXPECT_EQ(SongOutcome::Settle(gameState().playSong).gems, 0);
 }
 

@@ -1,5 +1,6 @@
 #include "data/tables/SongTable.h"
 #include "engine/render/Animator.h"
+#include "engine/render/Camera.h"
 #include "engine/ui/Text.h"
 #include "gameplay/song/PlayStats.h"
 #include "services/adverts/HouseCards.h"
@@ -153,10 +154,16 @@ TEST_F(ResultTest, PlayedAgainASongCountsItsRevivesAnew) {
   Play(1);
   gameState().ShowReviveTimes = 2;
   gameState().NativeReviveTimes = 1;
+  gameState().isUnLockShop = true;
   Tap("replay");
   Play(0.5);
   EXPECT_EQ(gameState().ShowReviveTimes, 0);
   EXPECT_EQ(gameState().NativeReviveTimes, 0);
+  Tap("mWeaponButton");
+  Play(0.5);
+  Tap("back");
+  Play(0.5);
+  EXPECT_TRUE(Camera::Main()->IsActiveAndEnabled()) << "the road is seen again after the shop";
 }
 
 // --- a pebble that was found

@@ -79,8 +79,11 @@ TEST_F(ShopTest, OnlyThePriceBuysAPebbleOnceAndItIsWornAtOnce) {
             "pebble_nickname_4002");
   Tap("4002/cost");
   Frames(2);
-  PebbleDeals::Instance().Buy(Pebble(4002));  // a second touch that was on its way
   EXPECT_EQ(Gems(), 200);
+  gameState().mAccount->Gem = 700;
+  PebbleDeals::Instance().Buy(Pebble(4002));  // a second touch that was on its way
+  EXPECT_EQ(Gems(), 700);
+  EXPECT_EQ(SecurePrefs::GetString("Account.PebblesPaid", ""), "4002|500") << "should it ever go";
   EXPECT_EQ(Worn(), 4002);
   EXPECT_FLOAT_EQ(gameTuning().AddGoldGetRate, 1.05f);
   EXPECT_TRUE(Card(4002).Need("worn").ActiveSelf());
@@ -91,7 +94,7 @@ TEST_F(ShopTest, OnlyThePriceBuysAPebbleOnceAndItIsWornAtOnce) {
   PebbleDeals::Instance().Buy(Pebble(4005));  // 1500
   ASSERT_TRUE(GameFlow::Exist<NotEnoughDiamondWnd>());
   EXPECT_EQ(NotEnoughDiamondWnd::Instance().Need<Text>("description").GetText(), "10% more gems");
-  EXPECT_EQ(Gems(), 200);
+  EXPECT_EQ(Gems(), 700);
   EXPECT_EQ(Pebble(4005)->IsUnlock(), 0);
 
   const auto price = [] { return Card(4005).Need<Text>("price").GetColor().a; };
@@ -146,6 +149,12 @@ TEST_F(ShopTest, ThePebbleAmongTheGemsIsWonByAPauseWhateverElseWouldOpenIt) {
   EXPECT_EQ(shown(), "worn");
   gameState().mAccount->SelectedWeaponId = 4001;
   EXPECT_EQ(shown(), "equip");
+  gameState().advcoldtime = 0;
+  for (int pause = 1; pause <= 2; ++pause) {  // the first pack takes six
+    Tap("packs/get");
+    Stay();
+    EXPECT_EQ(Gems(), 700);
+  }
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
@@ -156,6 +165,7 @@ TEST_F(ShopTest, ASurpriseIsFoundOncePaidAndNeverAskedForAgain) {
   const int found = Worn();
   EXPECT_NE(found, 4001);
   EXPECT_EQ(Pebble(found)->IsUnlock(), 1);
+  EXPECT_EQ(SecurePrefs::GetString("Account.PebblesPaid", ""), std::to_string(found) + "|500");
   EXPECT_TRUE(GameFlow::Exist<DiscoverBallWnd>());
   Tap("take");
   EXPECT_FALSE(GameFlow::Exist<DiscoverBallWnd>());
