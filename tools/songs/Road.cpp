@@ -18,7 +18,8 @@ constexpr int sharedLane = 3;           // that many of them at most
 constexpr double shortestHold = 0.605;  // s; rounded down it still lasts more than 0.6
 constexpr double shortestRide = 1;      // s; a shorter one is over before anybody sees it
 constexpr int spiralHops = RoadSize::kScrewStones - 1;
-constexpr double calm = 1.05;  // s at the start in which nobody is ready yet
+constexpr double setOut = 0.18;  // s after a landing until a hand is on its way
+constexpr double calm = 1.05;    // s at the start in which nobody is ready yet
 
 bool Near(double a, double b) { return std::abs(a - b) < 1e-3; }
 
@@ -145,7 +146,7 @@ void Road::Apply(const Mark& mark, std::vector<Stone>& found) {
     stone->kind = kinds.at(mark.word);
   }
   if (mark.word == "hazard") {  // the hand needs time to get past it
-    double at = stone->start, room = RoadSize::BesideHazard(0) / feel.hand;
+    double at = stone->start, room = setOut + RoadSize::BesideHazard(0) / feel.hand;
     std::erase_if(found, [&](const Stone& near) {
       return near.start != at && std::abs(near.start - at) < room;
     });
@@ -201,19 +202,25 @@ std::vector<double> Road::Heights() const {
   return heights;
 }
 
+// Who plays the hard road knows where it goes, and sets out at once.
+double Road::Reach(double time) const {
+  constexpr double hurry = 1.4;  // what a late start is made up with
+  return feel.hand * (hard ? time : std::min(time, hurry * std::max(0.0, time - setOut)));
+}
+
 void Road::PlaceSideways() {
   double reach = kReach * feel.width / 100;
   std::vector<double> heights = Heights();
   // Tunes dwell in their middle; the root spreads it over the road.
   auto place = [&](size_t i) {
-    return std::copysign(std::pow(std::abs(heights[i]), 0.75), heights[i]) * reach;
+    return std::copysign(std::sqrt(std::abs(heights[i])), heights[i]) * reach;
   };
   int run = 0;
   for (size_t i = 0; i < stones.size(); ++i) {
     Stone& stone = stones[i];
     double wish = place(i);
     bool middle = stone.kind == StoneKind::Wide || stone.kind == StoneKind::GemBar ||
-                  stone.kind == StoneKind::Wall;
+                  stone.kind == StoneKind::Wall || stone.kind == StoneKind::Screw;
     if (middle) wish = 0;
     if (i == 0) {  // where the pebble waits: nobody may be steering yet
       stone.x = std::clamp(wish, -perfect, perfect);
@@ -227,7 +234,7 @@ void Road::PlaceSideways() {
     double hand = before.kind == StoneKind::Hazard ? RoadSize::BesideHazard(before.x) : before.x;
     double time = stone.start - before.Leave();
     run = time <= quick + 1e-6 ? run + 1 : 0;
-    double step = run % sharedLane != 0 ? 0 : feel.hand * time;
+    double step = run % sharedLane != 0 ? 0 : Reach(time);
     // Quick stones move together: their lane is that of the note farthest from the last one.
     if (step > 0 && !middle)
       for (size_t j = i + 1; j < stones.size() && j < i + sharedLane; ++j) {

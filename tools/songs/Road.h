@@ -43,6 +43,7 @@ class Road {
   void Apply(const Mark& mark, std::vector<Stone>& found);
   void Wind(const Mark& mark, std::vector<Stone>& found, size_t first);
   std::vector<double> Heights() const;
+  double Reach(double time) const;  // how far to the side a hand comes
   void PlaceSideways();
   void MarkQuick();
   ChartRow Row(const Stone& stone) const;
