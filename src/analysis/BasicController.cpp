@@ -41,6 +41,12 @@ constexpr std::array kNearMiddle = {180, 195, 210, 225, 240, 255, 270,
 
 constexpr int kLanes = 5, kMiddle = 256, kLaneWidth = 128;
 constexpr float kHand = 6 * 512 / 10.4f;  // lines a second
+constexpr float kSetOut = 0.18f;          // seconds after a landing until it is on its way
+constexpr float kHurry = 1.4f;            // with which it makes up for that
+
+int Reach(float seconds) {
+  return static_cast<int>(kHand * std::min(seconds, kHurry * std::max(seconds - kSetOut, 0.0f)));
+}
 
 bool MayCarryStar(int kind) { return kind == StoneKind::Plain || kind == StoneKind::Wide; }
 bool IsSpecial(int kind) { return kind != StoneKind::Plain && kind != StoneKind::Half; }
@@ -208,13 +214,14 @@ void BasicController::MarkStar(float part) {
 
 // From stone to stone as far as a hand comes in the time between them.
 void BasicController::LayLines() {
-  float time = 0;
+  // The first one lies where the pebble waits: nobody may be steering yet.
+  float time = stones.front().time - 0.25f;
   int line = kMiddle;
   for (Stone& stone : stones) {
     int aim = random.Below(kLanes);
     if (stone.kind == StoneKind::Moving) aim = random.Between(1, kLanes - 2);
     if (stone.kind == StoneKind::Wide) aim = kMiddle / kLaneWidth;
-    const int reach = static_cast<int>(kHand * (stone.time - time));
+    const int reach = Reach(stone.time - time);
     line = calm && stone.kind != StoneKind::Wide
                ? PickTableValue(line - reach, line + reach)
                : std::clamp(aim * kLaneWidth, line - reach, line + reach);
