@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -22,13 +23,20 @@ namespace skip {
 
 namespace {
 
+// Where the player lives and what the player reads may be two things: `LANG=de_DE LANGUAGE=en`.
+std::string Locale() {
+  for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
+    if (const char* value = std::getenv(name); value && *value)
+      return std::string(value, std::strcspn(value, ".@"));
+  return {};
+}
+
 // The player's first language as a locale, such as "pt_BR"; empty when the system names none.
 std::string PreferredLocale() {
-  const std::unique_ptr<SDL_Locale, void (*)(void*)> locales(SDL_GetPreferredLocales(), SDL_free);
-  if (!locales || !locales->language) return {};
-  std::string locale = locales->language;
-  if (locales->country) locale.append("_").append(locales->country);
-  return locale;
+  const std::string locale = Locale();
+  if (locale.empty() || locale == "C" || locale == "POSIX") return {};
+  const char* wishes = std::getenv("LANGUAGE");
+  return wishes && *wishes ? std::string(wishes, std::strcspn(wishes, ":.@")) : locale;
 }
 
 bool IsConnected() {
@@ -100,7 +108,7 @@ std::string Device::SystemLanguage() const {
 std::string Device::Country() const {
   char country[ULOC_COUNTRY_CAPACITY] = {};
   UErrorCode error = U_ZERO_ERROR;
-  uloc_getCountry(PreferredLocale().c_str(), country, sizeof country, &error);
+  uloc_getCountry(Locale().c_str(), country, sizeof country, &error);
   return U_SUCCESS(error) ? country : "";
 }
 
