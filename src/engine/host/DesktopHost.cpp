@@ -142,6 +142,7 @@ void DesktopHost::TakeWindowEvent(int event) {
     case SDL_WINDOWEVENT_FOCUS_GAINED:
     case SDL_WINDOWEVENT_FOCUS_LOST:
       focused = event == SDL_WINDOWEVENT_FOCUS_GAINED;
+      if (!focused) input->LetGo();
       return game->SetFocused(event == SDL_WINDOWEVENT_FOCUS_GAINED);
     case SDL_WINDOWEVENT_DISPLAY_CHANGED:
       return ChooseSwapInterval();

@@ -83,7 +83,23 @@ void SdlInput::Take(const SDL_Event& event) {
   }
 }
 
+// SDL never hears of a button that was let go over another window, and keeps the next press
+// of it to itself. The desktop knows better.
+void SdlInput::FindPress() {
+  SDL_Event press{};
+  const bool held = SDL_GetMouseState(&press.button.x, &press.button.y) & SDL_BUTTON_LMASK;
+  if (mouseDown || !held) return void(missedRelease = false);
+  const bool pressed = SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+  if (pressed && missedRelease) {
+    press.type = SDL_MOUSEBUTTONDOWN;
+    press.button.button = SDL_BUTTON_LEFT;
+    Take(press);
+  }
+  missedRelease = !pressed;
+}
+
 void SdlInput::Step() {
+  FindPress();
   if (typing == input.textFocus) return;
   typing = input.textFocus;
   typing ? SDL_StartTextInput() : SDL_StopTextInput();

@@ -18,18 +18,19 @@ class SdlInput {
   void Take(const SDL_Event& event);
   // Once a frame: the input method is on only while a text field has the focus.
   void Step();
-  // The window is gone from view: whatever is pressed now will not be released here.
+  // The player has gone to another window: whatever is pressed now will not be released here.
   void LetGo();
   bool MouseDown() const { return mouseDown; }
 
  private:
   void Touch(InputEvent::Kind kind, int finger, Vec2 shareOfWindow);
   int FingerOf(long long id, bool ends);
+  void FindPress();
 
   SDL_Window* window;
   Input& input;
   std::vector<long long> fingers;  // the system's names for those that are down; 0: free
-  bool mouseDown = false, typing = false;
+  bool mouseDown = false, missedRelease = false, typing = false;
 };
 
 }  // namespace skip
