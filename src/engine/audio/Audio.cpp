@@ -153,7 +153,14 @@ void Audio::SetEffectsVolume(float volume) { state->effectsVolume = volume; }
 void Audio::SetHushed(bool hushed) { state->hushed = hushed; }
 bool Audio::IsHushed() const { return state->hushed; }
 
-void Audio::SetPaused(bool paused) { state->mixer.SetPaused(paused); }
+// A card that is open wakes the machine hundreds of times a second, also for silence.
+// KeepCard opens it again with the first frame after a pause.
+void Audio::SetPaused(bool paused) {
+  state->mixer.SetPaused(paused);
+  if (!paused || !state->card) return;
+  SDL_CloseAudioDevice(std::exchange(state->card, 0));
+  state->looked = {};
+}
 bool Audio::HasDevice() const { return state->card != 0 || !state->wanted; }
 int Audio::Rate() const { return Mixer::kRate; }
 
