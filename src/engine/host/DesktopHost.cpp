@@ -75,8 +75,8 @@ bool DesktopHost::OpenWindow() {
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   if (SDL_Init(SDL_INIT_VIDEO) != 0 || !OnDesktop()) {
-    Tell(std::string("Skipstone found no desktop to open its window on (") + SDL_GetError() +
-         "). Start it from a desktop session.");
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);  // a box would have no place either
+    Tell("Skipstone found no desktop to open its window on. Start it from a desktop session.");
     return false;
   }
   // The terminal was closed: an end like any other, with all that was won.
