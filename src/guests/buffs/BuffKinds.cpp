@@ -231,7 +231,7 @@ struct RandomShowWithBpmBuff : Buff {
 // What helps in the play of another guest needs that one to be awake.
 bool IsAsleep(int id) {
   static const std::map<int, std::string> needs{
-      {6102, "bosses"}, {6105, "fever"}, {6106, "fever"}, {6107, "fever"}};
+      {6002, "coinStage"}, {6102, "bosses"}, {6105, "fever"}, {6106, "fever"}, {6107, "fever"}};
   const auto guest = needs.find(id);
   return guest != needs.end() && std::ranges::count(engine().templates->guests, guest->second) == 0;
 }

@@ -19,7 +19,7 @@ static const Registered<LivesDisplay> registered{
      Field("hpReduceTxt", &LivesDisplay::hpReduceTxt)}};
 
 namespace {
-constexpr int kDrops = 4;  // that have room beside the bar
+constexpr int kDrops = 3;  // that have room beside the bar
 constexpr Color hpNormalColor{0.106f, 0.961f, 0.969f, 1};
 constexpr Color hpLowColor{0.969f, 0.29f, 0.388f, 1};  // of the last one
 }  // namespace
