@@ -52,7 +52,7 @@ void Bosses::OnCreated() {
   messages.Listen(MessageNames::LevelStart, *this, [this] {
     next = nextBomb = 0;
     calmUntil = 0;
-    hasCome = false;
+    isKnown = false;
     LetGo();
   });
   messages.Listen(MessageNames::LevelRevive, *this, [this] {
@@ -139,10 +139,10 @@ void Bosses::Hit() {
 
 void Bosses::Finish() {
   const int hits = bossHitNum;
-  const bool isKnown = std::exchange(hasCome, true);
   LetGo();
   PlayStats& stats = PlayStats::Instance();
   if (hits > 0) {
+    isKnown = true;
     stats.ModifyScore(hits * stats.bossPoints);
     engine().messages->Send(MessageNames::LevelPopBossSurplusText, std::to_string(hits) + "!");
   } else if (GameScene& song = *GameScene::Instance(); isKnown && !song.IsProtected()) {

@@ -16,9 +16,9 @@ static const Registered<Carp> registered{"Carp"};
 
 namespace {
 constexpr float kSmall = 2, kLarge = 3;
-constexpr float kBeside = 2.4f, kBehind = 3.2f;  // the pebble
-constexpr float kOutOfSight = 9;                 // behind it
-constexpr float kFollows = 5;                    // a share of the way a second
+constexpr float kBeside = 3.5f, kBehind = 2;  // the pebble: no stone reaches there
+constexpr float kOutOfSight = 9;              // behind it
+constexpr float kFollows = 5;                 // a share of the way a second
 }  // namespace
 
 void Carp::Come() {
