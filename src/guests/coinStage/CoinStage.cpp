@@ -101,6 +101,7 @@ Sequence CoinStage::CountDown() {
     engine().messages->Send(MessageNames::LevelCountDown, second);
     GameFlow::PlaySound(GameConst::Sound_Count);
     co_await Seconds{1};
+    co_await Until{[this] { return focused; }};
   }
   engine().messages->Send(MessageNames::LevelCountDown, 0);
   GameFlow::PlaySound(GameConst::Sound_Count);

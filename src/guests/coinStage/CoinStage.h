@@ -17,6 +17,7 @@ class CoinStage : public Component {
 
   void OnCreated() override;
   void OnFrame() override;
+  void OnFocus(bool now) override { focused = now; }
 
  private:
   static bool Begin();
@@ -26,6 +27,7 @@ class CoinStage : public Component {
 
   SequenceHandle start;
   float left = kLength;
+  bool focused = true;  // the road waits for who looks away
 };
 
 }  // namespace skip
