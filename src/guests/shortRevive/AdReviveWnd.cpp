@@ -92,6 +92,7 @@ void AdReviveWnd::ShowContinueOnly() {
   const bool goesOn = ReviveWnd::IsFree() || adverts().AreOffered();
   SetShown("continue", goesOn);
   SetShown("AdIcon", !ReviveWnd::IsFree());
+  SetShown("cardHint", goesOn && !ReviveWnd::IsFree());
   SetShown("retry", !goesOn);
 }
 
