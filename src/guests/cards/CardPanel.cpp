@@ -35,7 +35,7 @@ class CardPanel : public UIWidget {
     Need<Image>("cardFill").SetFillAmount(static_cast<float>(fragments) / CardRecord::kWhole);
   }
   void OnClickOpenCard() {
-    if (!record.IsWhole()) return;
+    if (!record.IsWhole()) return GameFlow::ShowToast("card_tip_1");
     if (SettlementWndNew::Exist()) SettlementWndNew::Instance().FinishReveal();
     record.OpenCardPanelCount += 1;
     GameFlow::OpenWnd<CardRewardWnd>([] { CardRewardWnd::Instance().onClickOpenCard(); });
