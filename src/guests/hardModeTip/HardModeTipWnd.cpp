@@ -1,5 +1,6 @@
 #include "guests/hardModeTip/HardModeTipWnd.h"
 
+#include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
@@ -18,7 +19,8 @@ namespace skip {
 static const RegisteredWindow<HardModeTipWnd> registeredWindow{"HardModeTipWnd"};
 static const Registered<HardModeTip> registered{"HardModeTip"};
 
-static constexpr int kSafe = 2;  // stars, with which one may want wilder water
+static constexpr int kSafe = 2;        // stars, with which one may want wilder water
+static constexpr int kFirstSongs = 1;  // after which the lake is still new
 
 static void Open(const SongRef& song) {
   GameFlow::OpenWnd<HardModeTipWnd>([&] { HardModeTipWnd::Instance().InitData(*song); });
@@ -59,7 +61,7 @@ void HardModeTip::OnCreated() {
 }
 
 bool HardModeTip::TryPopHardModeTip() {
-  if (SongOutcome::Last().stars < kSafe) return false;
+  if (SongOutcome::Last().stars < kSafe || gameState().SettlementTimes <= kFirstSongs) return false;
   if (canPopMoreHardModeTip == 0 || hasPopMoreHardModeTip == 1 ||
       !GameUtil::IsNewerDay(Now(), LastPopMoreHardModeTip))
     return false;
