@@ -34,6 +34,10 @@ class LevelBefore : public Component {
 };
 const Registered<LevelBefore> registeredLevel{"LevelBefore"};
 
+bool IsSold(const SongData& song) {
+  return song.LockType() == SongLockType::DIAMOND || song.LockType() == SongLockType::Gold;
+}
+
 template <class Wanted>
 SongList Closed(Wanted wanted) {
   SongList songs;
@@ -99,20 +103,19 @@ bool HomePopups::ShowLevelUp(int level) {
 
 bool HomePopups::ShowGlodFillPop() {
   const int gems = gameState().mAccount->Gem;
-  const SongList songs = Closed([gems](const SongData& song) {
-    const bool sold =
-        song.LockType() == SongLockType::DIAMOND || song.LockType() == SongLockType::Gold;
-    return sold && song.GetUnlockNum(0) < gems;
-  });
+  const SongList songs =
+      Closed([gems](const SongData& song) { return IsSold(song) && song.GetUnlockNum(0) < gems; });
   if (songs.empty()) return false;
   GameFlow::OpenWnd<GlodFillPopWnd>([&] { GlodFillPopWnd::Instance().initWnd(songs); });
   return true;
 }
 
+// Those that a quiet pause opens anyway, and beside them some that are sold.
 bool HomePopups::ShowMoreSongs() {
   SongList songs =
       Closed([](const SongData& song) { return song.LockType() == SongLockType::ADUnlock; });
   if (songs.empty()) return false;
+  std::ranges::copy(Closed(IsSold), std::back_inserter(songs));
   songs.resize(std::min(songs.size(), kMostSongs));
   GameFlow::OpenWnd<SongRecommendWnd>([&] { SongRecommendWnd::Instance().initWnd(songs); });
   return true;
