@@ -1,5 +1,7 @@
 // Where the season is seen on the game's own screens.
 
+#include <algorithm>
+
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
@@ -135,11 +137,11 @@ class SnowflakeCount : public Component, public ISnowflakeNumListener {
 const Registered<SnowflakeCount> count{"SnowflakeCount",
                                        {Field("ofLastSong", &SnowflakeCount::ofLastSong)}};
 
-// For a quiet pause the last song brings as many snowflakes once more.
+// For a quiet pause the last song brings twice as many snowflakes more.
 class SnowflakeOffer : public UIWidget, public AdRewardReceiver {
  public:
   void OnCreated() override {
-    SetText("doubled", "+" + std::to_string(2 * ChristmasData::Instance().found));
+    SetText("doubled", "+" + std::to_string(More()));
     OnClick("double", [this] {
       GameFlow::ShowRewardAd(RewardAdType::DoubleReward, {}, this, "snowflakes");
       Reports::Event(AnalyticsEventId::xmas_click__snowflakes_double);
@@ -147,11 +149,14 @@ class SnowflakeOffer : public UIWidget, public AdRewardReceiver {
   }
   void OnAdRewarded() override {
     ChristmasData& season = ChristmasData::Instance();
-    const int again = season.found;
-    season.found *= 2;
-    season.SetSnowNum(season.SnowNum() + again);
+    const int more = More();
+    season.found += more;
+    season.SetSnowNum(season.SnowNum() + more);
     SetShown("double", false);
   }
+
+ private:
+  static int More() { return 2 * ChristmasData::Instance().found; }
 };
 const Registered<SnowflakeOffer> offer{"SnowflakeOffer"};
 
@@ -215,10 +220,12 @@ class SeasonPebble : public Component {
 };
 const Registered<SeasonPebble> seasonPebble{"SeasonPebble"};
 
-// Above the songs of the season: the ways to all the rest of it.
+// Above the songs of the season: the ways to all the rest of it. A dot says where something
+// waits to be taken.
 class SeasonHead : public UIWidget {
  public:
   void OnCreated() override {
+    Every(0, 1, [this] { ShowDots(); });
     using enum AnalyticsEventId;
     Opens<ChristmasInfoWnd>("seasonInfo", xmas_click_description);
     Opens<DailyTaskWnd>("seasonTasks", xmas_click_request);
@@ -227,6 +234,13 @@ class SeasonHead : public UIWidget {
   }
 
  private:
+  void ShowDots() {
+    SetShown("tasksDot", std::ranges::any_of(ChristmasData::Instance().taskList, [](auto& task) {
+               return task.IsFinished && !task.RewardReceived;
+             }));
+    SetShown("giftsDot", std::ranges::any_of(GiftTable::Instance().GetAllItem(),
+                                             [](auto& gift) { return gift->CanBeTaken(); }));
+  }
   template <class Window>
   void Opens(std::string_view control, AnalyticsEventId report) {
     OnClick(control, [report] {

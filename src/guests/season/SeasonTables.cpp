@@ -40,9 +40,13 @@ bool GiftData::IsReceived() const {
   return Saved<int>(KeyOf("IsReceived"), 0) == 1;
 }
 
+bool GiftData::CanBeTaken() const {
+  return !IsReceived() && ChristmasData::Instance().SnowNum() >= TargetCount;
+}
+
 void GiftData::Receive() const {
+  if (!CanBeTaken()) return;
   ChristmasData& season = ChristmasData::Instance();
-  if (IsReceived() || season.SnowNum() < TargetCount) return;
   Saved<int>(KeyOf("IsReceived"), 0) = 1;
   Saved<DateTime>(KeyOf("ReceivedTime"), kMinDate) = Now();
   PlayerAccount& account = *gameState().mAccount;

@@ -35,6 +35,7 @@ class GiftData {
   int Key() const { return Id; }
   static const std::vector<Column>& Columns();
   bool IsReceived() const;
+  bool CanBeTaken() const;
   void Receive() const;  // pays once, or once a day
 
  private:
