@@ -23,10 +23,6 @@ class SettlementWndNew;
 
 static const RegisteredWindow<ADIFreeRewardWnd> registered{"ADIFreeRewardWnd"};
 
-namespace {
-constexpr int kSteps = 3;
-}
-
 void ADIFreeRewardWnd::OnCreate() {
   GameState& state = gameState();
   ScaleShow();

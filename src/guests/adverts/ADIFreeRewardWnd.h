@@ -10,6 +10,8 @@ namespace skip {
 // shows what comes next, and how far it is; a song can be heard meanwhile.
 class ADIFreeRewardWnd : public WindowBase<ADIFreeRewardWnd> {
  public:
+  static constexpr int kSteps = 3;  // adverts to a gift
+
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
   bool CanBeActiveWindow() const override { return false; }
 

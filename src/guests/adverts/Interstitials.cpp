@@ -211,7 +211,8 @@ void Interstitials::OfferFreeReward() {
   GameState& state = gameState();
   if (GameUtil::IsNewerDay(Now(), state.ShowShopDetainmentWndDateTime)) {
     state.ShowShopDetainmentWndDateTime = Now();
-    state.DailyRewardCount = state.DailyADICount = 0;
+    state.DailyRewardCount = 0;
+    state.DailyADICount = state.DailyADICount % ADIFreeRewardWnd::kSteps;  // on the way to a gift
   }
   const bool left =
       WeaponTable::Instance().GetNextUnlockedItem() || SongTable::Instance().GetUnLockADSong();
