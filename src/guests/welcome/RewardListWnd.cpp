@@ -81,6 +81,7 @@ void RewardListWnd::OnPicked(const UIRewardIcon& picked) {
   Reports::Event(btn_originalreward_pick, {{"kind", kind}, {"reward", picked.Data().mName}});
   if (gameState().IsFirstSong) Reports::Event(btn_firstsong_originalreward_pick);
   for (const auto& other : icons) other->SetUsable(false);
+  if (WndObject()) SetShown("chooseOne", false);
 }
 
 void RewardListWnd::OnAdRewarded() {

@@ -3,11 +3,9 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/WeaponTable.h"
-#include "engine/core/Messages.h"
 #include "hub/GameFlow.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
-#include "shell/MessageNames.h"
 #include "shell/core/Reports.h"
 #include "ui/parts/UIBaseIcon.h"
 
@@ -38,8 +36,7 @@ void WeaponPop::Get() {
   gameState().mAccount->SelectedWeaponId = kPebble;
   GameFlow::PlaySound(GameConst::Sound_Unlock);
   Reports::Event(AnalyticsEventId::btn_newbies_reward_success);
-  FadeClose();
-  engine().messages->Send(MessageNames::FirstGoNext);
+  FadeClose();  // to the result: where to go on is the player's to say
 }
 
 }  // namespace skip

@@ -17,7 +17,8 @@
 namespace skip {
 namespace {
 
-constexpr float kRevealed = 3;  // seconds until a result has said all it has to say
+// Seconds until a result has said all it has to say, and what a new level adds to them.
+constexpr float kRevealed = 3, kLevelNews = 4.5f;
 
 // The first result brings a pebble, a later one three gifts to choose from, on the
 // way home. Each of them comes once.
@@ -25,7 +26,9 @@ class Welcome : public Component {
  public:
   void OnCreated() override {
     Messages& messages = *engine().messages;
-    messages.Listen(MessageNames::ShowExpText, *this, [this] { In(kRevealed, OfferPebble); });
+    messages.Listen(MessageNames::ShowExpText, *this, [this] {
+      In(SongOutcome::Last().newLevel > 0 ? kRevealed + kLevelNews : kRevealed, OfferPebble);
+    });
     messages.Answer(MessageNames::ResultLeaving, *this, OfferChoice);
   }
 
