@@ -200,7 +200,7 @@ void ReviveWnd::Replay() {
 void ReviveWnd::OnClickNoThanks() {
   if (mAdRequested) return;
   Close();
-  GameScene::Instance()->ShowGameOver();
+  if (GameScene* song = GameScene::Instance()) song->ShowGameOver();
   ReviveReports::Declined();
 }
 
