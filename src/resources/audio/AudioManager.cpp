@@ -67,6 +67,7 @@ void AudioManager::PlayMusicDIY(bool loop, float startTime) {
 void AudioManager::PlayMusic(const ClipRef& clip, bool loop, float startTime) {
   if (!clip) return GameLog::Debug("There is no such music");
   GameLog::Debug("Music: {0} from {1}", clip->name, startTime);
+  TuneSounds(clip->name);
   AudioSource& current = *currentMusicSource;
   musicSourceA->loop = musicSourceB->loop = loop;
   if (!current.IsPlaying()) {
@@ -183,6 +184,7 @@ void AudioManager::PlaySound(const std::string& name, float volume, float wait) 
 }
 
 void AudioManager::TuneSounds(const std::string& song) {
+  if (std::exchange(tunedTo, song) == song) return;
   tunedSounds.clear();
   if (song.empty()) return;
   const std::string ending = "_" + song;

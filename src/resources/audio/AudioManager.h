@@ -51,6 +51,7 @@ class AudioManager : public ComponentSingleton<AudioManager> {
   std::vector<SoundGroup> soundGroups;                               // authored
   std::vector<std::string> SoundsOf(const std::string& name) const;  // mostly itself alone
   // From now on a sound that exists in the key of this song is played so. Empty: no song.
+  // Whatever music begins to play does it, too; a song asks earlier, to have them in time.
   void TuneSounds(const std::string& song);
   bool IsTuned(const std::string& sound) const { return tunedSounds.contains(sound); }
 
@@ -71,6 +72,7 @@ class AudioManager : public ComponentSingleton<AudioManager> {
   Tween fadeOutTweener;  // any other fade of the current source
   Tween retiring;        // the piece before goes, on the other source
   Ref<AudioSource> sfxSource;
+  std::string tunedTo;                             // a song
   std::map<std::string, ClipRef> tunedSounds;      // by their plain names
   std::pair<std::string, std::int64_t> lastSound;  // and its frame
 };
