@@ -15,6 +15,10 @@ constexpr float kThresholdMultiplier = 1.9f, kLeastThreshold = 3, kMostThreshold
 constexpr int kThresholdWindow = 6;
 constexpr int kNeighbours = 5, kFarAway = 25;
 
+// --- notes that come softly; frames
+constexpr float kMoreThanUsual = 1.5f, kFaintNews = 0.3f;
+constexpr int kSameNote = 2, kLongWhile = 12, kAround = 30;
+
 }  // namespace
 
 const Onset* AnalysisData::GetOnset(int index) const {
@@ -76,6 +80,37 @@ float Analysis::Threshold(int index) const {
   for (int i = from; i <= to; ++i) sum += std::abs(data.flux[i]);
   return std::clamp(sum / static_cast<float>(to - from) * kThresholdMultiplier, kLeastThreshold,
                     kMostThreshold);
+}
+
+void Analysis::KeepNotes(const std::vector<float>& news) {
+  const int count = static_cast<int>(news.size());
+  const auto most = [&](int index, int distance) {
+    return *std::max_element(news.begin() + std::max(index - distance, 0),
+                             news.begin() + std::min(index + distance + 1, count));
+  };
+  // In a tone that is only held the least trembling stands out, so the whole song counts, too.
+  const float least = 0.5f * SpectrumUtil::Sum(news, 0, count) / static_cast<float>(count);
+  const auto isNote = [&](int index) {
+    const int from = std::max(index - kThresholdWindow, 0),
+              to = std::min(index + kThresholdWindow + 1, count);
+    const float usual = SpectrumUtil::Sum(news, from, to) / static_cast<float>(to - from);
+    return most(index, kSameNote) > std::max(kMoreThanUsual * usual, least);
+  };
+  std::erase_if(data.onsets, [&](const Onset& onset) { return !isNote(onset.index); });
+  std::vector<Onset> all;
+  auto loud = data.onsets.begin();
+  for (int i = 1; i < count; ++i) {
+    if (loud != data.onsets.end() && loud->index == i) {
+      all.push_back(*loud++);
+      continue;
+    }
+    const bool longWhile = (all.empty() || i - all.back().index >= kLongWhile) &&
+                           (loud == data.onsets.end() || loud->index - i >= kLongWhile);
+    if (longWhile && news[i] == most(i, kSameNote) && isNote(i) &&
+        news[i] > kFaintNews * most(i, kAround))
+      all.push_back({i, news[i]});
+  }
+  data.onsets = std::move(all);
 }
 
 void Analysis::RankOnset(int index) {

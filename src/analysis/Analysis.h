@@ -41,6 +41,10 @@ class Analysis {
   void Measure(const std::vector<float>& spectrum, int index);
   void Analyze(int index, float gain);
 
+  // Once all is followed: what grew louder without anything new is no onset, and a long
+  // while without one has those of notes that came softly.
+  void KeepNotes(const std::vector<float>& news);
+
   const AnalysisData& Data() const { return data; }
   void SetHeardAt(int onset, float seconds) { data.onsets[onset].heardAt = seconds; }
 

@@ -68,6 +68,7 @@ void MusicAnalysis::Hear(int from, int to) {
     const float* window = &samples[std::max(begin - kWindow, 0) - first];
     const auto& heardNow = spectrum.GetSpectrum({window, kWindow});
     for (Analysis& band : bands) band.Measure(heardNow, frame);
+    news.push_back(spectrum.News(kHighestBin));
     KeepSlices(&samples[begin - first]);
   }
   heard = to;
@@ -119,6 +120,8 @@ void MusicAnalysis::Follow(int from, int to, double gain) {
 void MusicAnalysis::Finish() {
   beats.FillStart();
   beats.FillEnd();
+  bands[static_cast<int>(Band::All)].KeepNotes(news);
+  news = {};
   for (Analysis& band : bands)
     for (int i = 0; i < static_cast<int>(band.Data().onsets.size()); ++i)
       band.SetHeardAt(i, HeardAt(band.Data().onsets[i].index));

@@ -72,6 +72,7 @@ class MusicAnalysis {
 
   int totalFrames, heard = 0, followed = 0;
   double power = 0;           // of all samples heard
+  std::vector<float> news;    // by frame: how much sounds that did not before
   std::vector<float> slices;  // how restless the sound is, many times in a frame
   std::atomic<float> progress{0};
 };

@@ -22,6 +22,24 @@ const std::vector<float>& SpectrumUtil::GetSpectrum(std::span<const float> sampl
   return magnitudes;
 }
 
+float SpectrumUtil::News(int end) {
+  std::swap(sounding, before);
+  sounding.assign(end, 0);
+  before.resize(end);
+  for (int i = 1; i + 1 < end; ++i) {
+    // Soft edges of the window, made afterwards: hard ones spread each tone over all others.
+    const auto soft = [&](int at) {
+      return 0.5f * values[at] - 0.25f * (values[at - 2] + values[at + 2]);
+    };
+    const float real = soft(2 * i + 2), imaginary = soft(2 * i + 3);
+    sounding[i] = std::sqrt(std::sqrt(std::hypot(real, imaginary)));  // soft notes count as well
+  }
+  float news = 0;
+  for (int i = 1; i + 1 < end; ++i)
+    news += std::max(sounding[i] - std::max({before[i - 1], before[i], before[i + 1]}), 0.0f);
+  return news;
+}
+
 float SpectrumUtil::Sum(std::span<const float> input, int start, int end) {
   if (start >= end) return 0;
   return std::accumulate(input.begin() + start, input.begin() + end, 0.0f);

@@ -15,6 +15,10 @@ class SpectrumUtil {
   // i belongs to the frequency i + 1 times the rate by their number. The same list each time.
   const std::vector<float>& GetSpectrum(std::span<const float> samples);
 
+  // How much sounds in the last spectrum that did not in the one before it: a voice that moves
+  // on is new without growing louder, and one that only trembles is not.
+  float News(int end);  // bins, without `end`
+
   static float Sum(std::span<const float> input, int start, int end);  // without `end`
   // The mean of half a window before each value and half a window from it on. The first
   // value counts nowhere, and those before are smooth already.
@@ -25,7 +29,7 @@ class SpectrumUtil {
 
  private:
   FourierTransform transform;
-  std::vector<float> values, magnitudes;
+  std::vector<float> values, magnitudes, sounding, before;
 };
 
 }  // namespace skip
