@@ -160,12 +160,16 @@ TEST_F(ReportsTest, KnowWhoHasBeenHereBefore) {
   EXPECT_TRUE(AnalyticHelper::IsReturning());
 }
 
-TEST_F(ReportsTest, OneSwitchTurnsOffWhatIsKnownOfAPlayer) {
+TEST_F(ReportsTest, OneSwitchTurnsThemOff) {
   AnalyticDataHelper::Track("one");
   SecurePrefs::SetInt("Analytics.Open", 0);
   game.Restart();
+  Start();
   AnalyticDataHelper::Track("two");
+  AnalyticHelper::QVFireEvent("three", {}, true, true);
   EXPECT_THAT(Listening::tracked, ElementsAre("one"));
+  EXPECT_THAT(Listening::events, IsEmpty());
+  EXPECT_THAT(Listening::attributed, IsEmpty());
 }
 
 TEST_F(ReportsTest, TellLargeScreensFromSmallAndSlimOnes) {

@@ -59,7 +59,7 @@ std::string DeviceKind() {
 
 bool AnalyticDataHelper::OpenTrack() {
   struct Switch {
-    const bool on = CommonUtil::GetBool("Analytics.Open", true);  // as it stood at the start
+    const bool on = CommonUtil::GetBool("Analytics.Open", true);
   };
   return engine().Own<Switch>().on;
 }

@@ -11,9 +11,10 @@ namespace skip {
 class SongData;
 
 // What a single player does, and what is known of them: a second kind of
-// report, with names of its own. One saved switch turns all of it off.
+// report, with names of its own. One saved switch turns off both kinds.
 class AnalyticDataHelper : public ComponentSingleton<AnalyticDataHelper> {
  public:
+  static bool OpenTrack();  // the switch, as it stood at the start
   static void Track(const std::string& name, ReportValues values = {});
   // For guests, who may add what they know of it.
   Listeners<const std::string&, ReportValues&> tracking;
@@ -36,7 +37,6 @@ class AnalyticDataHelper : public ComponentSingleton<AnalyticDataHelper> {
   void OnQuit() override { RecordGameTime(); }
 
  private:
-  static bool OpenTrack();
   void RecordGameTime();                         // tells of the stretch of play that ends now
   double stretchBegan = 0, sessionDuration = 0;  // seconds
 };

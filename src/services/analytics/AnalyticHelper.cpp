@@ -103,6 +103,7 @@ void AnalyticHelper::FirstShowWndEvnet(std::string_view window) {
 
 void AnalyticHelper::SendEvent(const std::string& name, const ReportValues& values,
                                bool reportAttribution) {
+  if (!AnalyticDataHelper::OpenTrack()) return;
   CloudServices::WhenReady([name, texts = AsTexts(values, false)] {
     Guarded("report " + name, [&] { analyticsService().LogEvent(name, texts); });
   });
