@@ -35,11 +35,12 @@ void RemoteVersion::BeginInit(const std::vector<std::string>& groupNames, const 
 
 void RemoteVersion::FetchList(const std::string& group) {
   ResManager::Instance().LoadText(group, [this, group](const std::string& text) {
-    // What cannot be read is left for the next start.
-    if (auto list = FileList::Read(text))
+    // What cannot be read is left for the next start, and so is a list from before the
+    // version: a store on the way may still have it, or the new one is just being uploaded.
+    if (auto list = FileList::Read(text); list && list->ver >= ver)
       groups.emplace(group, std::move(*list));
     else
-      GameLog::Warn("The server's list of {0} cannot be read", group);
+      GameLog::Warn("The server's list of {0} cannot be read, or is an old one", group);
     if (--groupcount == 0) onload();
   });
 }
