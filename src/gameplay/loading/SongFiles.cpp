@@ -98,24 +98,18 @@ bool SongFiles::Take() {
   AudioClipLoader& clips = AudioClipLoader::Instance();
   music = playerSong ? clips.LoadDIY() : clips.Load(file);
   length = music ? music->Length() : 0;
-  const auto take = [this](std::size_t chart, std::vector<ChartNote>& to) {
-    return TakeChart(charts[chart], to) && Fits(to, length);
-  };
-  return length > 0 && !charts.empty() && take(0, notes) &&
-         (charts.size() < 2 || take(1, hardNotes));
+  return length > 0 && !charts.empty() && TakeChart(charts[0], notes) &&
+         (charts.size() < 2 || TakeChart(charts[1], hardNotes));
 }
 
 bool SongFiles::TakeChart(const std::string& name, std::vector<ChartNote>& to) const {
+  const auto take = [&](const std::optional<std::string>& text) {
+    return text && ReadChart(name, *text, to) && Fits(to, length);
+  };
   const ChartLoader& loader = ChartLoader::Instance();
-  if (playerSong) {
-    const auto text = loader.LoadDIY(name);
-    return text && ReadChart(name, *text, to);
-  }
+  if (playerSong) return take(loader.LoadDIY(name));
   // A chart of the server that cannot be played is worse than what the game came with.
-  const auto newest = loader.Load(name);
-  if (newest && ReadChart(name, *newest, to)) return true;
-  const auto packaged = engine().package->Text("charts/" + name);
-  return packaged && ReadChart(name, *packaged, to);
+  return take(loader.Load(name)) || take(engine().package->Text("charts/" + name));
 }
 
 }  // namespace skip

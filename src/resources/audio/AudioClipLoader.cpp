@@ -45,14 +45,12 @@ void AudioClipLoader::LoadOne(const std::string& name, Answer answer,
   waiting[name].push_back(std::move(answer));
   if (onItsWay) return;
 
-  ResManager& files = ResManager::Instance();
-  const std::string group(GameConst::RES_GROUP1), bundle = kMusic + name + kBundle;
-  if (const auto renewed = files.Load(group, bundle)) return Unpack(name, *renewed);
+  // It comes before any of a server: the roads of this version lie on its notes.
   if (!packaged.empty())
     return engine().audio->Load(name, packaged,
                                 [this, name](const ClipRef& clip) { Arrived(name, clip); });
-  files.LoadAsync(
-      group, bundle,
+  ResManager::Instance().LoadAsync(
+      std::string(GameConst::RES_GROUP1), kMusic + name + kBundle,
       [this, name](const std::optional<Bytes>& content) {
         content ? Unpack(name, *content) : Arrived(name, nullptr);
       },

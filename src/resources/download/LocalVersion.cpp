@@ -20,12 +20,21 @@ std::optional<FileList> PackagedList(const std::string& group) {
   return list;
 }
 
+// Also a recording, which no list names: the server's "music/Tune.zip" is "Tune.flac" here.
+bool IsPackaged(const ResGroupList& list, const std::string& name) {
+  return list.listfiles.contains(name) || engine().package->Exists(name.substr(0, name.rfind('.')));
+}
+
 // What was noted at earlier starts over what came with the game.
 void Overlay(const std::string& group, const FileList& noted, ResGroupList& list) {
   // An older list comes from before the game itself was renewed.
   const bool older = noted.ver < list.listverid;
   for (const ListedFile& line : noted.files) {
     ResFileEntry entry(group, line);
+    if (older && IsPackaged(list, line.name)) {
+      engine().files->Remove(kDownloads + entry.Path());
+      continue;
+    }
     // Somebody may have tidied up the folder.
     if (entry.state == ResState::UseDownloaded &&
         !engine().files->Exists(kDownloads + entry.Path())) {
@@ -33,8 +42,7 @@ void Overlay(const std::string& group, const FileList& noted, ResGroupList& list
       entry.needupdate = true;
     }
     const bool asPackaged = entry.state == ResState::UseLocal && !entry.needupdate;
-    if (!asPackaged && !(older && list.listfiles.contains(line.name)))
-      list.listfiles.insert_or_assign(line.name, std::move(entry));
+    if (!asPackaged) list.listfiles.insert_or_assign(line.name, std::move(entry));
   }
   list.listverid = std::max(list.listverid, noted.ver);
 }
