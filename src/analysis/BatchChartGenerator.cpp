@@ -29,6 +29,8 @@ std::string FileOfTable(const std::string& folder) { return folder + "/" + kTabl
 
 void Write(const std::string& path, const std::string& text) {
   if (!Files::WritePath(path, text)) throw std::runtime_error(path + " could not be written");
+  // Unlike a player's own files, these are for everybody: a web server hands them out.
+  std::filesystem::permissions(path, std::filesystem::perms(0644));
 }
 
 }  // namespace

@@ -5,17 +5,7 @@
 //
 // A group holds all files below its folder, or those of some parts of it. They
 // are named from the folder on. The version must grow with every change, or
-// the games that are out there will not look.
-//
-// A server is any web server over such a folder, here /srv/skipstone with
-//
-//   base/tables/SongData.txt     comes when the game starts
-//   songs/charts/Tune.txt        these two when Tune is first played
-//   songs/music/Tune.zip         with Tune.flac in it
-//
-//   filelists /srv/skipstone 2 base=/srv/skipstone/base songs=/srv/skipstone/songs
-//
-// and its address as "resourceServer" in the players' settings.json.
+// the games that are out there will not look. README.md tells how to run a server.
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
