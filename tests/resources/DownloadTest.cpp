@@ -107,7 +107,7 @@ TEST_F(DownloadTest, WhateverTheServerDoesAFileIsWholeOrNotThere) {
       {"the wrong part", begun, Way::WrongRange, true, {"rest", "all"}},
       {"a leftover that is too long", tune + "more", Way::HasNoSuchRange, true, {"rest", "all"}},
       {"silence in the middle", "", Way::FallsSilent, true, {"all", "rest"}},
-      {"cut off", begun, Way::CutInTheMiddle, false, {"rest"}},
+      {"cut off", "", Way::CutInTheMiddle, true, {"all", "rest"}},
       {"silent", begun, Way::Silent, false, {"rest", "rest", "rest"}},
       {"an error page", "", Way::ErrorPage, false, {"all"}},
       {"something else", "", Way::OtherFile, false, {"all"}},

@@ -35,8 +35,8 @@ class ResourceServer {
     KnowsNoRanges,   // the whole file for a part of it
     HasNoSuchRange,  // 416
     WrongRange,      // another part than the one asked for
-    CutInTheMiddle,
-    FallsSilent,  // in the middle of a whole file
+    CutInTheMiddle,  // of a whole file
+    FallsSilent,     // in the middle of a whole file
     Silent,
     ErrorPage,  // that says it is fine
     OtherFile,  // as long as the right one
@@ -126,6 +126,7 @@ class ResourceServer {
       case Way::WrongRange:
         return from > 0 ? Rest(content, from + 1) : whole;
       case Way::CutInTheMiddle:
+        if (from > 0) return honest;
         return honest.substr(0, honest.size() - (content.size() - from) / 2);
       case Way::FallsSilent:
         if (from > 0) return honest;

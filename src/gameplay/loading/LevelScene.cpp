@@ -38,7 +38,7 @@ namespace {
 constexpr int kLake = 2024;        // where every song can be played
 constexpr int kLesson = 1001;      // the song that teaches how to play
 constexpr int kLastInTurn = 4008;  // of the pebbles that a test group wears one after another
-constexpr float kPatience = 20;    // seconds for a packaged song
+constexpr float kPatience = 20;    // seconds in which nothing comes of a song of the game
 constexpr float kUntilReturn = 5;  // after which the player may turn back
 
 // A new player sees the game's title until the road lies, and nothing half made behind
@@ -69,6 +69,7 @@ class ClosedEye {
 }  // namespace
 
 void LevelScene::Initialize() {
+  resources().StopDownloads();  // before the loading screen asks for its pictures
   SceneBase::Initialize();
   screens().SetInputMask(false);  // whoever started the song has left it on
 }
@@ -129,17 +130,18 @@ Sequence LevelScene::LoadPlace() {
 
 Sequence LevelScene::LoadSong() {
   const ClosedEye untilItStands;
-  resources().StopDownloads();
   ChooseSong();
   const SongRef song = gameState().playSong;
   const bool playerSong = song->SelfPlayAudio == 1;
 
-  files.Fetch(*song,
-              [](float share) { songScreens().UpdateProgress(static_cast<int>(share * 100)); });
+  const auto lastNews = std::make_shared<double>(engine().clock.Now());
+  files.Fetch(*song, [lastNews, come = 0.0f](float share) mutable {
+    if (share > std::exchange(come, share)) *lastNews = engine().clock.Now();
+    songScreens().UpdateProgress(static_cast<int>(share * 100));
+  });
   DelayHandle wayBack = In(kUntilReturn, [] { songScreens().ShowReturn(true); });
-  const double started = engine().clock.Now();
-  co_await Until{[this, playerSong, started] {
-    const bool late = engine().clock.Now() - started > kPatience;
+  co_await Until{[this, playerSong, &lastNews] {
+    const bool late = engine().clock.Now() - *lastNews > kPatience;
     return !files.Waiting() || (late && !playerSong);
   }};
   wayBack.Cancel();

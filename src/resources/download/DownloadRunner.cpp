@@ -32,7 +32,7 @@ void DownloadRunner::WebRequest() {
     handler->AskForTheRest(*www);
     www->receiver = handler;
   }
-  receivedBefore = measured = ReceivedBytes();
+  askedFrom = receivedBefore = measured = ReceivedBytes();
   timeLeft = kTimeout;
   engine().http->Send(www);
 }
@@ -41,10 +41,16 @@ std::int64_t DownloadRunner::ReceivedBytes() const {
   return handler ? handler->ReceivedBytes() : static_cast<std::int64_t>(www->Data().size());
 }
 
+// In the middle of a file of known size. It has to get on each time, or it would never end.
+bool DownloadRunner::BrokeOff() const {
+  return www->IsNetworkError() && !DiskFailed() && ReceivedBytes() > askedFrom &&
+         ReceivedBytes() < task.size;
+}
+
 bool DownloadRunner::Update(float frameTime) {
   if (task.onProgress) task.onProgress(handler ? handler->GetProgress() : www->Progress());
   if (www->Done()) {
-    if (handler && handler->StartsAnew()) {
+    if (handler && (handler->StartsAnew() || BrokeOff())) {
       WebRequest();
       return false;
     }

@@ -22,8 +22,8 @@ struct DownloadTask {
   std::function<void(float)> onProgress;
 };
 
-// Brings one task. A server that falls silent is asked for the rest; after three
-// times without a word it is given up. What has come by then is kept.
+// Brings one task. A server that falls silent or breaks off is asked for the rest; after
+// three times without a word it is given up. What has come by then is kept.
 class DownloadRunner {
  public:
   explicit DownloadRunner(DownloadTask task);
@@ -40,10 +40,11 @@ class DownloadRunner {
  private:
   void WebRequest();
   std::int64_t ReceivedBytes() const;
+  bool BrokeOff() const;
 
   std::shared_ptr<HttpRequest> www;
   std::shared_ptr<FileDownloadHandler> handler;  // of a task that saves
-  std::int64_t receivedBefore = 0;
+  std::int64_t askedFrom = 0, receivedBefore = 0;
   float timeLeft;
   int triesLeft;
   // How much has come since it was last measured, and how long that took.
