@@ -108,7 +108,9 @@ Sequence ReviveWnd::CountDown() {
     ShowSecond(std::max(static_cast<int>(std::ceil(mTimeLeft)), 0));
   }
   co_await NextFrame{};
-  OnClickNoThanks();
+  // A result would end the lesson, for somebody who is still reading what a fall means.
+  const bool firstFall = gameState().InTutorial() && gameState().EnterReviveCount == 1;
+  firstFall ? Revive() : OnClickNoThanks();
 }
 
 void ReviveWnd::ShowSecond(int second) {

@@ -32,7 +32,8 @@ void TutorialWnd::ShowHint(const std::string& hint, bool shown) {
 }
 
 void TutorialWnd::ShowMissTips() {
-  for (const char* hint : {"middle", "star"}) ShowHint(hint, false);  // one word at a time
+  // One word at a time: the offer still covers the one that was due when the pebble fell.
+  for (const char* hint : {"steer", "middle", "star"}) Need<AlphaGroup>(hint).alpha = 0;
   Need<Animator>("missHint").Play("pass");
 }
 
