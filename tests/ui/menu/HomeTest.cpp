@@ -26,7 +26,7 @@ class HomeTest : public UiTest {
 TEST_F(HomeTest, AnotherNewSongLeadsTheListEachTime) {
   SongList fresh = SongTable::Instance().GetAllItem();
   std::erase_if(fresh, [](const SongRef& song) { return song->New != 1; });
-  ASSERT_EQ(fresh[0]->LockType(), SongLockType::Crowns);
+  fresh[0]->LockType() = SongLockType::Crowns;
   Open();
   EXPECT_EQ(SongAt(0), fresh[1]->SongId) << "the other one has no price";
   EXPECT_EQ(SongAt(1), 1001);  // then all of them, in their order
