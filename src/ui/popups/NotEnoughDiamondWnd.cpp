@@ -31,7 +31,10 @@ void NotEnoughDiamondWnd::OnCreate() {
     GameFlow::ShowRewardAd(RewardAdType::FreeDiamonds, {}, this, "not_enough_gems");
     AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_shop_addiamond);
   });
-  engine().messages->Listen(MessageNames::UpdateResource, Host(), [this] { ShowGems(); });
+  engine().messages->Listen(MessageNames::UpdateResource, Host(), [this] {
+    ShowGems();
+    if (gameState().mAccount->Gem >= price) Close();  // what was wanted can be paid now
+  });
 }
 
 void NotEnoughDiamondWnd::InitData(Kind kind, int id) {
