@@ -14,6 +14,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
+#include "engine/render/Renderer.h"
 
 namespace skip {
 
@@ -126,6 +127,8 @@ void DesktopHost::TakeWindowEvent(int event) {
       place.Follow();
       return game->Resize(width, height);
     }
+    case SDL_WINDOWEVENT_EXPOSED:
+      return game->renderer->PaintAll();
     case SDL_WINDOWEVENT_MOVED:
       return place.Follow();
     case SDL_WINDOWEVENT_MINIMIZED:
@@ -226,7 +229,7 @@ int DesktopHost::Run(StartGame start) {
     SDL_ShowCursor(game->inPlay && input->MouseDown() ? SDL_DISABLE : SDL_ENABLE);
     if (draws) {
       undrawn = 0;
-      SDL_GL_SwapWindow(window);
+      if (!game->renderer->PictureStands()) SDL_GL_SwapWindow(window);
     }
     std::this_thread::sleep_until(pacer.Next(now, game->frameRate));
   }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cstddef>
+#include <cstring>
 #include <vector>
 
 #include "engine/render/Gl.h"
@@ -68,12 +69,19 @@ struct Batcher::State {
     // a program anew for every mix of kinds, so each place has its own, used or not.
     std::array<GLuint, ShaderParts::kPictures> pictures{};
     int places = 0, colored = 0, covering = 0;
+    bool operator==(const Run&) const = default;
   };
 
   const Shaders& shaders;
   std::vector<Packed> vertices;
   std::vector<std::uint32_t> indices;
   std::vector<Run> runs;
+  struct Last {
+    std::vector<Packed> vertices;
+    std::vector<std::uint32_t> indices;
+    std::vector<Run> runs;
+    unsigned pictures = 0;
+  } last;  // what End drew, if it may be left out the next time
   Mat4 view{1};
   bool depth = false;
   std::optional<Pane> clip;  // in clip space: -1 to 1
@@ -131,6 +139,12 @@ struct Batcher::State {
     if (behind && shader.SeesThrough())
       if (const Texture* seen = behind()) glass = seen->Id();
     return run;
+  }
+
+  void Clear() {
+    vertices.clear();
+    indices.clear();
+    runs.clear();
   }
 
   static int Covering(const Run& run) { return std::max(run.places / 4, 1); }
@@ -217,6 +231,16 @@ struct Batcher::State {
     }
   }
 
+  bool SameAsLast() const {
+    return last.pictures == Texture::Changes() && runs == last.runs && indices == last.indices &&
+           vertices.size() == last.vertices.size() &&
+           std::memcmp(vertices.data(), last.vertices.data(), vertices.size() * sizeof(Packed)) ==
+               0 &&
+           std::ranges::none_of(runs, [this](const Run& run) {
+             return ShaderOf(run.material).MayChange();
+           });
+  }
+
   void Draw(const Run& run, std::size_t end) const {
     static const Material plain;
     const Material& material = run.material ? *run.material : plain;
@@ -250,6 +274,7 @@ void Batcher::Begin(const Mat4& viewProjection, bool depth) {
   SetClip(std::nullopt);
   fade = 1;
   drawCalls = 0;
+  flushed = leftOut = false;
 }
 
 void Batcher::SetClip(std::optional<Pane> pixels) {
@@ -310,8 +335,19 @@ void Batcher::Triangles(const Texture* texture, Ink ink, std::span<const Vertex2
   for (const std::uint16_t index : indices) state->indices.push_back(first + index);
 }
 
+void Batcher::End() {
+  State& all = *state;
+  leftOut = keepsSame && !flushed && all.SameAsLast();
+  if (leftOut) return all.Clear();
+  const bool whole = keepsSame && !flushed;
+  all.last = whole ? State::Last{all.vertices, all.indices, all.runs, Texture::Changes()}
+                   : State::Last{};
+  Flush();
+}
+
 void Batcher::Flush() {
   State& all = *state;
+  flushed = true;
   if (all.layout && !all.indices.empty()) {
     const auto upload = [](GLenum target, const auto& data) {
       glBufferData(target, static_cast<GLsizeiptr>(data.size() * sizeof data[0]), data.data(),
@@ -330,9 +366,7 @@ void Batcher::Flush() {
     }
     glBindVertexArray(0);
   }
-  all.vertices.clear();
-  all.indices.clear();
-  all.runs.clear();
+  all.Clear();
 }
 
 }  // namespace skip

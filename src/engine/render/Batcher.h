@@ -50,12 +50,15 @@ class Batcher {
                  std::span<const std::uint16_t> indices, const Material* material = nullptr);
   // Draws what waits, so that something else can be drawn over it.
   void Flush();
-  void End() { Flush(); }
+  void End();
 
   int DrawCalls() const { return drawCalls; }  // since Begin
 
   // Share of its alpha that everything added from now on keeps.
   float fade = 1;
+  // The target still has what was drawn last time: all of the same once more is left out.
+  bool keepsSame = false;
+  bool LeftOut() const { return leftOut; }
   // Gives what one sees through glass; asked when a panel of glass comes.
   std::function<const Texture*()> behind;
 
@@ -64,6 +67,7 @@ class Batcher {
   std::unique_ptr<State> state;
   std::optional<Pane> clip;  // pixels
   int drawCalls = 0;
+  bool flushed = false, leftOut = false;  // since Begin
 };
 
 }  // namespace skip

@@ -29,6 +29,8 @@ class Output {
 
   unsigned Framebuffer() { return Picture().Framebuffer(); }
   bool TopFirst() const { return !hasWindow; }
+  // A window shows its last picture until the next one comes.
+  bool HasWindow() const { return hasWindow; }
   // Solid things need it to hide what is behind them.
   bool HasDepth() const { return hasDepth; }
 

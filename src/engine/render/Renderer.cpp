@@ -291,10 +291,14 @@ void Renderer::DrawFrame() {
     state->DrawScene();
   }
   state->warmUp.Run(materials.TakeNew(), state->batcher, state->view, state->painter);
+  pictureStands = false;
   if (drawUi) {
+    state->batcher.keepsSame = state->keeps && state->output.HasWindow() && !paintsAll;
     Guarded("drawing the screens", [this] { drawUi(state->batcher); });
     state->batcher.End();
     figures.drawCalls += state->batcher.DrawCalls();
+    pictureStands = state->batcher.LeftOut();
+    state->batcher.keepsSame = false;
   }
   paintsAll = false;
   sprites.EndPicture(!state->keeps);  // what the scene shows is wanted again in a moment

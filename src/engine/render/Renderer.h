@@ -34,6 +34,9 @@ class Renderer {
 
   void Step(float elapsed);  // animation controllers, then particles
   void DrawFrame();
+  // Whether the last frame would have been the same picture as the one before: then it was not
+  // drawn, and the window keeps what it has.
+  bool PictureStands() const { return pictureStands; }
   // The next frame paints all that is painted only now and then, such as the sky.
   void PaintAll() { paintsAll = true; }
   void Resize(int width, int height);  // of the window, in pixels
@@ -92,7 +95,7 @@ class Renderer {
   struct State;
   std::unique_ptr<State> state;
   std::uint64_t seeds = 0;
-  bool keepsScene = false, paintsAll = false;
+  bool keepsScene = false, paintsAll = false, pictureStands = false;
 };
 
 }  // namespace skip

@@ -108,6 +108,7 @@ bool Shader::Reads(PropertyName property) const {
 void Shader::FindPlaces() {
   glUseProgram(program);
   for (const char* name : kPassNames) passPlaces.push_back(glGetUniformLocation(program, name));
+  readsTime = glGetUniformLocation(program, "time") >= 0;
   int unit = 0;
   if (kind == Kind::Flat) {
     GLint units[ShaderParts::kPictures];

@@ -45,6 +45,8 @@ class Shader {
   int Pictures() const { return pictures; }
   // Whether it shows what stands behind it, as glass does.
   bool SeesThrough() const { return seesThrough; }
+  // Whether the same corners may look different in the next picture.
+  bool MayChange() const { return !inputs.empty() || readsTime; }
   // How many vectors each copy brings along, besides its place in the world.
   int InstanceSize() const { return instanceSize; }
 
@@ -64,7 +66,7 @@ class Shader {
   Kind kind = Kind::Flat;
   std::vector<Input> inputs;
   int instanceSize = 0, pictures = 0;
-  bool broken = false, seesThrough = false;
+  bool broken = false, seesThrough = false, readsTime = false;
   unsigned program = 0;
   unsigned white = 0;       // in place of pictures that nobody has set
   unsigned passSerial = 0;  // the pass whose values the program has

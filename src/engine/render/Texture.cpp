@@ -102,6 +102,7 @@ Texture::~Texture() { GlTrash::Texture(id); }
 
 void Texture::Update(int x, int y, int partWidth, int partHeight, const void* pixels) {
   if (!id || partWidth <= 0 || partHeight <= 0) return;
+  ++changes;
   const Layout layout = LayoutOf(format);
   glBindTexture(GL_TEXTURE_2D, id);
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);

@@ -31,6 +31,8 @@ class Texture {
   int Height() const { return height; }
   // Writes a part, such as a new glyph into the atlas.
   void Update(int x, int y, int partWidth, int partHeight, const void* pixels);
+  // Counts up whenever any texture is filled.
+  static unsigned Changes() { return changes; }
   // Left and right of it the same picture goes on, mirrored.
   void MirrorAtSides();
   virtual unsigned Id() const { return id; }  // 0 without graphics
@@ -44,6 +46,7 @@ class Texture {
     void Check() const;  // fails with std::runtime_error
   };
 
+  static inline unsigned changes = 0;
   Texture() = default;
   void Allocate(int width, int height, Format format, bool smooth = true, bool repeat = false,
                 int levels = 1);

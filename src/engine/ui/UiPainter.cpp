@@ -69,7 +69,6 @@ void UiPainter::Draw(Batcher& batcher, const UiTree& tree, const Vec2& size, std
     for (int i = batch.first; i >= 0; i = pieces[static_cast<std::size_t>(i)].next)
       Send(batcher, pieces[static_cast<std::size_t>(i)], batch.material);
   }
-  batcher.End();
 }
 
 void UiPainter::Send(Batcher& batcher, const Piece& piece, const Material* material) const {
