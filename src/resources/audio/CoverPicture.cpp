@@ -15,7 +15,8 @@ namespace {
 
 constexpr int kSide = 252, kSkyWidth = 540, kSkyHeight = 240;
 constexpr float kCorner = 84.0f / 512;  // of a side
-constexpr int kLargest = 8192;          // pixels; more is no cover
+constexpr int kLargest = 8192;          // pixels on a side; more are read smaller
+constexpr double kMost = 2e8;           // pixels in all; no camera takes more
 constexpr guint32 kBehind = 0x0B1030;   // what lets light through
 
 struct Release {
@@ -23,8 +24,13 @@ struct Release {
 };
 using Picture = std::unique_ptr<GdkPixbuf, Release>;
 
-void RefuseHuge(GdkPixbufLoader* loader, int width, int height, void*) {
-  if (width > kLargest || height > kLargest) gdk_pixbuf_loader_set_size(loader, 0, 0);
+// A phone's panorama is wider, and makes a good sky. A photo is read at half its size at once.
+void LimitSize(GdkPixbufLoader* loader, int width, int height, void*) {
+  if (1.0 * width * height > kMost) return gdk_pixbuf_loader_set_size(loader, 0, 0);
+  int part = 1;
+  while (std::max(width, height) / part > kLargest) part *= 2;
+  if (part > 1)
+    gdk_pixbuf_loader_set_size(loader, std::max(1, width / part), std::max(1, height / part));
 }
 
 void NoteRows(GdkPixbufLoader*, int, int y, int, int height, int* rows) { *rows = y + height; }
@@ -33,7 +39,7 @@ void NoteRows(GdkPixbufLoader*, int, int y, int, int height, int* rows) { *rows 
 Picture Read(std::span<const std::uint8_t> file) {
   if (file.empty()) return nullptr;
   const std::unique_ptr<GdkPixbufLoader, Release> loader(gdk_pixbuf_loader_new());
-  g_signal_connect(loader.get(), "size-prepared", G_CALLBACK(RefuseHuge), nullptr);
+  g_signal_connect(loader.get(), "size-prepared", G_CALLBACK(LimitSize), nullptr);
   int rows = 0;
   g_signal_connect(loader.get(), "area-updated", G_CALLBACK(NoteRows), &rows);
   gdk_pixbuf_loader_write(loader.get(), file.data(), file.size(), nullptr);
