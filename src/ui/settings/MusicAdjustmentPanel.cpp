@@ -11,6 +11,7 @@
 #include "hub/GameFlow.h"
 #include "shell/util/Numbers.h"
 #include "shell/util/VectorUtil.h"
+#include "ui/text/LocalizationText.h"
 
 namespace skip {
 
@@ -36,7 +37,7 @@ std::string DelayText(double seconds) {
   const std::string number = NumberText(static_cast<float>(std::abs(rounded)));
   std::string text = "0.00";
   text.replace(0, number.size(), number);
-  return (rounded >= 0 ? "+" : "-") + text + " s";
+  return (rounded >= 0 ? "+" : "-") + text;
 }
 
 void MusicAdjustmentPanel::OnCreated() {
@@ -80,7 +81,7 @@ void MusicAdjustmentPanel::Place(Object& place, float time) const {
 
 void MusicAdjustmentPanel::SetDelay(float seconds) {
   delay = static_cast<float>(RoundDelay(Allowed(seconds)));
-  delayText->SetText(DelayText(delay));
+  delayText->object().Ensure<LocalizationText>().ChangeKey("seconds", {DelayText(delay)});
   Place(*content, MarkTime());
   OnDelay();
 }

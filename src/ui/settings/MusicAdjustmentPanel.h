@@ -9,7 +9,7 @@
 namespace skip {
 
 // The delay as both panels keep it, in hundredths of a second, and as a player
-// reads it: +0.07 s. With a positive one the music comes that much later.
+// reads it: +0.07. With a positive one the music comes that much later.
 double RoundDelay(double seconds);
 std::string DelayText(double seconds);
 

@@ -61,7 +61,8 @@ void SettingsWnd::OnActive() {
 
 void SettingsWnd::ResetAll() {
   ShowSwitch("effects", !gameState().IsLowLevel);
-  SetText("timingValue", DelayText(static_cast<float>(gameState().MusicDelayTime) / 1000));
+  SetWords("timingValue", "seconds",
+           DelayText(static_cast<float>(gameState().MusicDelayTime) / 1000));
   SetWords("sensitivityValue", SensitiveWnd::NameOfSpeed());
   SetWords("languageValue", TextKeys::LanguageName);
   SetWords("aboutValue", TextKeys::Version, GameConst::AppVersion);

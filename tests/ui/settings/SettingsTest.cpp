@@ -163,7 +163,7 @@ TEST_F(SettingsTest, ThePebbleOfThePageGoesFartherWithMoreSpeed) {
 
 TEST_F(SettingsTest, ADelayIsShownInHundredthsAndKeptOnlyWhenSaved) {
   const std::pair<double, std::string> cases[] = {
-      {0.073, "+0.07 s"}, {-0.05, "-0.05 s"}, {0.1, "+0.10 s"}, {0, "+0.00 s"}, {-0.4, "-0.40 s"}};
+      {0.073, "+0.07"}, {-0.05, "-0.05"}, {0.1, "+0.10"}, {0, "+0.00"}, {-0.4, "-0.40"}};
   for (const auto& [delay, text] : cases) EXPECT_EQ(DelayText(delay), text);
 
   const auto open = [this]() -> SliderMusicAdjustmentPanel& {
