@@ -61,7 +61,9 @@ void ProfileWnd::OnCreate() {
   PlayerProfileHolder::Instance().OnPlayerData(ProfileOf(account, pebbles));
   const PlayerProfile& profile = *PlayerProfileHolder::Instance().Data();
   SetText("name", "# " + profile.nickName);
-  SetWords("status", "profile_status", profile.createdData);
+  // Year, month and day: each language has an order of its own.
+  const std::string& since = profile.createdData;
+  SetWords("status", "profile_status", since.substr(0, 4), since.substr(5, 2), since.substr(8, 2));
   const int songs = SongTable::Instance().GetAllCount(), all = static_cast<int>(pebbles.size());
   for (const auto& [row, most] : {std::pair("stars", 3 * songs), std::pair("crowns", 3 * songs),
                                   std::pair("songs", songs), std::pair("pebbles", all)})
