@@ -52,7 +52,8 @@ void InGamePanel::OnFrame() {
   const bool asks = lastProgress <= kHintUntil && PlayStats::Instance().lifeNum > 0 && !waits &&
                     !DebugSettings::Instance().isCheatInGame;
   UpPausePanel->SetActive(asks && !engine().input->PrimaryHeld());
-  if (TutorialWnd::Exist()) TutorialWnd::Instance().Hush(UpPausePanel->ActiveSelf());
+  const bool rests = waits || PlayStats::Instance().lifeNum <= 0;  // no moment for good advice
+  if (TutorialWnd::Exist()) TutorialWnd::Instance().Hush(UpPausePanel->ActiveSelf() || rests);
 }
 
 }  // namespace skip
