@@ -23,6 +23,10 @@ class SongScreens {
   virtual void UpdateProgress(int percent) { static_cast<void>(percent); }
   virtual void FillUp() {}                                         // runs up to full by itself
   virtual void ShowReturn(bool show) { static_cast<void>(show); }  // the way back home
+
+  // Whether the player's file holds another recording than the one that its road was made of.
+  // It gets a new road as soon as the player is at home.
+  virtual bool LaysNewRoad(const SongData& song) { return static_cast<void>(song), false; }
 };
 
 inline SongScreens& songScreens() { return Door<SongScreens>::Open(); }

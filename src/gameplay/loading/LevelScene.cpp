@@ -145,6 +145,8 @@ Sequence LevelScene::LoadSong() {
     return !files.Waiting() || (late && !playerSong);
   }};
   wayBack.Cancel();
+  if (!files.Waiting() && playerSong && songScreens().LaysNewRoad(*song))
+    co_return GameFlow::LoadScene(SceneNames::Home);
   if (files.Waiting() || !files.Take()) {
     co_await GoHome(playerSong);
     co_return;

@@ -1,6 +1,7 @@
 #include "gameplay/SongScreens.h"
 #include "shell/doors/Screens.h"
 #include "ui/ingame/InGameWnd.h"
+#include "ui/ownsongs/SongImportReceiver.h"
 #include "ui/popups/HintBoxWnd.h"
 #include "ui/popups/LoadingWnd.h"
 #include "ui/popups/MessageBoxWnd.h"
@@ -52,6 +53,10 @@ class GameSongScreens : public SongScreens {
   void UpdateProgress(int percent) override { WhileLoading(&LoadingWnd::UpdateProgress, percent); }
   void FillUp() override { WhileLoading(&LoadingWnd::StarCoutrineScence); }
   void ShowReturn(bool show) override { WhileLoading(&LoadingWnd::ShowReturn, show); }
+
+  bool LaysNewRoad(const SongData& song) override {
+    return SongImportReceiver::Instance().TakeRecordedAnew(song);
+  }
 
   template <class Action, class... Args>
   static void WhileLoading(Action action, Args... args) {

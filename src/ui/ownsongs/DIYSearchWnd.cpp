@@ -80,9 +80,10 @@ void DIYSearchWnd::ShowPicker() {
 
 void DIYSearchWnd::ShowCalm() { Need("calm").GetBelow<Switcher>(true)->SetIsOn(calm == 1); }
 
-void DIYSearchWnd::StartDIY(const std::string& path) {
+void DIYSearchWnd::StartDIY(const std::string& path, std::optional<bool> calm) {
   if (!Exist()) GameFlow::OpenWnd<DIYSearchWnd>();
-  UIWidget::Attach<SongImport>(Instance().Need("masker")).StartDIY(path, Instance().calm == 1);
+  UIWidget::Attach<SongImport>(Instance().Need("masker"))
+      .StartDIY(path, calm.value_or(Instance().calm == 1));
 }
 
 bool DIYSearchWnd::IsBusy() { return Exist() && Instance().Need("masker").IsActive(); }

@@ -2,6 +2,8 @@
 
 #include <unicode/unistr.h>
 
+#include <optional>
+
 #include "shell/prefs/Saved.h"
 #include "ui/windows/Window.h"
 
@@ -12,7 +14,7 @@ namespace skip {
 // looks through the folder again.
 class DIYSearchWnd : public WindowBase<DIYSearchWnd> {
  public:
-  static void StartDIY(const std::string& path);
+  static void StartDIY(const std::string& path, std::optional<bool> calm = {});
   static bool IsBusy();  // making a song
 
  protected:

@@ -1,8 +1,12 @@
 #include "ui/ownsongs/SongImportReceiver.h"
 
+#include "analysis/DIYSongData.h"
+#include "data/tables/PlayerSongRecord.h"
+#include "data/tables/SongData.h"
 #include "engine/core/Input.h"
 #include "engine/host/Device.h"
 #include "hub/GameFlow.h"
+#include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/MusicFile.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
@@ -28,9 +32,9 @@ void SongImportReceiver::OnFrame() {
     onSongExportFinish(file);
 
   if (waiting.empty() || DIYSearchWnd::IsBusy() || !IsAtHome()) return;
-  const std::string next = std::move(waiting.front());
+  const Waiting next = std::move(waiting.front());
   waiting.pop_front();
-  DIYSearchWnd::StartDIY(next);
+  DIYSearchWnd::StartDIY(next.file, next.calm);
 }
 
 // Elsewhere the player is busy with something else, and other files may have another use.
@@ -40,7 +44,17 @@ void SongImportReceiver::onSongExportFinish(const std::string& filePath) {
     if (!MusicFile::IsMusic(filePath)) return;
     if (waiting.empty()) GameFlow::ShowToast(TextKeys::SongWaits);
   }
-  waiting.push_back(filePath);
+  waiting.push_back({filePath, {}});
+}
+
+bool SongImportReceiver::TakeRecordedAnew(const SongData& song) {
+  const ClipRef music = AudioClipLoader::Instance().LoadDIY();
+  const auto heard = DIYSongData::Deserialize(DIYSongData::PathOf(song.Note));
+  if (!music || !heard || heard->sample == DIYSongData::SampleOf(*music)) return false;
+  PlayerSongRecord record;
+  record.GetFromPresis(song.Note);
+  waiting.push_back({song.File.substr(AudioClipLoader::FileAddress.size()), record.type == 1});
+  return true;
 }
 
 }  // namespace skip
