@@ -212,7 +212,7 @@ TEST_F(MusicTest, OfThePlayersSongsOnlyTheLastThatWasAskedForCounts) {
   EXPECT_EQ(answered.size(), 2u);
 }
 
-TEST_F(MusicTest, APlayersSongIsGivenUpOnlyWhenItsFileIsBroken) {
+TEST_F(MusicTest, APlayersSongStaysWhateverBecomesOfItsFile) {
   const auto load = [this](const std::string& path) -> bool {
     std::vector<bool> answers;
     AudioClipLoader::Instance().PreLoadDIY(path, [&](bool found) { answers.push_back(found); });
@@ -221,7 +221,6 @@ TEST_F(MusicTest, APlayersSongIsGivenUpOnlyWhenItsFileIsBroken) {
     return answers.back();
   };
   package.Write("broken.mp3", "no music");
-  package.Write("elsewhere/broken.mp3", "no music either");
   PlayerSongRecord record;
   record.songId = PlayerSongId("broken");
   record.audioPath = "file://" + package / "broken.mp3";
@@ -236,14 +235,12 @@ TEST_F(MusicTest, APlayersSongIsGivenUpOnlyWhenItsFileIsBroken) {
   EXPECT_FALSE(load("file:///a/drive/that/is/not/there/away.mp3"));
   EXPECT_EQ(AudioClipLoader::Instance().WhyNoDIY(), "song_gone");
   EXPECT_EQ(MusicFile().Reason(), "song_unreadable") << "an error has ended the reading";
-  EXPECT_FALSE(load("file://" + package / "elsewhere/broken.mp3"));
-  EXPECT_TRUE(engine().files->Exists("own-songs/broken.txt")) << "another file of that name";
   EXPECT_FALSE(load("file://" + package / "broken.mp3"));
   EXPECT_FALSE(AudioClipLoader::Instance().LoadDIY());
   EXPECT_FALSE(load(package / "locked.mp3"));
   EXPECT_TRUE(engine().files->Exists("own-songs/away.txt"));
   EXPECT_TRUE(engine().files->Exists("own-songs/locked.txt"));
-  EXPECT_FALSE(engine().files->Exists("own-songs/broken.txt"));
+  EXPECT_TRUE(engine().files->Exists("own-songs/broken.txt")) << "it may be half written";
 }
 
 TEST_F(MusicTest, AFileLargerThanAnySongIsNotRead) {

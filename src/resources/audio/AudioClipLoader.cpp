@@ -3,11 +3,9 @@
 #include <utility>
 
 #include "data/state/GameState.h"
-#include "data/tables/PlayerSongRecord.h"
 #include "engine/audio/Audio.h"
 #include "resources/download/AssetBundle.h"
 #include "resources/download/ResManager.h"
-#include "resources/loaders/ChartLoader.h"
 #include "shell/GameConst.h"
 #include "shell/core/GameLog.h"
 
@@ -137,9 +135,6 @@ void AudioClipLoader::ArrivedDIY(const std::string& audioPath, const MusicFile& 
     ownSong.clip = file.clip;
   else
     ownSong = {{}, nullptr, {}, file.Reason()};
-  // One that cannot be read today may be there tomorrow; a broken one never plays again.
-  if (file.fault == MusicFile::Fault::Damaged)
-    ChartLoader::Instance().DeleteDIYNote(PlayerSongRecord::NameFor(audioPath));
   for (const Answer& answer : waiting) answer(file.clip != nullptr);
 }
 
