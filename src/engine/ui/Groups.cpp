@@ -1,15 +1,24 @@
 #include "engine/ui/Groups.h"
 
+#include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 
 namespace skip {
 
 static const Registered<AlphaGroup> alphaGroup{"AlphaGroup", {Field("alpha", &AlphaGroup::alpha)}};
 static const Registered<RayCaster> rayCaster{"RayCaster"};
+static const Registered<TouchDelay> touchDelay{"TouchDelay"};
 static const Registered<RectMask> rectMask{
     "RectMask",
     {Field("fadeBelow", &RectMask::fadeBelow), Field("fadeAbove", &RectMask::fadeAbove)}};
 static const Registered<HitHole> hitHole{"HitHole"};
+
+void TouchDelay::OnCreated() {
+  constexpr double kSeen = 0.5;
+  until = engine().clock.RealNow() + kSeen;
+}
+
+bool TouchDelay::LetsThrough(const Vec2&) const { return engine().clock.RealNow() >= until; }
 
 bool Covers(const Object& object, const Vec2& position) {
   const Rect* rect = object.GetRect();

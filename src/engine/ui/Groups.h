@@ -18,6 +18,16 @@ class RayCaster : public Component, public HitFilter {
   bool LetsThrough(const Vec2&) const override { return IsEnabled(); }
 };
 
+// Keeps touches away for its first moment, until it could be seen.
+class TouchDelay : public Component, public HitFilter {
+ public:
+  void OnCreated() override;
+  bool LetsThrough(const Vec2&) const override;
+
+ private:
+  double until = 0;  // seconds
+};
+
 // Shows what lies below its object only within the object's rectangle; the rest
 // takes no touches either.
 class RectMask : public Component, public HitFilter {

@@ -57,6 +57,7 @@ void AdReviveWnd::OnCreate() {
     offer = seconds;
     Need<DelayEnableAnim>("content").delay = wayOut;
   }
+  HoldTouches();
   ShowOpeningAdvert();
 }
 

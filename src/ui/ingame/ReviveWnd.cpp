@@ -43,6 +43,7 @@ void ReviveWnd::OnCreate() {
   ReviveReports::Opened();
   ShowRun();
   ShowWaysOut();
+  HoldTouches();
   mCountDownRoutine = Run(CountDown());
 }
 

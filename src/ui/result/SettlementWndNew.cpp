@@ -46,6 +46,7 @@ void SwapLooks(Object& one, Object& other) {
 
 void SettlementWndNew::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::ShowResources;
+  HoldTouches();
   outcome = SongOutcome::Last();
   if (outcome.newLevel > 0) NameLevel();
   nextSong = NextSongs::GetNextSongData(*outcome.song);

@@ -192,6 +192,8 @@ void Window::ScaleShow() {
   ScaleTo(*root, 1, kLength).In(Ease::OutBack).OnKill(touchesBack).OnComplete(touchesBack);
 }
 
+void Window::HoldTouches() { root->Add<TouchDelay>(); }
+
 // One of its own handlers may still be running.
 void Window::LetGo(std::shared_ptr<Window> closed) {
   engine().Post([closed] {});

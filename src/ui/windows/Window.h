@@ -82,6 +82,8 @@ class Window : public Mortal, public IWindow, public Controls {
   AlphaGroup& Alpha() const;
   // Pops in; touches wait until it stands.
   void ScaleShow();
+  // For what follows a song: the hand that steered comes down again, and would choose unseen.
+  void HoldTouches();
 
   // Stands for the window wherever an owner is asked for; it lives with the root.
   Component& Host() const;

@@ -24,8 +24,10 @@ class AnyButtonTest : public PlayedGame, public testing::WithParamInterface<int>
                          GameFlow::Exist<PrepareWnd>() || GameFlow::Exist<SettlementWndNew>();
     if (song && song->IsPlaying && covered) ++playedUnderWindow;
     const bool result = GameFlow::Exist<SettlementWndNew>();
-    if (result && !resultStood) ++results, rewards = 0;
+    if (result && !resultStood) ++results;
     resultStood = result;
+    const int runs = gameState().SettlementTimes;
+    if (std::exchange(settled, runs) != runs) rewards = 0;
     const int purse = gameState().mAccount ? gameState().mAccount->Gem.Get() : 0;
     if (std::exchange(gems, purse) < purse) mostRewards = std::max(mostRewards, ++rewards);
   }
@@ -41,7 +43,7 @@ class AnyButtonTest : public PlayedGame, public testing::WithParamInterface<int>
   }
 
   Random chance;
-  int playedUnderWindow = 0, results = 0;
+  int playedUnderWindow = 0, results = 0, settled = 0;
   int gems = 0, rewards = 0, mostRewards = 0;
   bool resultStood = false;
 };

@@ -62,7 +62,7 @@ TEST_F(ResultTest, OnlyTheStarsThatAreNewLightUpOneByOne) {
 TEST_F(ResultTest, ATapShowsAllOfItAtOnceAndTheResultCountsOnce) {
   Finish(2, 5);
   const int saved = gameState().mAccount->Gem;
-  Play(0.35);  // stars and points are on their way
+  Play(0.55);  // stars and points are on their way
   Tap("page");
   EXPECT_EQ(Stars(), "ll-");
   EXPECT_EQ(TextOn("score"), "12\u00A0345");
@@ -89,7 +89,7 @@ TEST_F(ResultTest, ANewLevelShinesOnceTheStarsAreCountedAndOnceMoreAtHome) {
   };
   Finish(3);
   EXPECT_EQ(gameState().mAccount->Level, 2);
-  Play(0.5);
+  Play(0.55);
   EXPECT_EQ(level(), "1");
   EXPECT_FALSE(shines());
   Tap("page");
@@ -136,7 +136,7 @@ TEST_F(ResultTest, OfTwoWaysOutTakenAtOnceOneHolds) {
     for (const auto& [second, other] : kEnds) {
       SCOPED_TRACE(first + " and " + second);
       Finish(3, 3);
-      Play(0.2);
+      Play(0.55);
       const int playedBefore = gameState().playSong->SongId;
       Tap(first, second);
       Play(3);
