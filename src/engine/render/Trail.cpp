@@ -1,12 +1,26 @@
 #include "engine/render/Trail.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/core/Registered.h"
 #include "engine/render/Batcher.h"
 #include "engine/render/SceneView.h"
 
 namespace skip {
+
+namespace {
+// Full in its middle, gone at its edge: eight corners, two of them to a quad.
+void AddSpot(std::vector<Vertex2D>& corners, const Vec3& middle, const Vec3& right, const Vec3& up,
+             const Color& color) {
+  constexpr float kSlant = 0.7071f;
+  const Vec3 a = (right + up) * kSlant, b = (right - up) * kSlant;
+  const Vec3 edge[] = {up, a, right, b, -up, -a, -right, -b, up};
+  const auto outer = [&](int i) { return Vertex2D{middle + edge[i], {1, 0}, color.WithAlpha(0)}; };
+  for (int i = 0; i < 8; i += 2)
+    corners.insert(corners.end(), {{middle, {0, 0}, color}, outer(i), outer(i + 1), outer(i + 2)});
+}
+}  // namespace
 
 void Trail::OnEnabled() {
   Drawable::OnEnabled();
@@ -36,32 +50,34 @@ void Trail::Show(SceneView& view) {
   view.AddFlat(*this, object().Position(), order);
 }
 
+// Soft spots of light, so close that they melt into a band: a band of one piece would fold
+// over where the way turns sharply. Two spots reach any place on the way, and their
+// sum is the same everywhere.
 void Trail::DrawFlat(Batcher& batcher, const Vec3& right, const Vec3& up) {
   if (points.size() < 2) return;
   static std::vector<Vertex2D> corners;  // kept, so that a frame takes no memory
   corners.clear();
-
-  // Bright along its middle, gone at both edges. A young trail ends as softly as a long one.
-  const float oldest = std::max(points.front().age, 1e-3f);
-  Vertex2D before[3];
-  for (std::size_t i = 0; i < points.size(); ++i) {
-    const Vec3 way =
-        points[std::min(i + 1, points.size() - 1)].position - points[i ? i - 1 : 0].position;
-    const Vec2 seen(glm::dot(way, right), glm::dot(way, up));
-    const float length = glm::length(seen), share = std::min(points[i].age / oldest, 1.0f);
-    Vec3 aside = length > 1e-6f ? (right * seen.y - up * seen.x) / length : right;
-    // Where it turns back, as a bouncing ball's, the band must not twist.
-    if (i && glm::dot(aside, before[2].position - before[0].position) < 0) aside = -aside;
-    const Vec3 half = aside * Lerp(startWidth, endWidth, share) / 2.0f;
-    const Color middle = Lerp(startColor, endColor, share), edge = middle.WithAlpha(0);
-    const Vec3& at = points[i].position;
-    const Vertex2D now[3] = {{at - half, {0, share}, edge, {0, share}},
-                             {at, {0.5f, share}, middle, {0.5f, share}},
-                             {at + half, {1, share}, edge, {1, share}}};
-    if (i)
-      for (int side = 0; side < 2; ++side)
-        corners.insert(corners.end(), {before[side], before[side + 1], now[side + 1], now[side]});
-    std::copy(std::begin(now), std::end(now), before);
+  const float oldest = std::max(points.front().age, 1e-3f);  // a young trail ends as softly
+  const float closest = std::max({startWidth, endWidth, 0.01f}) / 16;
+  float gone = 0;  // of the way to the next spot
+  for (std::size_t i = points.size() - 1; i > 0; --i) {
+    const Point &from = points[i], &to = points[i - 1];
+    const Vec3 way = to.position - from.position;
+    const float length = std::hypot(glm::dot(way, right), glm::dot(way, up));  // as it is seen
+    for (float at = 0; length > 0;) {
+      const auto share = [&] { return std::min(Lerp(from.age, to.age, at) / oldest, 1.0f); };
+      const float apart = std::max(Lerp(startWidth, endWidth, share()) / 4, closest);
+      const float left = length * (1 - at);
+      if (gone + left < apart) {
+        gone += left;
+        break;
+      }
+      at += std::max(apart - gone, 0.0f) / length;
+      gone = 0;
+      const Color color = Lerp(startColor, endColor, share());
+      AddSpot(corners, from.position + way * at, right * (2 * apart), up * (2 * apart),
+              color.WithAlpha(color.a / 2));
+    }
   }
   batcher.Quads(nullptr, Ink::Picture, corners, FlatLook(/*additive=*/true));
 }

@@ -99,6 +99,27 @@ TEST_F(EffectsTest, ATrailGlowsWhereItsObjectHasBeen) {
   EXPECT_EQ(green(33, 15), 0);
 }
 
+TEST_F(EffectsTest, ATrailStaysSoftWhereItsWayTurnsBack) {
+  Object& runner = Make(
+      R"({"name": "ball", "Trail": {"time": 1, "startColor": "#00FF00C0", "endColor": "#00FF00C0",
+    "startWidth": 16, "endWidth": 16}})");
+  for (int i = -8; i <= 8; ++i) {
+    runner.SetLocalPosition({-std::abs(i), i > 0 ? i / 2.0f : 0, 0});
+    Frames(1);
+  }
+  picture = renderer().ReadPixels(pictureWidth, pictureHeight);
+  const auto green = [&](int x, int y) { return std::stoi(Pixel(x, y).substr(2, 2), nullptr, 16); };
+  int brightest = 0, steepest = 0;
+  for (int y = 1; y < pictureHeight; ++y)
+    for (int x = 1; x < pictureWidth; ++x) {
+      brightest = std::max(brightest, green(x, y));
+      for (const int beside : {green(x - 1, y), green(x, y - 1)})
+        steepest = std::max(steepest, std::abs(green(x, y) - beside));
+    }
+  EXPECT_GT(brightest, 150);
+  EXPECT_LT(steepest, 60);
+}
+
 TEST_F(EffectsTest, GradientsMixBetweenTheirKeys) {
   const Gradient gradient{{{0.2f, {1, 0, 0, 1}}, {0.6f, {0, 1, 0, 1}}}, {{0, 0}, {1, 1}}};
   EXPECT_EQ(gradient.At(0.1f), (Color{1, 0, 0, 0.1f}));
