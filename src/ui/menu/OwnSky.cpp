@@ -30,9 +30,13 @@ void OwnSky::OnCreated() {
   OnClick("mBackgroundButton", [this] { OnClickBackground(); });
 }
 
-void OwnSky::OnClickBackground() {
+void OwnSky::MarkSeen() {
   Seen() = true;
   SetShown("mBackgroundDot", false);
+}
+
+void OwnSky::OnClickBackground() {
+  MarkSeen();
   AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_Custom_image);
   if (gameState().mAccount->DIYBgPath == "") return AskForPicture();
   Use(!gameState().mAccount->UserDIYBg);
@@ -57,6 +61,7 @@ void OwnSky::Take(const std::string& file) {
   const std::string picture = content ? SkyPicture(*content) : "";
   if (picture.empty()) return GameFlow::ShowToast(TextKeys::OwnSkyHint);
   if (TextTipWnd::Exist()) TextTipWnd::Instance().XFadeClose();
+  MarkSeen();
   gameState().mAccount->DIYBgPath = BundleCache::Instance().KeepOwn(kNoSong, picture);
   Use(true);
 }

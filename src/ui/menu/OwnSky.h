@@ -13,6 +13,7 @@ class OwnSky : public UIWidget {
 
  private:
   void OnClickBackground();
+  void MarkSeen();
   static void AskForPicture();
   void Take(const std::string& file);
   static void Use(bool own);

@@ -12,6 +12,7 @@
 #include "shell/TextKeys.h"
 #include "shell/core/EventBus.h"
 #include "shell/core/GameUtil.h"
+#include "shell/util/MathUtil.h"
 #include "ui/menu/CardType.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/MainUIWnd.h"
@@ -146,7 +147,8 @@ void UISongItem::ShowTimeLeft() {
   const DateTime midnight =
       std::chrono::floor<std::chrono::days>(gameState().DailyFreeSongTime.Get()) +
       std::chrono::days(1);
-  SetText("dailyfreecountdowntxt", ClockText(midnight - Now()));
+  const std::chrono::seconds left = midnight - Now();
+  SetText("dailyfreecountdowntxt", MathUtil::ToHour(static_cast<int>(left.count())));
   if (GameUtil::IsNewerDay(midnight, Now())) return;
   In(0, [this] {  // other songs are free now
     DailyFreeSongs::GetDailyFreeSongData();

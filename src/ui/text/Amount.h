@@ -9,7 +9,7 @@ namespace skip {
 std::string AmountText(int amount);
 // As the player's language writes it: 17%, 17 %.
 std::string PercentText(int percent);
-// How long something still lasts: 9:05, and with hours 7:09:05.
+// How long something still lasts: 9:05, and with hours 07:09:05.
 std::string ClockText(std::chrono::seconds left);
 
 }  // namespace skip

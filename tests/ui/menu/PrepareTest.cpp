@@ -75,6 +75,7 @@ TEST_F(PrepareTest, APictureThatIsDroppedOnTheWindowBecomesTheSkyWhereOneIs) {
     EXPECT_EQ(drop(file), place == 2006);
     if (place == 2006) {
       EXPECT_TRUE(engine().files->Exists(account.DIYBgPath.Get()));
+      EXPECT_FALSE(PrepareWnd::Instance().Need("mBackgroundDot").ActiveSelf()) << "nothing new";
       Tap("mBackgroundButton");
       EXPECT_FALSE(account.UserDIYBg) << "the song's own comes back";
       Tap("mBackgroundButton");

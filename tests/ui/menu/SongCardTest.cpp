@@ -1,6 +1,7 @@
 #include "data/state/TestGroups.h"
 #include "engine/host/TestDevice.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/ui/Text.h"
 #include "services/adverts/HouseCards.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/UISongItem.h"
@@ -109,6 +110,10 @@ TEST_F(SongCardTest, AFreeSongIsClosedAgainAfterMidnight) {
   MakeFree(song);
   Show(song);
   EXPECT_THAT(WaysIn(), ElementsAre("mBtnEnter"));
+  const DateTime midnight = std::chrono::floor<std::chrono::days>(Now()) + std::chrono::days(1);
+  game->Frame(std::chrono::duration<double>(midnight - Now()).count() - 66);
+  Wait(1);
+  EXPECT_EQ(card->Need<Text>("dailyfreecountdowntxt").GetText(), "00:01:05");
   game->Frame(24 * 3600);
   Wait(1.1);
   EXPECT_THAT(WaysIn(), ElementsAre("mBtnCostEnter"));
