@@ -115,7 +115,7 @@ Sequence AdReviveWnd::CountDown() {
     co_await NextFrame{};
     co_await WndObject()->Get<ReviveFocusOnHelper>()->TryFocusOn();
   }
-  OnBack();
+  ReviveWnd::EndsInSong() ? Revive() : OnBack();
 }
 
 void AdReviveWnd::OnClickContinue() {

@@ -22,6 +22,7 @@
 #include "ui/ingame/ReviveFocusOnHelper.h"
 #include "ui/ingame/ReviveReports.h"
 #include "ui/text/Amount.h"
+#include "ui/widgets/UIWidget.h"
 
 namespace skip {
 
@@ -63,9 +64,6 @@ void ReviveWnd::ShowRun() {
 }
 
 void ReviveWnd::ShowWaysOut() {
-  OnClick("continue", [this] { OnClickContinue(); });
-  OnClick("retry", [this] { OnClickRetry(); });
-  OnClick("reviveCoin", [this] { OnClickReviveCoin(); });
   OnClick("nextSong", [this] { OnClickNextSong(); });
   OnClick("noThanks", [this] { OnClickNoThanks(); });
 
@@ -73,20 +71,32 @@ void ReviveWnd::ShowWaysOut() {
   const int place = gameState().playSong->SortId;
   if (place < songs.GetAllCount()) mNextSong = songs.GetSongBySortId(place + 1);
   if (!mNextSong) mNextSong = songs.GetFirstSong();
-  ShowPrices();
-  const int coins = gameState().mAccount->ResCoin;
-  SetShown("reviveCoin", coins > 0 && !IsFree());
-  SetText("coins", std::to_string(coins));
   // Who falls for the first time is told what goes on, and not yet sent back to the start.
   // One test group never is.
-  const bool first = (gameState().IsNewUser == 0 && gameState().EnterReviveCount == 0) ||
-                     gameState().OtherChannel == TestGroups::Onward;
-  SetShown("firstRevive", first);
-  SetShown("retry", !first);
+  const GameState& state = gameState();
+  SetShown("firstRevive", (state.IsNewUser == 0 && state.EnterReviveCount == 0) ||
+                              state.OtherChannel == TestGroups::Onward);
+  ShowPrices();
   gameState().EnterReviveCount += 1;
 }
 
+// What the player has already comes first: a coin brings the pebble back at once.
+void ReviveWnd::ShowWaysOn() {
+  const int coins = gameState().mAccount->ResCoin;
+  const bool byCoin = coins > 0 && !IsFree();
+  Object& ways = Need("waysOn");
+  if (ways.ChildCount() > 0) ways.Child(0).Destroy();
+  UIWidget::Copy(byCoin ? "parts/OnByCoin" : "parts/OnByPause", &ways);
+  OnClick("continue", [this] { OnClickContinue(); });
+  OnClick("retry", [this] { OnClickRetry(); });
+  SetShown("retry", !Need("firstRevive").ActiveSelf());
+  if (!byCoin) return;
+  OnClick("reviveCoin", [this] { OnClickReviveCoin(); });
+  SetText("coins", std::to_string(coins));
+}
+
 void ReviveWnd::ShowPrices() {
+  ShowWaysOn();
   // What a quiet pause pays for is not offered where there are none.
   const bool pauses = adverts().AreOffered();
   SetShown("cardHint", pauses && !IsFree());
@@ -109,9 +119,7 @@ Sequence ReviveWnd::CountDown() {
     ShowSecond(std::max(static_cast<int>(std::ceil(mTimeLeft)), 0));
   }
   co_await NextFrame{};
-  // A result would end the lesson, for somebody who is still reading what a fall means.
-  const bool firstFall = gameState().InTutorial() && gameState().EnterReviveCount == 1;
-  firstFall ? Revive() : OnClickNoThanks();
+  EndsInSong() ? Revive() : OnClickNoThanks();
 }
 
 void ReviveWnd::ShowSecond(int second) {
@@ -126,6 +134,10 @@ void ReviveWnd::ShowSecond(int second) {
 
 // The first song forgives, and some players have bought as many revives as they like.
 bool ReviveWnd::IsFree() { return gameState().InTutorial() || gameState().hasInifRes == 1; }
+
+bool ReviveWnd::EndsInSong() {
+  return gameState().InTutorial() && gameState().EnterReviveCount == 1;
+}
 
 bool ReviveWnd::NextIsFree() const { return gameState().hasInifRes == 1 || mNextSong->IsOpen(); }
 

@@ -16,6 +16,9 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
   // --- for any offer after a fall
   static bool IsFree();  // to go on
   static void Replay();  // again from the start
+  // Does it go on by itself when the time is up? The very first time: a result would end the
+  // lesson for somebody who is still reading what a fall means.
+  static bool EndsInSong();
 
  protected:
   void OnCreate() override;
@@ -27,6 +30,7 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
  private:
   void ShowRun();
   void ShowWaysOut();
+  void ShowWaysOn();
   void ShowPrices();
 
   Sequence CountDown();

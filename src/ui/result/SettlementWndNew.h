@@ -10,8 +10,8 @@ namespace skip {
 
 // The end of a song. What the run was worth has been saved before this opens;
 // now the stars light up, the points count up and the gems fly to their
-// counter. A tap ends all that at once, and every button works from the first
-// moment on.
+// counter. A tap ends all that at once, and every button works as soon as it can
+// be seen.
 class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardReceiver {
  public:
   void OnClickReplay(int mode);  // 1: on its hard road, 2: for the cups

@@ -1,4 +1,5 @@
 #include "PlayedGame.h"
+#include "engine/core/Prototype.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Text.h"
 #include "gameplay/song/PlayStats.h"
@@ -43,6 +44,51 @@ TEST_F(FallTest, TheOfferCountsEachSecondOnceAndThenEndsTheRun) {
   EXPECT_THAT(seen, testing::ElementsAre("5", "4", "3", "2", "1", "0"));
   EXPECT_EQ(Place(), "result ");
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+// Who is still reading what a fall means goes on with the lesson, whichever offer it is.
+class FirstFallTest : public FallTest, public testing::WithParamInterface<const char*> {};
+
+TEST_P(FirstFallTest, TheTimeOfTheVeryFirstOfferEndsInTheSongThatOfTheNextInItsResult) {
+  engine().templates->guests = {GetParam()};
+  StartSong(2);
+  Fall();
+  EXPECT_EQ(GameFlow::Exist<ReviveWnd>(), engine().templates->guests[0].empty());
+  Play(10);
+  EXPECT_EQ(Place(), "song ");
+  Fall();
+  Play(7);
+  EXPECT_EQ(Place(), "result ");
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+INSTANTIATE_TEST_SUITE_P(Offers, FirstFallTest, testing::Values("", "shortRevive"));
+
+// The hand that steered comes down again before anything can be read.
+TEST_F(FallTest, WhatFollowsASongTakesNoTouchBeforeItIsSeen) {
+  const auto touchEverywhere = [this] {
+    for (int frame = 0; frame < 18; ++frame, Frame())
+      for (int finger = 0; finger < 40; ++finger)
+        engine().input->Push({frame % 2 == 0 ? InputEvent::Kind::Down : InputEvent::Kind::Up,
+                              1 + finger,
+                              Vec2(90 + 120 * (finger % 4), 80 * (finger / 4) + 20),
+                              {}});
+  };
+  StartSong(2);
+  gameState().NeedTutorial = 0;
+  steers = DriveProbe::Steering::Miss;
+  while (!GameFlow::Exist<ReviveWnd>()) Frame();
+  steers.reset();
+  const int coins = gameState().mAccount->ResCoin;
+  touchEverywhere();
+  EXPECT_EQ(Place(), "offer ");
+  EXPECT_EQ(gameState().mAccount->ResCoin, coins);
+  EXPECT_FALSE(HouseCards::Instance().Showing());
+
+  Until("noThanks", 1);
+  Tap("noThanks");
+  touchEverywhere();
+  Play(1);
+  EXPECT_EQ(Place(), "result ");
 }
 
 TEST_F(FallTest, ACardLeftEarlyLetsTheOfferGoOnFromWhereItStood) {
