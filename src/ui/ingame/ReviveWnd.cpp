@@ -22,7 +22,6 @@
 #include "ui/ingame/ReviveFocusOnHelper.h"
 #include "ui/ingame/ReviveReports.h"
 #include "ui/text/Amount.h"
-#include "ui/widgets/UIWidget.h"
 
 namespace skip {
 
@@ -84,9 +83,10 @@ void ReviveWnd::ShowWaysOut() {
 void ReviveWnd::ShowWaysOn() {
   const int coins = gameState().mAccount->ResCoin;
   const bool byCoin = coins > 0 && !IsFree();
-  Object& ways = Need("waysOn");
-  if (ways.ChildCount() > 0) ways.Child(0).Destroy();
-  UIWidget::Copy(byCoin ? "parts/OnByCoin" : "parts/OnByPause", &ways);
+  SetShown("onByCoin", byCoin);
+  SetShown("onByPause", !byCoin);
+  // The first one answers to the names that both of them have.
+  Need(byCoin ? "onByCoin" : "onByPause").SetAsFirstSibling();
   OnClick("continue", [this] { OnClickContinue(); });
   OnClick("retry", [this] { OnClickRetry(); });
   SetShown("retry", !Need("firstRevive").ActiveSelf());
