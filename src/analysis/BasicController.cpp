@@ -129,7 +129,7 @@ void BasicController::KeepTheBeat() {
 void BasicController::LeaveRoom() {
   const std::vector<Stone> all = stones;
   for (std::size_t i = 0; i + 1 < stones.size();) i = MarkCloseNotes(i);
-  std::erase_if(stones, [](const Stone& stone) { return StoneKind::IsTrap(stone.kind); });
+  std::erase_if(stones, [](const Stone& stone) { return stone.kind == StoneKind::Trap; });
   if (stones.size() < kFewest) stones = all;  // it was calm already
 }
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Math.h"
+#include "gameplay/HitEffectType.h"
 #include "shell/core/Door.h"
 
 // What a song asks of the effects around it. They stand above the song in the
@@ -39,25 +40,6 @@ class BeatLines : public Component {
  public:
   virtual void CreatStartLine(float songTime) = 0;
   virtual void GoBackTo(float songTime) = 0;  // on the same beat
-};
-
-enum class HitEffectType {
-  SE_death,
-  SE_ck_putong_blue,
-  SE_ck_putong_yellow,
-  SE_ck_zhongy_bule,
-  SE_ck_zhongy_yellow,
-  SE_putong_by_blue,
-  SE_xuli_baofa_blue,
-  SE_putong_by_yellow,
-  SE_xuli_baofa_yellow,
-  SE_ck_lzy_bule,
-  SE_ck_lzy_yellow,
-  ChangeSkin,
-  SE_trail_qiehuan,
-  SE_star,
-  PerfectHitEffect,
-  kind13HitEffect,
 };
 
 // Short bursts: of a landing, a fall, a combo.

@@ -39,9 +39,11 @@ std::string ChartText(const Chart& chart, const std::string& title) {
 
 int CountLandings(const Chart& chart) {
   int count = 0;
-  for (const ChartRow& row : chart)
-    if (row.IsHit != StoneKind::LongBody && row.IsHit != StoneKind::Hazard)
-      count += row.IsHit == StoneKind::Screw ? RoadSize::kScrewStones : 1;
+  for (const ChartRow& row : chart) {
+    const StoneHop hop = row.Traits().hop;
+    if (hop != StoneHop::Glide && hop != StoneHop::Past)
+      count += hop == StoneHop::Around ? RoadSize::kScrewStones : 1;
+  }
   return count;
 }
 

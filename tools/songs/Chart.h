@@ -22,7 +22,10 @@ struct ChartRow {
 
   double X() const { return 2 * RoadSize::kReach * Line / 512 - RoadSize::kReach; }
   // Where the hand leads the pebble: a hazard is passed on its inner side.
-  double HandX() const { return IsHit == StoneKind::Hazard ? RoadSize::BesideHazard(X()) : X(); }
+  double HandX() const {
+    return Traits().hop == StoneHop::Past ? RoadSize::BesideHazard(X()) : X();
+  }
+  const StoneTraits& Traits() const { return StoneKind::TraitsOf(IsHit); }
 };
 
 using Chart = std::vector<ChartRow>;

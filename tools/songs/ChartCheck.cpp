@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <set>
 
 #include "SourceText.h"
 
@@ -13,13 +12,6 @@ namespace {
 constexpr double closest = 125;     // ms between two landings
 constexpr double fastestHand = 12;  // road units a second
 constexpr double specialGap = 2000;
-
-bool Special(const ChartRow& row) {
-  static const std::set<int> kinds = {StoneKind::Screw,   StoneKind::Wide,   StoneKind::Moving,
-                                      StoneKind::Leaning, StoneKind::GemBar, StoneKind::Decoys,
-                                      StoneKind::Hazard,  StoneKind::Ride,   StoneKind::Accent};
-  return kinds.count(row.IsHit) > 0;
-}
 
 }  // namespace
 
@@ -45,8 +37,8 @@ void ChartCheck::CheckTimes(double length) const {
   for (size_t i = 1; i < chart.size(); ++i) {
     double gap = chart[i].StartTime -
                  std::max(chart[i - 1].StartTime,
-                          chart[i - 1].IsHit == StoneKind::Screw ? chart[i - 1].EndTime : 0);
-    if (gap < closest - 0.1 && chart[i].IsHit != StoneKind::LongBody)
+                          chart[i - 1].Traits().hop == StoneHop::Around ? chart[i - 1].EndTime : 0);
+    if (gap < closest - 0.1 && chart[i].Traits().hop != StoneHop::Glide)
       Fail(chart[i], "it follows the one before within 125 ms");
   }
 }
@@ -87,41 +79,38 @@ void ChartCheck::CheckHand(bool hard) const {
 }
 
 void ChartCheck::CheckKinds() const {
+  const auto hopAt = [this](size_t i) {
+    return i < chart.size() ? chart[i].Traits().hop : StoneHop::None;
+  };
   for (size_t i = 0; i < chart.size(); ++i) {
     const ChartRow& row = chart[i];
-    bool last = i + 1 == chart.size();
-    int next = last ? -1 : chart[i + 1].IsHit;
-    int before = i == 0 ? -1 : chart[i - 1].IsHit;
-    switch (row.IsHit) {
-      case StoneKind::Screw:
+    const StoneHop next = hopAt(i + 1), before = hopAt(i - 1);
+    const StoneTraits& traits = row.Traits();
+    if (traits.kind != row.IsHit || traits.hop == StoneHop::None)
+      Fail(row, "the game knows no good stone of kind " + std::to_string(row.IsHit));
+    switch (traits.hop) {
+      case StoneHop::Around:
         if (row.EndTime - row.StartTime < 1000) Fail(row, "a spiral lasts a second or more");
         break;
-      case StoneKind::LongHead:
+      case StoneHop::Hold:
         CheckLong(i);
         break;
-      case StoneKind::LongBody:
-      case StoneKind::LongTail:
-        if (before != StoneKind::LongHead && before != StoneKind::LongBody)
+      case StoneHop::Glide:
+      case StoneHop::LetGo:
+        if (before != StoneHop::Hold && before != StoneHop::Glide)
           Fail(row, "a long stone has no head");
         break;
-      case StoneKind::Ride:
-        if (next != StoneKind::Wall) Fail(row, "a ride ends at a wall");
+      case StoneHop::Carried:
+        if (next != StoneHop::Arrive) Fail(row, "a ride ends at a wall");
         break;
-      case StoneKind::Wall:
-        if (before != StoneKind::Ride) Fail(row, "a wall stands at the end of a ride only");
+      case StoneHop::Arrive:
+        if (before != StoneHop::Carried) Fail(row, "a wall stands at the end of a ride only");
         break;
-      case StoneKind::Plain:
-      case StoneKind::Wide:
-      case StoneKind::Moving:
-      case StoneKind::Leaning:
-      case StoneKind::GemBar:
-      case StoneKind::Decoys:
-      case StoneKind::Hazard:
-      case StoneKind::Half:
-      case StoneKind::Accent:
+      case StoneHop::None:
+      case StoneHop::On:
+      case StoneHop::Led:
+      case StoneHop::Past:
         break;
-      default:
-        Fail(row, "the game knows no good stone of kind " + std::to_string(row.IsHit));
     }
   }
 }
@@ -141,7 +130,7 @@ void ChartCheck::CheckLong(size_t head) const {
 void ChartCheck::CheckSpecials() const {
   const ChartRow* before = nullptr;
   for (const ChartRow& row : chart) {
-    if (!Special(row)) continue;
+    if (row.Traits().word.empty()) continue;
     if (before && row.StartTime - std::max(before->StartTime, before->EndTime) < specialGap - 1)
       Fail(row, "special stones lie at least 2 s apart");
     before = &row;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 
 #include "SourceText.h"
 
@@ -121,17 +120,6 @@ void Road::Apply(const Mark& mark, std::vector<Stone>& found) {
     return place > mark.at - 1e-3 && place < mark.at + span;
   });
   if (stone == found.end()) Fail(mark.line, "no stone lies at the place of \"" + mark.word + "\"");
-  static const std::map<std::string, int> kinds = {{"wide", StoneKind::Wide},
-                                                   {"gems", StoneKind::GemBar},
-                                                   {"accent", StoneKind::Accent},
-                                                   {"slide", StoneKind::Moving},
-                                                   {"tilt", StoneKind::Leaning},
-                                                   {"decoys", StoneKind::Decoys},
-                                                   {"hazard", StoneKind::Hazard},
-                                                   {"ride", StoneKind::Ride},
-                                                   {"spiral", StoneKind::Screw},
-                                                   {"star", -1},
-                                                   {"burst", -1}};
   if (stone->kind == StoneKind::LongHead && mark.word != "burst") {  // no other kind is long
     stone->end = 0;
     stone->endNote = nullptr;
@@ -139,20 +127,23 @@ void Road::Apply(const Mark& mark, std::vector<Stone>& found) {
   }
   if (mark.word == "star") {
     stone->star = true;
-  } else if (mark.word == "burst") {
-    stone->burst = true;
-  } else {
-    if (stone->kind != StoneKind::Plain) Fail(mark.line, "two kinds of stone at one place");
-    stone->kind = kinds.at(mark.word);
+    return;
   }
-  if (mark.word == "hazard") {  // the hand needs time to get past it
+  if (mark.word == "burst") {
+    stone->burst = true;
+    return;
+  }
+  if (stone->kind != StoneKind::Plain) Fail(mark.line, "two kinds of stone at one place");
+  const StoneTraits& traits = *StoneKind::CalledBy(mark.word);
+  stone->kind = traits.kind;
+  if (traits.hop == StoneHop::Past) {  // the hand needs time to get there
     double at = stone->start, room = setOut + RoadSize::BesideHazard(0) / feel.hand;
     std::erase_if(found, [&](const Stone& near) {
       return near.start != at && std::abs(near.start - at) < room;
     });
   }
-  if (mark.word == "spiral") Wind(mark, found, stone - found.begin());
-  if (mark.word == "ride") {
+  if (traits.hop == StoneHop::Around) Wind(mark, found, stone - found.begin());
+  if (traits.hop == StoneHop::Carried) {
     double from = stone->start;
     std::erase_if(found, [&](const Stone& near) {
       return near.start > from && near.start < from + shortestRide;
@@ -219,8 +210,7 @@ void Road::PlaceSideways() {
   for (size_t i = 0; i < stones.size(); ++i) {
     Stone& stone = stones[i];
     double wish = place(i);
-    bool middle = stone.kind == StoneKind::Wide || stone.kind == StoneKind::GemBar ||
-                  stone.kind == StoneKind::Wall || stone.kind == StoneKind::Screw;
+    bool middle = StoneKind::TraitsOf(stone.kind).IsAcross();
     if (middle) wish = 0;
     if (i == 0) {  // where the pebble waits: nobody may be steering yet
       stone.x = std::clamp(wish, -perfect, perfect);

@@ -1,7 +1,8 @@
 #include "SectionReader.h"
 
 #include <map>
-#include <set>
+
+#include "gameplay/notes/StoneKind.h"
 
 namespace skip::songs {
 
@@ -21,6 +22,10 @@ std::optional<Ramp> ReadLoudness(const std::string& word) {
   auto first = Loudness(from), last = Loudness(to);
   if (!first || !last) return {};
   return Ramp{*first, *last};
+}
+
+bool IsMark(const std::string& word) {
+  return word == "star" || word == "burst" || StoneKind::CalledBy(word);
 }
 
 }  // namespace
@@ -99,13 +104,11 @@ bool SectionReader::ReadModifier(LineWords& words, Part& part) {
 }
 
 RoadPart SectionReader::ReadRoad(LineWords& words) {
-  static const std::set<std::string> marks = {"wide",   "gems", "accent", "slide", "tilt", "decoys",
-                                              "hazard", "ride", "spiral", "star",  "burst"};
   RoadPart road;
   road.line = words.Number();
   words.Take("");
   while (!words.Done()) {
-    if (marks.count(words.Peek())) {
+    if (IsMark(words.Peek())) {
       road.marks.push_back(ReadMark(words));
       continue;
     }

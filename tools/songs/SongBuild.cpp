@@ -91,7 +91,8 @@ void SongBuild::CheckInTune(Faults& faults) const {
   std::set<long> bright;  // ms
   for (const Chart* part : {&chart, &hardChart})
     for (const ChartRow& row : *part)
-      if (row.star || row.IsHit == StoneKind::GemBar) bright.insert(std::lround(row.StartTime));
+      if (row.star || row.Traits().Has(StoneTraits::Gems))
+        bright.insert(std::lround(row.StartTime));
   for (const Note& note : arrangement.notes) {
     if (!note.stone) continue;
     const Chord& chord = arrangement.ChordAt(note.section, note.place).chord;

@@ -35,19 +35,17 @@ double FirstBeat(const SongBuild& build) {
   return build.chart.front().StartTime / 1000;
 }
 
-long Count(const Chart& chart, int kind) {
+long Count(const Chart& chart, StoneTraits::Extra extra) {
   return std::count_if(chart.begin(), chart.end(),
-                       [&](const ChartRow& row) { return row.IsHit == kind; });
+                       [&](const ChartRow& row) { return row.Traits().Has(extra); });
 }
 
 // The most that one run can win: for coming to the end, and three on each stone of gems.
 std::string Reward(const Chart& chart) {
-  return std::to_string(300 + 3 * Count(chart, StoneKind::GemBar));
+  return std::to_string(300 + 3 * Count(chart, StoneTraits::Gems));
 }
 
-bool TakesLives(const Chart& chart) {
-  return Count(chart, StoneKind::Decoys) + Count(chart, StoneKind::Hazard) > 0;
-}
+bool TakesLives(const Chart& chart) { return Count(chart, StoneTraits::TakesLives) > 0; }
 
 }  // namespace
 

@@ -35,11 +35,12 @@ void OpenSea::OnCreated() {
 void OpenSea::Answer(const NotePoint& note) {
   const BallCtrl* ball = BallCtrl::Find();
   if (!ball) return;
-  if (note.Type == StoneKind::Leaning || note.Type == StoneKind::Screw)
+  const StoneTraits& stone = note.Traits();
+  if (stone.hop == StoneHop::Led || stone.hop == StoneHop::Around)
     for (const Template& answer : {spray, sound})
       engine().pool->Spawn(answer, nullptr, ball->object().Position());
   ScreenWaveEffect* wave = FindWave();
-  if (wave && (note.Type == StoneKind::Wide || note.Type == StoneKind::GemBar)) wave->Wave();
+  if (wave && stone.Has(StoneTraits::BeginsPart)) wave->Wave();
 }
 
 }  // namespace skip

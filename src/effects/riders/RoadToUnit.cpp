@@ -19,7 +19,7 @@ static const Registered<RoadToUnit> registered{"RoadToUnit"};
 namespace {
 
 Side SideOf(const NotePoint& note) {
-  if (StoneKind::IsForBoth(note.Type)) return Side::Both;
+  if (note.Traits().side == StoneSide::Both) return Side::Both;
   return note.IsLeft() ? Side::Left : Side::Right;
 }
 
@@ -79,18 +79,18 @@ void RoadToUnit::Land(Landing landing) {
   const NotePoint& note = GameScene::Instance()->mRoadGame->Note();
   effects->Answer(SideOf(note), landing == Landing::Perfect, Stone());
   if (note.mType == NodeType::Star) effects->PlayAt("star", Stone());
-  if (note.Type == StoneKind::GemBar) effects->PlayAt("gem", Stone());
+  if (note.Traits().Has(StoneTraits::Gems)) effects->PlayAt("gem", Stone());
   Drum(note);
 }
 
 void RoadToUnit::Drum(const NotePoint& note) {
-  switch (note.Type) {
-    case StoneKind::LongHead:
-    case StoneKind::Ride:
+  switch (note.Traits().hop) {
+    case StoneHop::Hold:
+    case StoneHop::Carried:
       return unit->InContinuousState(SideOf(note));
-    case StoneKind::LongTail:
+    case StoneHop::LetGo:
       return unit->OverPlayerLongPress(SideOf(*note.head));
-    case StoneKind::Wall:
+    case StoneHop::Arrive:
       return unit->OverPlayerLongPress(Side::Both);
     default:
       return unit->OnMessage(SideOf(note));

@@ -14,33 +14,12 @@ namespace {
 
 constexpr float kFlashTime = 0.3f;
 
-// As Stone.glsl counts them.
-enum Colors { Plain = 0, Wide = 1, Gem = 2, Trap = 3, Hold = 4 };
-
-Colors ColorsOf(int kind, bool decoy) {
-  if (decoy || kind == StoneKind::Hazard) return Trap;
-  switch (kind) {
-    case StoneKind::Wide:
-    case StoneKind::Accent:
-      return Wide;
-    case StoneKind::GemBar:
-      return Gem;
-    case StoneKind::LongHead:
-    case StoneKind::LongBody:
-    case StoneKind::LongTail:
-    case StoneKind::Ride:
-    case StoneKind::Wall:
-      return Hold;
-    default:
-      return Plain;
-  }
-}
-
 }  // namespace
 
 void StoneLook::Lay(const NotePoint& note, bool decoy) {
   flash = 0;
-  if (surface) surface->Overrides().Set("kind", static_cast<float>(ColorsOf(note.Type, decoy)));
+  const StoneRim rim = decoy ? StoneRim::TrapRim : note.Traits().rim;
+  if (surface) surface->Overrides().Set("kind", static_cast<float>(rim));
 }
 
 void StoneLook::PlayAnim() { flash = 1; }

@@ -29,7 +29,7 @@ std::vector<TimedSceneEvent> NoteData::ColorEvents(const std::vector<ChartNote>&
   std::vector<TimedSceneEvent> events;
   for (std::size_t i = 0; i + kLastOnes < notes.size(); ++i) {
     const ChartNote& note = notes[i];
-    if (note.IsHit != StoneKind::Wide && note.IsHit != StoneKind::GemBar) continue;
+    if (!StoneKind::TraitsOf(note.IsHit).Has(StoneTraits::BeginsPart)) continue;
     const int index = (static_cast<int>(events.size()) + 1) % kSceneColors;
     events.push_back({note.StartTime, index, note.discolor});
   }

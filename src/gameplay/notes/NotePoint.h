@@ -27,6 +27,7 @@ struct NotePoint {
   int line = 0;
   NodeType mType = NodeType::Normal;
   int Type = 0;  // StoneKind
+  const StoneTraits& Traits() const { return StoneKind::TraitsOf(Type); }
   bool IsLeft() const { return line < 256; }
   SideStones sides;
   int Event = 0;

@@ -26,10 +26,7 @@ static const Registered<BlockTrigger> registered{
 
 namespace {
 
-constexpr float kGood = 1.8f;  // half a stone's width at scale 1
-constexpr float kGoodOnWide = 4, kHazard = 1.1f;
 constexpr float kGoodWhenSafe = 10;
-constexpr float kGoodAtWall = 100;
 constexpr float kDip = 1.5f;  // how far a stone goes down before it comes up again
 constexpr float kDipSpeed = 10;
 constexpr float kFadeTime = 0.2f;   // seconds
@@ -64,8 +61,8 @@ void BlockTrigger::Init(NotePoint& note) {
   ShowHitObject(false);
   for (HitLook* look : looks) look->Lay(note, isFalse);
   Carry(false);
-  for (Pickup* gem : gems) gem->object().SetActive(note.Type == StoneKind::GemBar);
-  if (mover) mover->SetEnabled(note.Type == StoneKind::Moving && !isFalse);
+  for (Pickup* gem : gems) gem->object().SetActive(note.Traits().Has(StoneTraits::Gems));
+  if (mover) mover->SetEnabled(note.Traits().Has(StoneTraits::Slides) && !isFalse);
 }
 
 Landing BlockTrigger::Land(const Vec3& pebble, bool safe) {
@@ -101,26 +98,16 @@ Landing BlockTrigger::Land(const Vec3& pebble, bool safe) {
 Landing BlockTrigger::Judge(float distance, bool decoy, bool safe) const {
   const bool hit = distance <= HalfWidth(safe);
   // Beside a hazard there is open water, over which a pebble skips.
-  if (block->Type == StoneKind::Hazard)
+  if (block->Traits().hop == StoneHop::Past)
     return (hit || decoy) && !safe ? Landing::LifeLost : Landing::None;
   if (hit) return distance <= Middle() ? Landing::Perfect : Landing::Good;
   return decoy ? Landing::LifeLost : Landing::Death;
 }
 
 float BlockTrigger::HalfWidth(bool safe) const {
-  if (safe && block->Type != StoneKind::Hazard) return kGoodWhenSafe;
-  const float scale = object().LocalScale().x;
-  switch (block->Type) {
-    case StoneKind::Wall:
-      return kGoodAtWall;
-    case StoneKind::Wide:
-    case StoneKind::GemBar:
-      return scale * kGoodOnWide;
-    case StoneKind::Hazard:
-      return scale * kHazard;
-    default:
-      return scale * kGood;
-  }
+  const StoneTraits& traits = block->Traits();
+  if (safe && traits.hop != StoneHop::Past) return kGoodWhenSafe;
+  return object().LocalScale().x * traits.halfWidth;
 }
 
 BlockTrigger* BlockTrigger::DecoyUnder(float x) const {
@@ -138,15 +125,15 @@ BlockTrigger* BlockTrigger::DecoyUnder(float x) const {
 
 void BlockTrigger::GiveWay(bool perfect) {
   // A long stone goes down as a whole when its head is hit, and comes up at its tail.
-  switch (block->Type) {
-    case StoneKind::LongHead:
+  switch (block->Traits().hop) {
+    case StoneHop::Hold:
       Sink(perfect);
       for (const NotePoint* piece : block->LongList)
         if (piece->mObject) piece->mObject->Sink(perfect);
       break;
-    case StoneKind::LongBody:
+    case StoneHop::Glide:
       break;
-    case StoneKind::LongTail:
+    case StoneHop::LetGo:
       if (block->head->mObject) block->head->mObject->Rise();
       for (const NotePoint* piece : block->head->LongList)
         if (piece->mObject) piece->mObject->Rise();
@@ -154,7 +141,8 @@ void BlockTrigger::GiveWay(bool perfect) {
     default:
       Sink(perfect);
   }
-  if (block->Type != StoneKind::Ride && block->Type != StoneKind::Wall)
+  const StoneHop hop = block->Traits().hop;
+  if (hop != StoneHop::Carried && hop != StoneHop::Arrive)
     for (HitLook* look : looks) look->PlayAnim();
 }
 
@@ -164,14 +152,15 @@ void BlockTrigger::TakeGems() {
 }
 
 bool BlockTrigger::Carries() const {
-  return StoneKind::IsLong(block->Type) || block->Type == StoneKind::Ride;
+  const StoneTraits& traits = block->Traits();
+  return traits.IsLong() || traits.hop == StoneHop::Carried;
 }
 
 void BlockTrigger::Sink(bool perfect) {
   if (motion == Motion::Rest) restHeight = object().LocalPosition().y;
   motion = Motion::Sinking;
   // In a screw run it would stand before the next ones.
-  const bool shines = perfect && block->Type != StoneKind::Screw;
+  const bool shines = perfect && block->Traits().hop != StoneHop::Around;
   if (!isFalse && !Carries()) visibleFor = kFadeTime + (shines ? kShinesOn : 0);
 }
 

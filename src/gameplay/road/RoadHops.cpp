@@ -42,37 +42,16 @@ constexpr int kWithoutBursts = 2;  // leaning stones and spirals, as a test of d
 // When the song reaches this place on the road.
 double TimeAt(float depth) { return depth / RunTuning::Instance().PlayBoltTime; }
 
-std::optional<HitEffectType> EffectOf(int kind, bool perfect) {
-  using enum HitEffectType;
-  switch (kind) {
-    case StoneKind::LongHead:
-    case StoneKind::LongBody:
-      return {};
-    case StoneKind::Wide:
-    case StoneKind::GemBar:
-      return perfect ? SE_ck_lzy_yellow : SE_ck_lzy_bule;
-    case StoneKind::LongTail:
-      return perfect ? SE_xuli_baofa_yellow : SE_xuli_baofa_blue;
-    case StoneKind::Half:
-      return perfect ? SE_putong_by_yellow : SE_putong_by_blue;
-    case StoneKind::Accent:
-      return perfect ? SE_ck_zhongy_yellow : SE_ck_zhongy_bule;
-    case StoneKind::Wall:
-      return kind13HitEffect;
-    case StoneKind::Leaning:
-    case StoneKind::Screw:
-      if (gameState().Tests(kWithoutBursts)) return {};
-      if (perfect && PlayStats::Instance().ComboCountEnough()) return PerfectHitEffect;
-      [[fallthrough]];
-    default:
-      return perfect ? SE_ck_putong_yellow : SE_ck_putong_blue;
-  }
+std::optional<HitEffectType> EffectOf(const StoneBurst& burst, bool perfect) {
+  if (burst.inCombo && gameState().Tests(kWithoutBursts)) return {};
+  if (!perfect) return burst.good;
+  return burst.inCombo && PlayStats::Instance().ComboCountEnough() ? burst.inCombo : burst.perfect;
 }
 
 // A landing is heard softly and in the song's key. A pebble may have sounds of its
 // own, which take turns.
 std::string HitSound(const NotePoint& note, int landing) {
-  if (note.Type == StoneKind::GemBar || note.SoundEffects == 1) return "hitZs";
+  if (note.Traits().Has(StoneTraits::Gems) || note.SoundEffects == 1) return "hitZs";
   const auto pebble = WeaponTable::Instance().GetItem(BallCtrl::Instance().CurrenSkinId);
   const auto own = pebble ? pebble->GetHitSounds() : std::vector<std::string>{};
   return own.empty() ? DebugSettings::Instance().hitSoundName
@@ -82,7 +61,8 @@ std::string HitSound(const NotePoint& note, int landing) {
 // The answer belongs to the note. Where sound comes late from its device, it sets out
 // before the pebble is there, as the music does, and nobody knows yet how that will land.
 void Answer(RunGameController& road, const NotePoint& note, int landing, bool landed) {
-  if (note.Type == StoneKind::LongBody || note.Type == StoneKind::Hazard) return;
+  const StoneHop hop = note.Traits().hop;
+  if (hop == StoneHop::Glide || hop == StoneHop::Past) return;
   if (landed != (GameScene::MusicDelay() >= 0)) return;
   const auto play = [sound = HitSound(note, landing), volume = note.Volume] {
     GameFlow::PlaySound(sound, BallCtrl::Instance().UntilHeard(), {}, volume);
@@ -108,18 +88,19 @@ void RunGameController::jumpToNext() {
     return;
   }
   NotePoint& next = listObstasclePos[jumpIndex];
-  if (next.Type == StoneKind::Screw) return HopScrew(next);
+  const StoneHop kind = next.Traits().hop;
+  if (kind == StoneHop::Around) return HopScrew(next);
   const NotePoint* before = jumpIndex > 0 ? &listObstasclePos[jumpIndex - 1] : nullptr;
-  sceneSpeed = before && before->Type == StoneKind::Screw ? kSlowScenery : kScenery;
+  sceneSpeed = before && before->Traits().hop == StoneHop::Around ? kSlowScenery : kScenery;
 
   BallCtrl::Hop hop;
   hop.to = next.position;
   hop.landAt = TimeAt(hop.to.z);
-  if (next.Type == StoneKind::Wall) hop.to.z -= kWallAhead;
-  const bool ride = next.Type == StoneKind::Ride || next.Type == StoneKind::Wall;
+  if (kind == StoneHop::Arrive) hop.to.z -= kWallAhead;
+  const bool ride = kind == StoneHop::Carried || kind == StoneHop::Arrive;
   hop.beat = ride ? kRideBeat : next.beginTime - (before ? before->beginTime : 0);
 
-  const bool byItself = next.Type == StoneKind::Leaning && gameState().playSong->DoMove == 0;
+  const bool byItself = kind == StoneHop::Led && gameState().playSong->DoMove == 0;
   if (byItself || DebugSettings::Instance().isCheatInGame) {
     hop.way = BallCtrl::Way::Steered;
     hop.to.x = NextMiddle();
@@ -144,19 +125,20 @@ void RunGameController::OnLand() {
   }
 
   // The pieces of a long stone are one glide: only its two ends are felt and heard.
-  if (note.Type != StoneKind::LongBody) GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
+  const StoneTraits& traits = note.Traits();
+  if (traits.hop != StoneHop::Glide) GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
   Answer(*this, note, jumpIndex, true);
   BeginOrEndRide(note, stone);
   Collect(note, stone);
   const bool perfect = landing == Landing::Perfect;
-  if (note.Type == StoneKind::GemBar && perfect) {
+  if (traits.Has(StoneTraits::Gems) && perfect) {
     stone.TakeGems();
     pebble.OnHitSoundPointAction.Tell();
   }
-  if (const auto effect = EffectOf(note.Type, perfect))
+  if (const auto effect = EffectOf(traits.burst, perfect))
     stone.hitEffect = hitEffects().PlayEffect(*effect, &stone.object(), Vec3(0));
   GoOn();
-  if (note.Type == StoneKind::Wide || note.Type == StoneKind::Accent || note.IsAccent)
+  if (traits.Has(StoneTraits::Shakes) || note.IsAccent)
     EventBus::Publish(EventNames::Accent, note.line);
 }
 
@@ -175,7 +157,7 @@ void RunGameController::Collect(const NotePoint& note, BlockTrigger& stone) {
     GameFlow::PlaySound(GameConst::Sound_HitStar, BallCtrl::Instance().UntilHeard());
     hitEffects().PlayEffect(HitEffectType::SE_star, nullptr, stone.object().Position());
   }
-  if (note.noteId > hightPoint && note.Type != StoneKind::Leaning) {
+  if (note.noteId > hightPoint && note.Traits().hop != StoneHop::Led) {
     hightPoint = note.noteId;
     gameState().playSong->HightPoint() = hightPoint;
   }
@@ -184,22 +166,23 @@ void RunGameController::Collect(const NotePoint& note, BlockTrigger& stone) {
 void RunGameController::BeginOrEndRide(NotePoint& note, BlockTrigger& stone) {
   BallCtrl& pebble = BallCtrl::Instance();
   RotateController& steering = *pebble.object().Get<RotateController>();
-  pebble.movefrontKuai = note.Type == StoneKind::Ride;
-  switch (note.Type) {
-    case StoneKind::Ride:
+  const StoneHop hop = note.Traits().hop;
+  pebble.movefrontKuai = hop == StoneHop::Carried;
+  switch (hop) {
+    case StoneHop::Carried:
       steering.range = kRangeOnRide;
       stone.Carry(true);
       pebble.ShowTuoWei(false);
       pebble.BeginRide();
       break;
-    case StoneKind::Wall:
+    case StoneHop::Arrive:
       steering.range = RotateController::kRange;
       if (jumpIndex > 0)
         if (BlockTrigger* ride = listObstasclePos[jumpIndex - 1].mObject.Get()) ride->Carry(false);
       pebble.ShowTuoWei(true);
       pebble.EndRide();
       break;
-    case StoneKind::LongHead: {
+    case StoneHop::Hold: {
       pebble.LongKuai = true;
       pebble.BeginRide();
       pebble.ShowXuLi(note.endTime - note.beginTime);
@@ -211,7 +194,7 @@ void RunGameController::BeginOrEndRide(NotePoint& note, BlockTrigger& stone) {
         trail->Init(stone.object(), note.LongList.back()->position.z - kTrailEnd);
       break;
     }
-    case StoneKind::LongTail:
+    case StoneHop::LetGo:
       pebble.EndRide();
       break;
     default:
@@ -240,7 +223,7 @@ void RunGameController::OnLandScrew() {
   GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
   const Landing landing = stone.Land(BallCtrl::Instance().object().Position(), true);
   Answer(*this, note, jumpIndex, true);
-  if (const auto effect = EffectOf(note.Type, landing == Landing::Perfect))
+  if (const auto effect = EffectOf(note.Traits().burst, landing == Landing::Perfect))
     stone.hitEffect = hitEffects().PlayEffect(*effect, &stone.object(), Vec3(0));
   In(0.3f, [tile = Ref(&stone), &note] {
     if (tile && tile->block == &note) tile->RecycleObj();
@@ -254,7 +237,7 @@ void RunGameController::Revive() {
   const int count = static_cast<int>(listObstasclePos.size());
   // The stone that was missed, or the next one that still lies there and carries a pebble.
   const auto carries = [](const NotePoint& note) {
-    return note.mObject && note.Type != StoneKind::Hazard;
+    return note.mObject && note.Traits().hop != StoneHop::Past;
   };
   int restart = jumpIndex;
   while (restart < count && !carries(listObstasclePos[restart])) ++restart;
@@ -262,14 +245,14 @@ void RunGameController::Revive() {
   jumpIndex = restart + 1;
 
   // A straight way on: the next stones, and long ones as a whole.
-  const auto isLong = [&](int index) { return StoneKind::IsLong(listObstasclePos[index].Type); };
+  const auto isLong = [&](int index) { return listObstasclePos[index].Traits().IsLong(); };
   int from = restart, to = restart + 5;
   while (from > 0 && isLong(from) && listObstasclePos[from - 1].mObject) --from;
   while (to < count && isLong(to)) ++to;
   for (int i = from; i <= std::min(to, count - 1); ++i) {
     NotePoint& note = listObstasclePos[i];
     if (!note.mObject) continue;
-    note.position.x = note.Type == StoneKind::Hazard ? RoadSize::kBesideHazard : 0;
+    note.position.x = note.Traits().hop == StoneHop::Past ? RoadSize::kBesideHazard : 0;
     note.mObject->MoveTo(note.position.x);
   }
   if (holdTrail) holdTrail->SetLocalX(0);

@@ -79,20 +79,28 @@ void RunGameController::SpawnBurden() {
   }
 }
 
-const Template& RunGameController::StoneOf(int kind) const {
-  switch (kind) {
-    case StoneKind::Wide:
-    case StoneKind::GemBar:
-      return LongKuai;
-    case StoneKind::Half:
+const Template& RunGameController::StoneOf(StoneForm form) const {
+  switch (form) {
+    case StoneForm::HalfKuai:
       return HalfKuai;
-    case StoneKind::Accent:
+    case StoneForm::SmallLongKuai:
       return SmallLongKuai;
-    case StoneKind::Hazard:
+    case StoneForm::LongKuai:
+      return LongKuai;
+    case StoneForm::DefaultKuai7:
       return DefaultKuai7;
-    default:
-      return plainStone;
+    case StoneForm::Head:
+      return LongHead;
+    case StoneForm::Body:
+      return LongBody;
+    case StoneForm::Tail:
+      return LongTail;
+    case StoneForm::MoveWall:
+      return MoveWall;
+    case StoneForm::DefaultKuai:
+      break;
   }
+  return plainStone;
 }
 
 void RunGameController::SpawnStone(NotePoint& note) {
@@ -100,44 +108,44 @@ void RunGameController::SpawnStone(NotePoint& note) {
   SpawnBurden();
 
   const Vec3 at{LaneToX(note.line), 0, DepthAt(note.beginTime)};
-  switch (note.Type) {
-    case StoneKind::Screw:
+  const StoneTraits& traits = note.Traits();
+  switch (traits.hop) {
+    case StoneHop::Around:
       note.position = VectorUtil::GetVectorZ(at);
       note.screwTiles.clear();
       Every(
           0, 0.08f, [this, &note] { SpawnScrewTile(note); }, note.ScrewLength());
       break;
-    case StoneKind::Leaning: {
+    case StoneHop::Led: {
       const float lean = at.x == 0 ? 0 : std::copysign(45.0f, at.x);
-      Place(plainStone, note, at, {0, 0, lean});
+      Place(note, at, {0, 0, lean});
       break;
     }
-    case StoneKind::LongHead:
-      Place(LongHead, note, at, Slope());
+    case StoneHop::Hold:
+      Place(note, at, Slope());
       break;
-    case StoneKind::LongBody:
+    case StoneHop::Glide:
       break;  // comes with the tail, which says how long it gets
-    case StoneKind::LongTail:
+    case StoneHop::LetGo:
       SpawnLongPieces(note);
       break;
-    case StoneKind::Wall: {
-      BlockTrigger& wall = Place(MoveWall, note, VectorUtil::GetVectorZ(at), {});
+    case StoneHop::Arrive: {
+      BlockTrigger& wall = Place(note, VectorUtil::GetVectorZ(at), {});
       if (ChosenMode() == SongMode::Hard && spawnIndex > 0)
         SpawnLargeGem(listObstasclePos[spawnIndex - 1], wall);
       break;
     }
     default: {
       const Vec3 tilt{-RunTuning::Instance().Tilt(), 0, 0};
-      BlockTrigger& stone = Place(StoneOf(note.Type), note, at, tilt);
-      if (note.Type == StoneKind::Hazard || note.Type == StoneKind::Decoys)
-        SpawnSideStones(note, stone);
+      BlockTrigger& stone = Place(note, at, tilt);
+      if (traits.Has(StoneTraits::TakesLives)) SpawnSideStones(note, stone);
     }
   }
 }
 
-BlockTrigger& RunGameController::Place(const Template& original, NotePoint& note, const Vec3& at,
-                                       const Vec3& turn) {
-  Object* object = engine().pool->Spawn(original, ObstascleRoot.Get(), Sunk(at), FromEuler(turn));
+BlockTrigger& RunGameController::Place(NotePoint& note, const Vec3& at, const Vec3& turn) {
+  Object* object = engine().pool->Spawn(StoneOf(note.Traits().form), ObstascleRoot.Get(), Sunk(at),
+                                        FromEuler(turn));
   if (!object) throw std::runtime_error("a stone of the road has no template");
   BlockTrigger& stone = *object->Get<BlockTrigger>();
   stone.Init(note);
@@ -169,11 +177,11 @@ void RunGameController::SpawnLongPieces(NotePoint& tail) {
     NotePoint& note = *head.LongList[i];
     const float length = (end - begin) / static_cast<float>(pieces);
     const float middle = begin + length * (static_cast<float>(i) + 0.5f);
-    Object& piece = Place(LongBody, note, {head.position.x, 0, middle}, Slope()).object();
+    Object& piece = Place(note, {head.position.x, 0, middle}, Slope()).object();
     piece.Child(0).SetLocalScale({1, 1, length / kPieceLength});
     if (piece.ChildCount() > 1) piece.Child(1).SetActive(note.Event > 0);
   }
-  Place(LongTail, tail, {head.position.x, 0, DepthAt(tail.beginTime)}, Slope());
+  Place(tail, {head.position.x, 0, DepthAt(tail.beginTime)}, Slope());
 }
 
 void RunGameController::SpawnScrewTile(NotePoint& note) {
@@ -194,15 +202,14 @@ void RunGameController::SpawnMarkers(const NotePoint& note, BlockTrigger& stone)
     if (marker) marker->SetLocalScale(scale);
     return marker;
   };
-  const bool showsStar = note.mType == NodeType::Star && !StoneKind::IsLong(note.Type) &&
-                         note.Type != StoneKind::Leaning && note.Type != StoneKind::Wall;
+  const StoneTraits& traits = note.Traits();
+  const bool showsStar = note.mType == NodeType::Star && !traits.IsLong() &&
+                         traits.hop != StoneHop::Led && traits.hop != StoneHop::Arrive;
   if (showsStar) stone.star = put(StarPoint, 0, 2);
   if (note.noteId == hightPoint) stone.highPoint = put(HightPoint, 0, 1.5f);
 
   // The first song shows the first stones with an arrow.
-  const bool simple = note.Type == StoneKind::Plain || note.Type == StoneKind::Wide ||
-                      note.Type == StoneKind::Ride || note.Type == StoneKind::Decoys;
-  if (showsWay && simple) {
+  if (showsWay && traits.Has(StoneTraits::ShowsWay)) {
     stone.arrow = put(JianTou, showsStar ? kMarkerHeightOverStar : kMarkerHeight, 1);
     // All arrows move together.
     Animator* animator = stone.arrow ? stone.arrow->GetBelow<Animator>() : nullptr;

@@ -56,11 +56,11 @@ NotePoint* HeadOfPieceAfter(NotePoint& before) {
 
 // A long stone is of one piece up to its tail.
 bool HasTail(const std::vector<ChartNote>& notes, std::size_t head) {
-  const auto piece =
-      std::find_if(notes.begin() + static_cast<std::ptrdiff_t>(head) + 1, notes.end(),
-                   [](const ChartNote& note) {
-                     return note.IsHit != StoneKind::LongBody && !StoneKind::IsTrap(note.IsHit);
-                   });
+  const auto piece = std::find_if(notes.begin() + static_cast<std::ptrdiff_t>(head) + 1,
+                                  notes.end(), [](const ChartNote& note) {
+                                    const StoneHop hop = StoneKind::TraitsOf(note.IsHit).hop;
+                                    return hop != StoneHop::Glide && hop != StoneHop::None;
+                                  });
   return piece != notes.end() && piece->IsHit == StoneKind::LongTail;
 }
 
@@ -135,11 +135,12 @@ void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, S
   const bool firstLap = listObstasclePos.empty();
   for (std::size_t i = 0; i < notes.size(); ++i) {
     const ChartNote& from = notes[i];
-    if (StoneKind::IsTrap(from.IsHit)) continue;
+    const StoneTraits& traits = StoneKind::TraitsOf(from.IsHit);
+    if (traits.hop == StoneHop::None) continue;
     const bool star = from.NodeType == NodeType::Star;
     const bool noCup = star && mode == SongMode::Crown && !IsCup(++stars, round);
     // Its stone is left out with it, unless the road needs that one.
-    if (noCup && i + 1 < notes.size() && !StoneKind::IsLong(from.IsHit)) continue;
+    if (noCup && i + 1 < notes.size() && !traits.IsLong()) continue;
 
     NotePoint note = PointOf(from);
     note.noteId = firstLap ? static_cast<int>(i) + 1 : -1;
@@ -171,8 +172,8 @@ float RunGameController::EndPointTime() const {
 int RunGameController::CountLandings() const {
   int landings = 0;
   for (const NotePoint& note : listObstasclePos)
-    if (note.Type != StoneKind::Hazard)
-      landings += note.Type == StoneKind::Screw ? note.ScrewLength() : 1;
+    if (note.Traits().hop != StoneHop::Past)
+      landings += note.Traits().hop == StoneHop::Around ? note.ScrewLength() : 1;
   return landings;
 }
 
@@ -182,7 +183,7 @@ float RunGameController::NextMiddle() const {
   if (!next.mObject) return next.position.x;
   const double left = next.beginTime - GameScene::Instance()->mPassedTime;
   const float x = next.mObject->XIn(std::max(static_cast<float>(left), 0.0f));
-  return next.Type == StoneKind::Hazard ? static_cast<float>(RoadSize::BesideHazard(x)) : x;
+  return next.Traits().hop == StoneHop::Past ? static_cast<float>(RoadSize::BesideHazard(x)) : x;
 }
 
 void RunGameController::OnLateStep() {

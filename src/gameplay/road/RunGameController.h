@@ -56,10 +56,10 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   void SpawnStone(NotePoint& note);
   void StartBeatLines(float second);
   void SpawnBurden();
-  const Template& StoneOf(int kind) const;  // of those that take one stone and nothing else
+  const Template& StoneOf(StoneForm form) const;
   void SpawnSideStones(NotePoint& note, BlockTrigger& stone);
   void SpawnLongPieces(NotePoint& tail);
-  BlockTrigger& Place(const Template& original, NotePoint& note, const Vec3& at, const Vec3& turn);
+  BlockTrigger& Place(NotePoint& note, const Vec3& at, const Vec3& turn);
   void SpawnMarkers(const NotePoint& note, BlockTrigger& stone);
   void SpawnLargeGem(const NotePoint& ride, BlockTrigger& wall);
   void SpawnScrewTile(NotePoint& note);

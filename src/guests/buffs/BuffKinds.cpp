@@ -31,7 +31,7 @@ bool IsHit(Landing landing) { return landing == Landing::Perfect || landing == L
 
 // As if it had gone well; a hazard is skipped.
 void Forgive(const NotePoint& note, Landing& landing) {
-  landing = note.Type == StoneKind::Hazard ? Landing::None : Landing::Good;
+  landing = note.Traits().hop == StoneHop::Past ? Landing::None : Landing::Good;
   engine().messages->Send(MessageNames::BuffNotMiss);
 }
 
@@ -83,7 +83,8 @@ struct BossScoreRateBuff : Buff {
 struct DiamondScoreBuff : Buff {
   using Buff::Buff;
   void OnJudging(const NotePoint& note, Landing& landing) override {
-    if (note.Type == StoneKind::GemBar && IsHit(landing) && DoLifeCount()) AddPoints(landing, 1);
+    if (note.Traits().Has(StoneTraits::Gems) && IsHit(landing) && DoLifeCount())
+      AddPoints(landing, 1);
   }
 };
 
@@ -122,7 +123,8 @@ struct PerfectExpandBuff : Buff {
 struct BombSafeBuff : Buff {
   using Buff::Buff;
   void OnJudging(const NotePoint& note, Landing& landing) override {
-    if (note.Type == StoneKind::Hazard && IsMiss(landing) && DoLifeCount()) Forgive(note, landing);
+    if (note.Traits().hop == StoneHop::Past && IsMiss(landing) && DoLifeCount())
+      Forgive(note, landing);
   }
 };
 
@@ -175,21 +177,18 @@ struct CameraMoveBuff : Buff {
   void OnJudging(const NotePoint& note, Landing& landing) override {
     if (!IsHit(landing)) return;
     CameraMotion& camera = Eye();
-    switch (note.Type) {
-      case StoneKind::LongHead:
+    switch (note.Traits().hop) {
+      case StoneHop::Hold:
         camera.MoveCamera(note.IsLeft() ? CameraMotion::kLeftSide : CameraMotion::kRightSide);
         return Lines().HexagonScale(false, true);
-      case StoneKind::Ride:
+      case StoneHop::Carried:
         camera.MoveCamera(CameraMotion::kTwoSides);
         return Lines().HexagonScale(false, true);
-      case StoneKind::LongTail:
-      case StoneKind::Wall:
+      case StoneHop::LetGo:
+      case StoneHop::Arrive:
         return OnGameOver();
-      case StoneKind::Wide:
-        camera.MoveCamera(CameraMotion::kClick);
-        break;
       default:
-        break;
+        if (note.Type == StoneKind::Wide) camera.MoveCamera(CameraMotion::kClick);
     }
     Lines().HexagonScale(false, false);
     if (isInFever) camera.MoveCamera2(CameraMotion::kClick);

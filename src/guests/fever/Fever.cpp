@@ -57,7 +57,7 @@ void Fever::OnCreated() {
   messages.Listen(MessageNames::LevelPopText, *this,
                   [this](int, Landing landing) { Hear(landing); });
   messages.Listen(MessageNames::LevelJudging, *this, [this](const NotePoint& note, Landing&) {
-    onGems = note.Type == StoneKind::GemBar;
+    onGems = note.Traits().Has(StoneTraits::Gems);
   });
   for (const auto& over : {MessageNames::LevelStart, MessageNames::LevelRevive})
     messages.Listen(over, *this, &Fever::End);

@@ -61,8 +61,7 @@ void Lanterns::Forget() {
 
 // Wide stones begin the parts of a song, and a chart may name others on which one can rest.
 bool Lanterns::IsCheckPoint(const NotePoint& note) {
-  if (note.Type == StoneKind::Wide || note.Type == StoneKind::GemBar)
-    return note.mType != NodeType::Star;
+  if (note.Traits().Has(StoneTraits::BeginsPart)) return note.mType != NodeType::Star;
   return note.Type == StoneKind::Plain && note.mType == NodeType::CheckPoint;
 }
 
