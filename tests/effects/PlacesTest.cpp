@@ -246,16 +246,21 @@ TEST_F(QuayTest, ABurstLetsTheWaterFlareUpForAMoment) {
 }
 
 TEST_F(QuayTest, OfTwoCurtainsOneComesWhileTheOtherGoes) {
+  package.Write("colors/song.txt",
+                "name\tproperty\tkind\tviolet\tgreen\n"
+                "Sky\ttop\t3\t800080\t008000\n");
+  Restart();
   auto& colors = Object::Create("ColorControllerObject").Add<ColorController>();
+  colors.Init("song");
   Object& curtains = Object::Create("curtains");
   const MaterialRef light = std::make_shared<Material>();  // they share it, as authored
-  for (const char* mood : {"one", "two"})
+  for (const char* mood : {"green", "violet"})             // the place has them in another order
     Object::Create("strips", &Object::Create("holder", &Object::Create(mood, &curtains)))
         .Add<MeshRenderer>()
         .materials = {light};
   curtains.Add<AuroraChangeColor>();
   const auto shown = [&](std::size_t mood) {
-    const Object& curtain = curtains.Child(mood);
+    const Object& curtain = curtains.Child(1 - mood);
     const auto* strips = curtain.Child(0).Child(0).Get<MeshRenderer>();
     return curtain.ActiveSelf() ? strips->SharedMaterial()->GetColor("color").a : 0;
   };

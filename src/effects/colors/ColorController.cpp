@@ -159,6 +159,11 @@ void ColorController::RemoveParticleSystemChanger(const std::string& id, Particl
   Remove(particleChangers, id, system);
 }
 
+std::string ColorController::MoodName() const {
+  const auto& names = colorConfigs.moods;
+  return names.empty() ? "" : names[static_cast<std::size_t>(currentColorId) % names.size()];
+}
+
 std::string ColorController::GetCurColorRGBA() const { return kAccents[currentColorId % 3]; }
 
 }  // namespace skip

@@ -39,6 +39,8 @@ class ColorController : public SceneColors {
   void AddParticleSystemChanger(const std::string& id, ParticleSystem& system);
   void RemoveParticleSystemChanger(const std::string& id, ParticleSystem& system);
 
+  // As the table calls the present mood; may be empty.
+  std::string MoodName() const;
   // The accent of the present mood for the screens, as "#RRGGBB".
   std::string GetCurColorRGBA() const;
 

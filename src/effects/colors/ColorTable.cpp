@@ -12,6 +12,7 @@ namespace skip {
 
 namespace {
 
+constexpr int kFirstColor = 3;  // of a table's columns
 constexpr char kColorMarker = '#';
 constexpr std::string_view kAlphaOnlyMarker = "a-";
 // Stands in every table: what fades in this colour has nothing of its own.
@@ -20,7 +21,6 @@ constexpr const char* kDefaultConfigColor = "FFFFFF";
 constexpr const char* kFadeColorProperty = "color";
 
 ColorChangeConfig ReadRow(const TextGrid& grid, int row) {
-  constexpr int kFirstColor = 3;
   ColorChangeConfig config;
   config.name = grid.At(0, row);
   config.property = grid.At(1, row);
@@ -47,7 +47,10 @@ Color ColorTable::ParseColor(std::string text) {
 
 void ColorTable::Read(std::string_view text) {
   configs.clear();
+  moods.clear();
   const TextGrid grid = CsvGridReader::SplitCsvGrid(text, false);
+  for (int column = kFirstColor; !grid.At(column, 0).empty(); ++column)
+    moods.push_back(grid.At(column, 0));
   for (int row = 1; row < grid.Rows(); ++row) {
     const std::string& name = grid.At(0, row);
     if (name.empty()) continue;

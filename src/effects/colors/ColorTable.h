@@ -42,7 +42,8 @@ struct ColorChangeConfig {
 //
 //   name  property  kind  colour  colour  …
 //
-// The first line is a headline. A colour is RRGGBB, or a-AA where only alpha counts.
+// The first line heads the columns, those of the colours with the moods' names. A colour is
+// RRGGBB, or a-AA where only alpha counts.
 class ColorTable {
  public:
   // Takes the place of what is there. Lines with a mistake are logged and left out.
@@ -51,6 +52,7 @@ class ColorTable {
   ColorChangeConfig* Find(std::string_view name);
 
   std::vector<ColorChangeConfig> configs;  // in the table's order
+  std::vector<std::string> moods;          // their names
 
   // Fails with std::runtime_error.
   static Color ParseColor(std::string text);

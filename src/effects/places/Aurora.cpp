@@ -105,7 +105,10 @@ float AuroraMain::Listen() {
 
 float AuroraMain::Heard(float share) const {
   const float bands = Clamp01(1 - audioFrequenciesScale) * static_cast<float>(smoothed.size() - 1);
-  return smoothed[static_cast<std::size_t>(bands * share)];
+  // Between two of them, or strips that share one would jump together.
+  const auto band = static_cast<std::size_t>(bands * share);
+  const float next = smoothed[std::min(band + 1, smoothed.size() - 1)];
+  return Lerp(smoothed[band], next, bands * share - static_cast<float>(band));
 }
 
 float AuroraMain::Follow(AuroraHears what, float average, float own, float silent) {
@@ -213,8 +216,11 @@ void AuroraChangeColor::OnCreated() {
 
 void AuroraChangeColor::Change() {
   const ColorController* colors = ColorController::Instance();
-  if (!colors || colors->currentColorId == shown) return;
-  const int before = std::exchange(shown, colors->currentColorId);
+  if (!colors) return;
+  const Object* named = object().Find(colors->MoodName());
+  const int next = named ? static_cast<int>(named->SiblingIndex()) : colors->currentColorId;
+  if (next == shown) return;
+  const int before = std::exchange(shown, next);
   for (int i = 0; i < object().ChildCount(); ++i) {
     Object& curtain = object().Child(i);
     const bool wanted = i == shown;

@@ -71,7 +71,8 @@ class AuroraMain : public Drawable {
   float average = 0;
 };
 
-// A curtain for each mood: its children, by number. One fades out while the next comes.
+// A curtain for each mood: its children, by the moods' names or else by number. One fades
+// out while the next comes.
 class AuroraChangeColor : public Component {
  public:
   void OnCreated() override;
