@@ -30,6 +30,9 @@ void main() {
   // Through a gap near the viewer the heaps below are seen.
   vec3 below = mix(deep.rgb, shadow.rgb, clamp(big.y * 1.6 - 0.5, 0.0, 0.9) * dusk);
   color = mix(color, below, gap * 0.75) * (1.0 - 0.3 * dusk);
+  // The road lies in their shade: glowing rims need a dark ground.
+  float road = smoothstep(1.5, 0.5, abs(place.x) / steep) * smoothstep(0.03, 0.12, steep);
+  color *= mix(vec3(1.0), shadow.rgb, 0.75 * road);
   vec3 far = texture(evening, vec2(place.x + 0.5, 0.985)).rgb;
   color = mix(color, far, exp(-steep * 9.0) * 0.9);
   color += glint.rgb * (exp(-abs(place.x - 0.03) * 7.0 - steep * 3.2) * lit * 0.4);
