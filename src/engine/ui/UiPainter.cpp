@@ -53,7 +53,8 @@ void UiPainter::Draw(Batcher& batcher, const UiTree& tree, const Vec2& size, std
       continue;
     }
     const Graphic& graphic = *item.graphic;
-    Add(graphic, graphic.mesh.backdrop, false, alpha, tree.MaskOf(item));
+    // A dark outline leaves before its letters do, or it would turn them grey.
+    Add(graphic, graphic.mesh.backdrop, false, alpha * alpha * alpha, tree.MaskOf(item));
     Add(graphic, graphic.mesh.vertices, !graphic.mesh.indices.empty(), alpha, tree.MaskOf(item));
   }
 
