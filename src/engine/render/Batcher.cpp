@@ -236,9 +236,8 @@ struct Batcher::State {
            vertices.size() == last.vertices.size() &&
            std::memcmp(vertices.data(), last.vertices.data(), vertices.size() * sizeof(Packed)) ==
                0 &&
-           std::ranges::none_of(runs, [this](const Run& run) {
-             return ShaderOf(run.material).MayChange();
-           });
+           std::ranges::none_of(
+               runs, [this](const Run& run) { return ShaderOf(run.material).MayChange(); });
   }
 
   void Draw(const Run& run, std::size_t end) const {
@@ -250,7 +249,7 @@ struct Batcher::State {
       glActiveTexture(GL_TEXTURE0 + ShaderParts::kBehind);
       glBindTexture(GL_TEXTURE_2D, glass);
     }
-    SetDrawing(material.blend, depth && material.depthTest, depth && material.depthWrite);
+    shader.SetDrawing(material.blend, depth && material.depthTest, depth && material.depthWrite);
     for (int i = 0; i < run.places; ++i) {
       glActiveTexture(GL_TEXTURE0 + static_cast<GLenum>(i));
       glBindTexture(GL_TEXTURE_2D, run.pictures[static_cast<std::size_t>(i)]);
@@ -340,8 +339,8 @@ void Batcher::End() {
   leftOut = keepsSame && !flushed && all.SameAsLast();
   if (leftOut) return all.Clear();
   const bool whole = keepsSame && !flushed;
-  all.last = whole ? State::Last{all.vertices, all.indices, all.runs, Texture::Changes()}
-                   : State::Last{};
+  all.last =
+      whole ? State::Last{all.vertices, all.indices, all.runs, Texture::Changes()} : State::Last{};
   Flush();
 }
 

@@ -4,23 +4,6 @@
 
 namespace skip {
 
-void SetDrawing(Blend blend, bool depthTest, bool depthWrite) {
-  if (blend == Blend::Opaque) {
-    glDisable(GL_BLEND);
-  } else {
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, blend == Blend::Additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
-  }
-  // Writing depth needs the test to be on, even where nothing is ever hidden.
-  if (depthTest || depthWrite) {
-    glEnable(GL_DEPTH_TEST);
-    glDepthFunc(depthTest ? GL_LEQUAL : GL_ALWAYS);
-  } else {
-    glDisable(GL_DEPTH_TEST);
-  }
-  glDepthMask(depthWrite);
-}
-
 Detour::Detour() {
   glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &framebuffer);
   glGetIntegerv(GL_VIEWPORT, viewport);

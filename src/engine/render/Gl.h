@@ -11,7 +11,6 @@
 namespace skip {
 
 // How what is drawn next mixes with what is there.
-void SetDrawing(Blend blend, bool depthTest, bool depthWrite);
 
 // Remembers what is being drawn into and by which pass, and returns to it.
 class Detour {

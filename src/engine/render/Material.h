@@ -28,6 +28,8 @@ class Material {
   bool depthTest = true, depthWrite = false;
   int order = 0;  // among transparent ones: lower first
 
+  // Of a mesh: solid ones hide what lies behind them.
+  bool HidesOthers() const { return depthWrite || (blend == Blend::Opaque && depthTest); }
   // Whether its shader reads such a property, or somebody has set it.
   bool Has(PropertyName property) const;
   float Float(PropertyName property) const;

@@ -283,14 +283,17 @@ void Renderer::DrawFrame() {
   if (!Graphics::Ready()) return;
   figures = {};
   state->BeginFrame();
-  state->keeps = keepsScene && state->HasBackdrop();
+  // What covers the very first picture has no scene behind it yet, and none behind glass.
+  state->keeps = keepsScene && (state->HasBackdrop() || state->frames == 1);
   if (state->keeps) {
     state->output.Bind();
     State::ClearAll();
   } else {
     state->DrawScene();
   }
-  state->warmUp.Run(materials.TakeNew(), state->batcher, state->view, state->painter);
+  // What is loaded for later is made ready behind the first picture.
+  if (state->frames > 1)
+    state->warmUp.Run(materials.TakeNew(), state->batcher, state->view, state->painter);
   pictureStands = false;
   if (drawUi) {
     state->batcher.keepsSame = state->keeps && state->output.HasWindow() && !paintsAll;

@@ -111,10 +111,9 @@ void SceneView::Gather() {
 
 void SceneView::DrawGroup(const Group& group) {
   const Item& item = items[group.first];
-  shaders.Fitting(item.material->shader, Shader::Kind::Mesh)
-      .Use(item.material->Values(), item.overrides);
-  SetDrawing(item.material->blend, item.material->depthTest,
-             item.material->depthWrite || (item.solid && item.material->depthTest));
+  Shader& shader = shaders.Fitting(item.material->shader, Shader::Kind::Mesh);
+  shader.Use(item.material->Values(), item.overrides);
+  shader.SetDrawing(item.material->blend, item.material->depthTest, item.material->HidesOthers());
   glBindVertexArray(item.mesh->Layout());
   glBindBufferRange(GL_UNIFORM_BUFFER, 0, instanceBuffer,
                     static_cast<GLintptr>(group.data * sizeof(Vec4)),

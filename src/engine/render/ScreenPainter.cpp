@@ -33,8 +33,9 @@ void ScreenPainter::Paint(const Texture& source, const Material& material) {
   Pass pass = Pass::Current();
   pass.viewProjection = Mat4(1);
   pass.Begin();
-  shaders.Fitting(material.shader, Shader::Kind::Screen).Use(material.Values());
-  SetDrawing(material.blend, false, false);
+  Shader& shader = shaders.Fitting(material.shader, Shader::Kind::Screen);
+  shader.Use(material.Values());
+  shader.SetDrawing(material.blend, false, false);
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, source.Id());
   glBindVertexArray(layout);

@@ -171,6 +171,34 @@ void Shader::Use(const Properties& values, const Properties* over) {
   }
 }
 
+namespace {
+constexpr unsigned Way(Blend blend, bool depthTest, bool depthWrite) {
+  return 1u << (static_cast<unsigned>(blend) * 4 + (depthTest ? 2 : 0) + (depthWrite ? 1 : 0));
+}
+}  // namespace
+
+bool Shader::HasDrawn(Blend blend, bool depthTest, bool depthWrite) const {
+  return drawn & Way(blend, depthTest, depthWrite);
+}
+
+void Shader::SetDrawing(Blend blend, bool depthTest, bool depthWrite) {
+  drawn |= Way(blend, depthTest, depthWrite);
+  if (blend == Blend::Opaque) {
+    glDisable(GL_BLEND);
+  } else {
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, blend == Blend::Additive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA);
+  }
+  // Writing depth needs the test to be on, even where nothing is ever hidden.
+  if (depthTest || depthWrite) {
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(depthTest ? GL_LEQUAL : GL_ALWAYS);
+  } else {
+    glDisable(GL_DEPTH_TEST);
+  }
+  glDepthMask(depthWrite);
+}
+
 void Shader::WriteInstance(Vec4* to, const Properties& values, const Properties* over) const {
   for (const Input& input : inputs) {
     if (!input.perInstance) continue;

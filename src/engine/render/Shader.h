@@ -10,6 +10,8 @@
 
 namespace skip {
 
+enum class Blend;
+
 // A program of the graphics side. One file holds both stages:
 //
 //   // What it shows.
@@ -53,6 +55,10 @@ class Shader {
   // Makes it the program that draws, by the values of the current pass and
   // these; what `over` holds goes before `values`.
   void Use(const Properties& values, const Properties* over = nullptr);
+  // How what it draws next mixes with what is there. Drivers make a program ready for each way
+  // when it is first taken, which lasts longer than a frame.
+  void SetDrawing(Blend blend, bool depthTest, bool depthWrite);
+  bool HasDrawn(Blend blend, bool depthTest, bool depthWrite) const;
   void WriteInstance(Vec4* to, const Properties& values, const Properties* over) const;
   // Whether two sets of values differ at most in what copies bring along themselves.
   bool SameUniforms(const Properties& a, const Properties* overA, const Properties& b,
@@ -69,6 +75,7 @@ class Shader {
   bool broken = false, seesThrough = false, readsTime = false;
   unsigned program = 0;
   unsigned white = 0;       // in place of pictures that nobody has set
+  unsigned drawn = 0;       // a bit for each way
   unsigned passSerial = 0;  // the pass whose values the program has
   std::vector<int> passPlaces;
 };

@@ -1,6 +1,6 @@
 #include "engine/render/WarmUp.h"
 
-#include <algorithm>
+#include <utility>
 
 #include "engine/render/Batcher.h"
 #include "engine/render/SceneView.h"
@@ -12,16 +12,15 @@ namespace skip {
 void WarmUp::Run(const std::vector<MaterialRef>& looks, Batcher& batcher, SceneView& view,
                  ScreenPainter& painter) {
   if (looks.empty()) return;
-  if (known.empty()) {
-    known.push_back({});
-    DrawFlat(nullptr, batcher);
-  }
+  if (!std::exchange(begun, true)) DrawFlat(nullptr, batcher);
   for (const MaterialRef& material : looks) {
-    if (!material->shader) continue;
-    const Look look{material->shader, material->blend, material->depthTest, material->depthWrite};
-    if (std::find(known.begin(), known.end(), look) != known.end()) continue;
-    known.push_back(look);
-    switch (material->shader->GetKind()) {
+    const Shader* shader = material->shader.get();
+    if (!shader) continue;
+    const bool mesh = shader->GetKind() == Shader::Kind::Mesh;
+    if (shader->HasDrawn(material->blend, mesh && material->depthTest,
+                         mesh && material->HidesOthers()))
+      continue;
+    switch (shader->GetKind()) {
       case Shader::Kind::Flat:
         DrawFlat(material.get(), batcher);
         break;

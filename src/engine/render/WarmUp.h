@@ -22,19 +22,10 @@ class WarmUp {
            ScreenPainter& painter);
 
  private:
-  struct Look {  // what a program is made for
-    std::weak_ptr<Shader> shader;
-    Blend blend;
-    bool depthTest, depthWrite;
-    bool operator==(const Look& other) const {
-      return shader.lock() == other.shader.lock() && blend == other.blend &&
-             depthTest == other.depthTest && depthWrite == other.depthWrite;
-    }
-  };
   void DrawFlat(const Material* material, Batcher& batcher);
   void DrawMesh(const Material& material, Batcher& batcher, SceneView& view);
 
-  std::vector<Look> known;
+  bool begun = false;
   std::shared_ptr<Mesh> dot;
   std::shared_ptr<RenderTexture> aside;
 };
