@@ -58,8 +58,8 @@ SDL_AudioDeviceID OpenCard(Mixer& mixer) {
     static_cast<Mixer*>(mixer)->Mix(reinterpret_cast<float*>(to),
                                     size / static_cast<int>(2 * sizeof(float)));
   };
-  return SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 ? SDL_OpenAudioDevice(nullptr, 0, &wish, nullptr, 0)
-                                                : 0;
+  if (!SDL_WasInit(SDL_INIT_AUDIO) && SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) return 0;
+  return SDL_OpenAudioDevice(nullptr, 0, &wish, nullptr, 0);
 }
 
 struct Playing {
@@ -75,6 +75,7 @@ struct Audio::State {
       : mixer(device && !virtualTime), wanted(device && !virtualTime), virtualTime(virtualTime) {}
 
   void UseCard(SDL_AudioDeviceID opened);
+  void SeekCard(bool serverAnew);
   void KeepCard();
   Mixer::Settings SettingsOf(const AudioSource& source) const {
     const float heard = hushed && !source.aloud ? 0 : source.music ? 1 : effectsVolume;
@@ -90,6 +91,7 @@ struct Audio::State {
   SDL_AudioDeviceID card = 0;
   std::future<SDL_AudioDeviceID> opening;  // another one, which may take its time
   Mixer::Time looked{};                    // for one
+  bool putAside = false;                   // the card, until the game goes on
   float effectsVolume = 1;
   bool hushed = false;
 
@@ -112,6 +114,14 @@ void Audio::State::UseCard(SDL_AudioDeviceID opened) {
   if (card) SDL_PauseAudioDevice(card, 0);
 }
 
+// Beside the frames, which it would hold up.
+void Audio::State::SeekCard(bool serverAnew) {
+  opening = std::async(std::launch::async, [this, serverAnew] {
+    if (serverAnew) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // it knows only the one that it met first
+    return OpenCard(mixer);
+  });
+}
+
 // Headphones are plugged in, and sound servers begin anew. Until there is a card again,
 // the frames mix, so that every position runs on.
 void Audio::State::KeepCard() {
@@ -123,10 +133,7 @@ void Audio::State::KeepCard() {
     SDL_CloseAudioDevice(std::exchange(card, 0));
     looked = now;
   } else if (wanted && !card && now - looked > kLookAgain) {
-    opening = std::async(std::launch::async, [this] {
-      SDL_QuitSubSystem(SDL_INIT_AUDIO);  // it knows only the server that it has met first
-      return OpenCard(mixer);
-    });
+    SeekCard(/*serverAnew=*/true);
   }
 }
 
@@ -154,12 +161,16 @@ void Audio::SetHushed(bool hushed) { state->hushed = hushed; }
 bool Audio::IsHushed() const { return state->hushed; }
 
 // A card that is open wakes the machine hundreds of times a second, also for silence.
-// KeepCard opens it again with the first frame after a pause.
 void Audio::SetPaused(bool paused) {
-  state->mixer.SetPaused(paused);
-  if (!paused || !state->card) return;
-  SDL_CloseAudioDevice(std::exchange(state->card, 0));
-  state->looked = {};
+  State& s = *state;
+  s.mixer.SetPaused(paused);
+  if (paused && s.opening.valid()) s.UseCard(s.opening.get());
+  if (paused && s.card) {
+    SDL_CloseAudioDevice(std::exchange(s.card, 0));
+    s.putAside = true;
+  } else if (!paused && std::exchange(s.putAside, false) && !s.opening.valid()) {
+    s.SeekCard(/*serverAnew=*/false);
+  }
 }
 bool Audio::HasDevice() const { return state->card != 0 || !state->wanted; }
 int Audio::Rate() const { return Mixer::kRate; }
