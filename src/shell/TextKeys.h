@@ -14,6 +14,7 @@ inline constexpr std::string_view OwnSongLoadFailed = "own_song_load_failed";
 inline constexpr std::string_view ChartWithoutStars = "chart_without_stars";
 inline constexpr std::string_view ContentMissing = "content_missing";
 inline constexpr std::string_view SavedSetAside = "saved_set_aside";
+inline constexpr std::string_view SavedBarred = "saved_barred";
 inline constexpr std::string_view SavedMended = "saved_mended";
 inline constexpr std::string_view SavedNotKept = "saved_not_kept";
 inline constexpr std::string_view SavedInUse = "saved_in_use";

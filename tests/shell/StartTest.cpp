@@ -138,7 +138,7 @@ TEST_F(StartTest, PlaysOnWhenNothingCanBeSaved) {
   package["../player"] = "a file where the player's folder should be";
   TestGame closed(package);
   Play(closed);
-  EXPECT_THAT(RoomsAbove::messages, ElementsAre("saved_not_kept"));
+  EXPECT_THAT(RoomsAbove::messages, ElementsAre("saved_barred"));
   RoomsAbove::pressOk();
   for (int frame = 0; frame < 60; ++frame) closed.Frame();
   EXPECT_THAT(Scenes(), UnorderedElementsAre("Start", "Song"));

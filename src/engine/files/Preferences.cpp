@@ -1,7 +1,9 @@
 #include "engine/files/Preferences.h"
 
 #include <sqlite3.h>
+#include <unistd.h>
 
+#include <cerrno>
 #include <filesystem>
 #include <functional>
 #include <limits>
@@ -330,5 +332,12 @@ void Preferences::Save() {
 }
 
 Preferences::Found Preferences::AsFound() const { return state->found; }
+
+std::string Preferences::Barred() const {
+  const std::string folder = fs::path(state->file).parent_path();
+  for (const std::string& place : {folder, state->file})
+    if (::access(place.c_str(), W_OK) != 0 && (place == folder || errno != ENOENT)) return place;
+  return {};
+}
 
 }  // namespace skip

@@ -43,6 +43,8 @@ class Preferences {
     Destroyed,  // damaged; all values are gone
   };
   Found AsFound() const;
+  // The folder or file that the system lets nobody write to; empty when that is not the matter.
+  std::string Barred() const;
   Listeners<> stopped;  // nothing can be written any more; told once
 
  private:

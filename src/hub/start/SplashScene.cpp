@@ -30,6 +30,7 @@
 #include "shell/debug/Commands.h"
 #include "shell/doors/Resources.h"
 #include "shell/doors/Screens.h"
+#include "shell/util/Format.h"
 #include "shell/util/MathUtil.h"
 
 namespace skip {
@@ -106,9 +107,11 @@ Sequence SplashScene::TellOfSavedValues() {
   });
   constexpr std::string_view kTexts[] = {"", TextKeys::SavedInUse, TextKeys::SavedNotKept,
                                          TextKeys::SavedMended, TextKeys::SavedSetAside};
-  const std::string_view text = kTexts[static_cast<int>(saved.AsFound())];
-  if (text.empty()) co_return;
-  screens().ShowMessage(screens().Text(text), [self = Ref(this)] {
+  std::string_view key = kTexts[static_cast<int>(saved.AsFound())];
+  if (key.empty()) co_return;
+  const std::string barred = saved.Barred();
+  if (saved.AsFound() == Preferences::Found::Closed && !barred.empty()) key = TextKeys::SavedBarred;
+  screens().ShowMessage(FormatText(screens().Text(key), barred), [self = Ref(this)] {
     if (self) self->told = true;
   });
   co_await Until{[this] { return told; }};
