@@ -25,7 +25,7 @@ inline constexpr std::string_view GROUP_test = "GROUP_test";
 
 // --- the run
 inline constexpr Event<float> GameOver{"GameOver", InGame};   // seconds until the result
-inline constexpr Event<> restoration{"restoration", InGame};  // the song is played again
+inline constexpr Event<> restoration{"restoration", InGame};  // back to the start of the road
 inline constexpr Event<float> JumpTime{"JumpTime", InGame};   // seconds of the hop that began
 inline constexpr Event<float> Accent{"Accent"};               // lane of the accented note
 inline constexpr Event<bool> HitBPMLine{"HitBPMLine"};

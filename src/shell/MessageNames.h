@@ -30,6 +30,8 @@ inline constexpr Message<> LevelStart{"LevelStart", LEVEL};
 inline constexpr Message<bool> InputIsEnable{"InputIsEnable", GLOBAL};  // the player steers
 inline constexpr Message<int> LevelRePlay{"LevelRePlay", LEVEL};  // 1 in hard mode, 2 for the cups
 inline constexpr Message<> LevelRevive{"LevelRevive", LEVEL};
+// A revive leads back into the middle of the song: how far along the road its scenery stands.
+inline constexpr Message<float> LevelGoBack{"LevelGoBack", LEVEL};
 inline constexpr Message<> LevelResume{"LevelResume", LEVEL};
 inline constexpr Message<bool> LevelActivePauseBtn{"LevelActivePauseBtn", LEVEL};
 inline constexpr Message<> LevelActiveFeverIcon{"LevelActiveFeverIcon", LEVEL};

@@ -191,6 +191,22 @@ TEST_F(QuayTest, ABoatSwingsAsideAndIsHomeAgainWhenItsRowStepsAhead) {
   EXPECT_EQ(boat.object().LocalPosition().z, 0);
 }
 
+TEST_F(QuayTest, WhatHasSteppedAheadIsThereAgainForAPebbleThatIsLedBack) {
+  Object& lamps = Object::Create("lamps");
+  Object& last = Object::Create("end", &lamps);
+  last.SetLocalZ(225);
+  auto& end = last.Add<EndEffect>();
+  Frames(1);
+  for (int passed = 0; passed < 3; ++passed) end.OnContactBegin(Box("Player"));
+  const struct {
+    float pebble, end;  // along the road
+  } ways[] = {{700, 885}, {500, 665}, {450, 665}, {10, 225}};
+  for (const auto& way : ways) {
+    engine().messages->Send(MessageNames::LevelGoBack, way.pebble);
+    EXPECT_EQ(last.Position().z, way.end);
+  }
+}
+
 TEST_F(QuayTest, HammeringOnASearchlightCostsTheCount) {
   auto& run = Object::Create("searchlight").Add<RunPlayerState>();
   for (int i = 0; i < 3; ++i) {

@@ -1,9 +1,12 @@
 #include "effects/places/Quay.h"
 
+#include "effects/road/StepBack.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "engine/core/Tween.h"
+#include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 
 namespace skip {
@@ -20,7 +23,7 @@ constexpr const char* kSoft = "SoundRoad";
 constexpr const char* kHard = "ObstacleRoad";
 constexpr const char* kPasser = "Player";
 constexpr float kSoftPush = 3, kHardPush = 5.5f, kSwing = 0.6f;  // units, units, seconds
-constexpr float kRow = 150, kLights = 220;                       // after which they repeat
+constexpr Vec3 kRowStep{-150, 0, 0}, kLightsStep{0, 0, 220};     // after which they repeat
 constexpr float kLightsComeOn = 0.8f;
 
 }  // namespace
@@ -28,6 +31,7 @@ constexpr float kLightsComeOn = 0.8f;
 void Building::OnStarted() {
   home = wanted = object().LocalPosition();
   EventBus::Subscribe(EventNames::restoration, *this, &Building::SetOriPos);
+  engine().messages->Listen(MessageNames::LevelGoBack, *this, [this](float) { SetOriPos(); });
 }
 
 void Building::OnContactBegin(Collider& other) {
@@ -50,6 +54,8 @@ void Building::SetOriPos() {
   pushed = false;
 }
 
+void EndBuilding::OnStarted() { StepBackWithPebble(*this, kRowStep); }
+
 void EndBuilding::OnContactBegin(Collider& other) {
   if (other.object().tag != kPasser || !object().Parent()) return;
   const auto touch = [this](bool on) {
@@ -59,11 +65,12 @@ void EndBuilding::OnContactBegin(Collider& other) {
   touch(false);
   for (const Ref<Building>& building : m_buildings)
     if (building) building->SetOriPos();
-  object().Parent()->Translate({-kRow, 0, 0});
+  object().Parent()->Translate(kRowStep);
   touch(true);
 }
 
 void EndEffect::OnStarted() {
+  StepBackWithPebble(*this, kLightsStep);
   Object* lights = object().Parent();
   if (!lights) return;
   lights->SetActive(false);
@@ -73,8 +80,7 @@ void EndEffect::OnStarted() {
 }
 
 void EndEffect::OnContactBegin(Collider& other) {
-  if (other.object().tag == kPasser && object().Parent())
-    object().Parent()->Translate({0, 0, kLights});
+  if (other.object().tag == kPasser && object().Parent()) object().Parent()->Translate(kLightsStep);
 }
 
 }  // namespace skip

@@ -31,6 +31,7 @@ class Building : public Component, public ContactTaker {
 class EndBuilding : public Component, public ContactTaker {
  public:
   std::vector<Ref<Building>> m_buildings;
+  void OnStarted() override;
   void OnContactBegin(Collider& other) override;
 };
 

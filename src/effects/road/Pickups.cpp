@@ -4,6 +4,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "effects/road/StepBack.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
@@ -85,6 +86,7 @@ void ChangeMaterial::ResetMat() {
 void BuildingEndPoint::OnCreated() {
   if (object().Parent()) home = object().Parent()->LocalPosition();
   EventBus::Subscribe(EventNames::restoration, *this, &BuildingEndPoint::restoration);
+  StepBackWithPebble(*this, Step());
 }
 
 void BuildingEndPoint::SetOriPos() {
@@ -93,7 +95,7 @@ void BuildingEndPoint::SetOriPos() {
 
 void BuildingEndPoint::OnContactBegin(Collider& other) {
   if (other.object().tag != kPasser || !object().Parent()) return;
-  object().Parent()->Translate(Dir * Length * 2.0f);
+  object().Parent()->Translate(Step());
   auto* box = object().Get<Collider>();
   if (!box) return;
   box->SetEnabled(false);

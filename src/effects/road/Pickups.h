@@ -59,6 +59,7 @@ class BuildingEndPoint : public Component, public ContactTaker {
   void OnContactBegin(Collider& other) override;
 
  private:
+  Vec3 Step() const { return Dir * Length * 2.0f; }
   Vec3 home{0};
 };
 

@@ -2,9 +2,11 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
+#include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Tween.h"
 #include "gameplay/song/GameScene.h"
+#include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 
 namespace skip {
@@ -37,6 +39,7 @@ void HitBPMDisplay::OnCreated() {
   EventBus::Subscribe(EventNames::Accent, *this, &HitBPMDisplay::Accent);
   EventBus::Subscribe(EventNames::HitBPMLine, *this, &HitBPMDisplay::HitBPMLine);
   EventBus::Subscribe(EventNames::restoration, *this, &HitBPMDisplay::restoration);
+  engine().messages->Listen(MessageNames::LevelGoBack, *this, [this](float) { restoration(); });
   const auto& song = gameState().playSong;
   if (song && song->BPM > 0) pulseDuration = 60 / song->BPM / 2;
 }

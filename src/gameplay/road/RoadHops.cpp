@@ -270,7 +270,9 @@ void RunGameController::Revive2(float second) {
   stone->mObject->MoveTo(0);
   stone->position.x = 0;
   if (auto* lines = engine().world->FindComponent<BeatLines>()) lines->GoBackTo(second);
-  if (scenery) scenery->SetLocalZ(stone->position.z + cameraOffset.z);
+  const float z = stone->position.z + cameraOffset.z;
+  if (scenery) scenery->SetLocalZ(z);
+  engine().messages->Send(MessageNames::LevelGoBack, z);
 
   BallCtrl& pebble = BallCtrl::Instance();
   pebble.init();

@@ -190,7 +190,6 @@ void GameScene::ReviveGame() {
 void GameScene::GoBackTo(float second) {
   mPassedTime = second;
   for (TimedSceneEvent& event : colorEvents) event.fired = event.time < second;
-  EventBus::Publish(EventNames::restoration);
   mRoadGame->Revive2(second);
 }
 

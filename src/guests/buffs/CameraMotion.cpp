@@ -1,10 +1,12 @@
 #include "guests/buffs/CameraMotion.h"
 
 #include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
 #include "engine/core/Object.h"
 #include "engine/core/Registered.h"
 #include "engine/render/Camera.h"
 #include "shell/EventNames.h"
+#include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 
 namespace skip {
@@ -23,9 +25,10 @@ void CameraMotion::Glide::Go(CameraMotion& owner, const Move& move) {
 
 void CameraMotion::OnCreated() {
   EventBus::Subscribe(EventNames::restoration, *this, &CameraMotion::restoration);
+  engine().messages->Listen(MessageNames::LevelGoBack, *this, [this](float) { restoration(); });
 }
 
-// The road is about to put the camera back to its start.
+// The road is about to put the camera elsewhere.
 void CameraMotion::restoration() {
   TakeOff();
   for (Glide* glide : {&currentCameraOffset, &shakeOffset}) {
