@@ -5,6 +5,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Messages.h"
 #include "engine/host/Device.h"
+#include "gameplay/song/GameScene.h"
 #include "guests/adverts/AdReports.h"
 #include "guests/adverts/AdRevenue.h"
 #include "guests/adverts/Interstitials.h"
@@ -13,6 +14,7 @@
 #include "guests/adverts/RewardedAds.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
+#include "shell/doors/Screens.h"
 
 namespace skip {
 
@@ -95,6 +97,10 @@ std::string AdMax::BestPaid(const std::vector<std::string>& names) const {
   return best;
 }
 
+bool AdMax::MayInterrupt() const {
+  return !OnScreen() && !GameScene::Plays() && screens().ActiveWindowName() != "LoadingWnd";
+}
+
 void AdMax::Show(const std::string& name, RewardAdType wish, std::function<void(bool)> whenEnded) {
   if (OnScreen() || !IsReady(name)) return whenEnded(false);
   ended = std::move(whenEnded);
@@ -104,6 +110,7 @@ void AdMax::Show(const std::string& name, RewardAdType wish, std::function<void(
   waited = 0;
   AdReports::Chosen(name);
   engine().audio->SetMasterVolume(0);
+  engine().SetFocused(false);
   const int seconds = RemoteDataTable::Instance().NativeShowTime();
   advertService().Show(AdUnits::FormatOf(name), name, seconds);
 }
@@ -123,6 +130,7 @@ void AdMax::Begin() {
   In(1, [this] {
     Load(AdUnits::Rewarded);
     Load(AdUnits::Inter);
+    Load(AdUnits::Banner);
     if (Interstitials::UseDoubleAdi()) Load(AdUnits::Inter2);
     if (AdUnits::IsNativeOff()) return;
     for (const std::string& native : AdUnits::Natives()) Load(native);
@@ -181,6 +189,7 @@ void AdMax::LoadAgainLater(const AdEvent& failed) {
 
 void AdMax::End(bool wasEarned) {
   engine().audio->SetMasterVolume(1);
+  engine().SetFocused(true);
   units[unit].ready = false;
   Load(unit);
   std::exchange(ended, {})(wasEarned);

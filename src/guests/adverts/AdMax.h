@@ -11,7 +11,8 @@
 namespace skip {
 
 // Keeps the adverts of the service loaded and shows them, one at a time, with the
-// sound off. Who asks for one is answered once, whatever the service does.
+// sound off, and as if another window lay over the game: what counts seconds waits. Who asks for
+// one is answered once, whatever the service does.
 class AdMax : public ComponentSingleton<AdMax> {
  public:
   bool IsStarted() const { return started; }
@@ -24,6 +25,8 @@ class AdMax : public ComponentSingleton<AdMax> {
 
   void Show(const std::string& unit, RewardAdType purpose, std::function<void(bool earned)> ended);
   bool OnScreen() const { return static_cast<bool>(ended); }
+  // For those that nobody has asked for: a song that loads or runs is left in peace.
+  bool MayInterrupt() const;
 
   Listeners<const AdEvent&> told;  // by the service, one a frame at most
 

@@ -36,11 +36,13 @@ const Registered<BannerKey> key{"BannerKey"};
 
 }  // namespace
 
+void BannerBgWnd::OnCreate() { WinStyle = WindowStyle::InRootLayer | WindowStyle::Notice; }
+
 void InterCountdownWnd::OnCreate() {
   AnalyticHelper::QVFireEvent("inter_countdown");
   FillTo(Need<Image>("timeLeft"), 0, 1).In(Ease::Linear);
   In(1, [this] {
-    if (Interstitials* adverts = Interstitials::Find()) adverts->Show([] {}, true);
+    if (Interstitials* adverts = Interstitials::Find()) adverts->ShowAnnounced();
     In(1, [this] { Close(); });
   });
 }

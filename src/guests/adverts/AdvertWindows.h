@@ -37,6 +37,9 @@ class BannerBgWnd : public WindowBase<BannerBgWnd> {
  public:
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
   bool CanBeActiveWindow() const override { return false; }
+
+ protected:
+  void OnCreate() override;
 };
 
 }  // namespace skip

@@ -8,6 +8,8 @@
 #include "data/tables/WeaponTable.h"
 #include "engine/core/Input.h"
 #include "engine/core/Messages.h"
+#include "engine/core/Tween.h"
+#include "engine/ui/Rect.h"
 #include "guests/adverts/ADIFreeRewardWnd.h"
 #include "guests/adverts/AdMax.h"
 #include "guests/adverts/AdReports.h"
@@ -17,6 +19,8 @@
 #include "shell/MessageNames.h"
 #include "shell/core/GameUtil.h"
 #include "shell/doors/Screens.h"
+#include "ui/windows/UIRoot.h"
+#include "ui/windows/WindowManager.h"
 
 namespace skip {
 
@@ -36,11 +40,12 @@ constexpr float kMuchMemory = 4;    // gigabytes
 constexpr int kEvery = 3;           // of the revive offers of a song: the 1st, 4th, 7th …
 constexpr float kIdle = 30;         // seconds without a touch
 constexpr float kNativePause = 15;  // seconds between two that nobody asked for
+constexpr float kBannerHeight = 100, kMakesRoom = 0.3f;
+constexpr float kReadsResult = 3.5f, kReadsHome = 0.5f;  // seconds
 
 constexpr std::array<std::string_view, 7> kWithBanner{
     "LoadingWnd",       "PrepareWnd",          "PauseWnd",   "ReviveWnd",
     "SettlementWndNew", "NotEnoughDiamondWnd", "ThreeGemWnd"};
-constexpr std::array<std::string_view, 2> kInAHurry{"ReviveWnd", "AdReviveWnd"};  // seconds run
 constexpr std::array<std::string_view, 3> kTabs{"MainUIWnd", "ShopWnd", "SettingsWnd"};
 
 bool Has(const auto& names, const std::string& name) {
@@ -78,6 +83,11 @@ bool Interstitials::MayShow() {
          now >= state.ShowIntsAdNeedTime && !(lastClosed && now - *lastClosed < state.adicoldtime);
 }
 
+// Who was told of one in time may have gone on to a song meanwhile.
+void Interstitials::ShowAnnounced() {
+  if (Has(kTabs, screens().ActiveWindowName())) Show([] {}, true);
+}
+
 bool Interstitials::Show(const Onward& onward, bool withGift) {
   AdMax& adverts = AdMax::Instance();
   // Who has rested to open this song is left alone until its result.
@@ -94,8 +104,8 @@ bool Interstitials::Show(const Onward& onward, bool withGift) {
     if (native || !GameFlow::Exist<SettlementWndNew>()) lastClosed = engine().clock.RealNow();
     if (!native) shownToday += 1;
     GameFlow::Close<InterCountdownWnd>();
+    giftDue = giftDue || withGift;
     onward();
-    if (withGift) OfferFreeReward();
   });
   if (!native) CountShown();
   return true;
@@ -150,6 +160,7 @@ bool Interstitials::BeforeReviveOffer() {
 // --- those that nobody waits for
 
 void Interstitials::OnPause(bool paused) { away = away || paused; }
+void Interstitials::OnFocus(bool focused) { away = away || !focused; }
 
 void Interstitials::OnFrame() {
   idle = engine().input->Touches().empty() ? idle + engine().clock.RealFrameTime() : 0;
@@ -163,7 +174,8 @@ void Interstitials::OnFrame() {
     ShowAtWindow(before, window);
     away = false;
   }
-  ShowBanner(WantsBanner());
+  ShowBanner(WantsBanner() && AdMax::Instance().IsReady(AdUnits::Banner));
+  OfferGiftInTime();
 }
 
 void Interstitials::ShowAtWindow(const std::string& from, const std::string& to) {
@@ -197,17 +209,41 @@ bool Interstitials::WantsBanner() const {
          GameFlow::Exist<SensitiveWnd>() || GameFlow::Exist<RateUsWnd>();
 }
 
+// All screens make room for it.
 void Interstitials::ShowBanner(bool shown) {
   if (std::exchange(bannerShown, shown) == shown) return;
+  for (int layer = 0; layer < static_cast<int>(ECanvasLayer::unknown); ++layer) {
+    Object& column = UIRoot::Instance()->SafeLayer(static_cast<ECanvasLayer>(layer));
+    Rect& place = column.EnsureRect();
+    Animate(
+        column, [&place] { return place.LowerLeftOffset().y; },
+        [&place](float foot) {
+          place.SetOffsets({place.LowerLeftOffset().x, foot}, place.UpperRightOffset());
+        },
+        shown ? kBannerHeight : 0, kMakesRoom);
+  }
   if (shown)
     advertService().Show(AdFormat::Banner, AdUnits::Banner, 0);
   else
     advertService().Hide(AdUnits::Banner);
 }
 
+// Once the player has seen what is new on a screen on which nothing hurries.
+void Interstitials::OfferGiftInTime() {
+  Window* here = giftDue ? WindowManager::ActiveWindow() : nullptr;
+  const bool hasResult = window == "SettlementWndNew";
+  if (!here || !here->InFront() || !(hasResult || Has(kTabs, window))) {
+    hasTime = 0;
+    return;
+  }
+  hasTime += engine().clock.FrameTime();
+  if (hasTime < (hasResult ? kReadsResult : kReadsHome)) return;
+  giftDue = false;
+  OfferFreeReward();
+}
+
 // Every third one gives something, five times a day.
 void Interstitials::OfferFreeReward() {
-  if (Has(kInAHurry, screens().ActiveWindowName())) return;
   GameState& state = gameState();
   if (GameUtil::IsNewerDay(Now(), state.ShowShopDetainmentWndDateTime)) {
     state.ShowShopDetainmentWndDateTime = Now();

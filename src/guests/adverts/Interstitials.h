@@ -16,9 +16,10 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   static constexpr int kMostADay = 20;
 
   bool MayShow();
-  // False: there is nothing to show, and `onward` will not run. Where the player has
-  // time, a gift may follow.
+  // False: there is nothing to show, and `onward` will not run. A gift may follow, as
+  // soon as the player has time.
   bool Show(const Onward& onward, bool withGift = false);
+  void ShowAnnounced();             // if the player is still at home
   void RequestInterstitialVideo();  // or not: every other time
   // Machines with much memory keep two of them loaded.
   static bool UseDoubleAdi();
@@ -26,6 +27,7 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   void OnCreated() override;
   void OnFrame() override;
   void OnPause(bool paused) override;
+  void OnFocus(bool focused) override;
 
  private:
   bool BeforeReviveOffer();
@@ -35,6 +37,7 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   bool WantsBanner() const;
   void ShowBanner(bool shown);
   void ShowNative();
+  void OfferGiftInTime();
   static void OfferFreeReward();
 
   std::optional<double> lastClosed, lastNative;  // real seconds since the start of the game
@@ -46,6 +49,8 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   bool others = false;  // are asked now who has an offer after a fall
   bool away = false;    // the game was hidden since that window came
   float idle = 0;       // real seconds without a touch
+  bool giftDue = false;
+  float hasTime = 0;  // seconds for which the player has been able to take one
 };
 
 }  // namespace skip

@@ -76,7 +76,7 @@ void OpenAdManager::OnPause(bool paused) {
 void OpenAdManager::ComeBack() {
   if (Now() - left.value_or(Now()) <= mResumeMinSeconds) return;
   mResumeMinSeconds = {};
-  if (CanShowOpenAd()) Show();
+  if (AdMax::Instance().MayInterrupt() && CanShowOpenAd()) Show();
 }
 
 }  // namespace skip
