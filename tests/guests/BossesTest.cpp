@@ -93,6 +93,15 @@ TEST_F(SongTest, AStoneIsAlsoPlayedByATouchOnItsSideAndAHeldOneEarnsItsLength) {
   EXPECT_EQ(judged, std::vector<Landing>()) << "it was let go too early";
 }
 
+TEST_F(SongTest, NoStoneOfAnOwnSongIsForAFinger) {
+  engine().templates->guests = {"bosses"};
+  gameState().playSong->SelfPlayAudio = 1;
+  const GameScene& song = Load({Note(1), Note(2, 1), Note(3, 2), Note(7)});
+  Start();
+  Play(5);
+  EXPECT_TRUE(song.IsPlaying);
+}
+
 TEST_F(SongTest, ANoteForAFingerThatNobodyTouchesCostsALife) {
   engine().templates->guests = {"bosses"};
   gameState().playSong->HP = 3;

@@ -5,11 +5,13 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SmallTables.h"
+#include "data/tables/SongData.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Input.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
+#include "engine/ui/UiSystem.h"
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
@@ -36,7 +38,7 @@ constexpr float kBombShows = 2.5f;    // seconds before its note
 constexpr Vec3 kOnStone{0, 0.4f, 0};
 
 bool IsBomb(const NotePoint& note) {
-  return note.mType == NodeType::Diamond && (note.line == 1 || note.line == 2);  // a side's lane
+  return note.mType == NodeType::Diamond && Bosses::HasSide(note);
 }
 }  // namespace
 
@@ -45,6 +47,17 @@ bool& Bosses::TestBomb() {
     bool on = true;
   };
   return engine().Own<Switch>().on;
+}
+
+// A road made from the player's own music uses the whole width, and these two are its left edge.
+bool Bosses::HasSide(const NotePoint& note) {
+  return (note.line == 1 || note.line == 2) && gameState().playSong->SelfPlayAudio != 1;
+}
+
+std::optional<int> Bosses::SideOf(const Touch& touch) {
+  const bool counts = touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended;
+  if (!counts || engine().ui->Touched(touch.position)) return {};
+  return 2 * touch.position.x < static_cast<float>(engine().Width()) ? 1 : 2;
 }
 
 void Bosses::OnCreated() {
@@ -76,8 +89,8 @@ void Bosses::OnFrame() {
     if (road[next].endTime > song.mPassedTime && song.mPassedTime >= calmUntil) Begin(road[next]);
   ShowBombs(song);
   for (const Touch& touch : engine().input->Touches())
-    if (touch.phase == TouchPhase::Began)
-      Press(song, 2 * touch.position.x < static_cast<float>(engine().Width()) ? 1 : 2);
+    if (const auto side = SideOf(touch); side && touch.phase == TouchPhase::Began)
+      Press(song, *side);
   if (boss && song.mPassedTime > boss->endTime) Finish();
 }
 

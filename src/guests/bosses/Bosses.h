@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/core/Component.h"
 
 namespace skip {
@@ -7,14 +9,19 @@ namespace skip {
 class Carp;
 class GameScene;
 struct NotePoint;
+struct Touch;
 
 // On a long stone or a spiral now and then an old carp swims along: each tap makes it grow and is
-// worth points. Who doesn't tap it at all loses a life, but for the first of a song. A note with a
+// worth points. Who has tapped one in this song and lets another go loses a life. A note with a
 // diamond is a bomb, a sea urchin better left alone.
 class Bosses : public Component {
  public:
   // Off, long notes and those with a diamond are ordinary ones, for the finger to play.
   static bool& TestBomb();
+  // Whether the note lies in a lane for fingers: 1 on the left, 2 on the right.
+  static bool HasSide(const NotePoint& note);
+  // On which side a touch has begun or ended on the water; buttons are no part of the song.
+  static std::optional<int> SideOf(const Touch& touch);
 
   // A touch is felt. Of a double one the second finger is, strongly; taps of a carp are
   // felt now and then.

@@ -56,13 +56,13 @@ class Taps : public Component {
 const Registered<Taps> registered{"Taps"};
 
 int LaneOf(const NotePoint& note) {
-  if (Bosses::TestBomb()) return note.line <= 2 && note.endTime <= note.beginTime ? note.line : 0;
+  if (Bosses::TestBomb())
+    return Bosses::HasSide(note) && note.endTime <= note.beginTime ? note.line : 0;
   return note.IsLeft() ? 1 : 2;
 }
 
 bool IsForFinger(const NotePoint& note) {
-  return (note.line == 1 || note.line == 2) && note.mType == NodeType::Normal &&
-         note.endTime <= note.beginTime;
+  return Bosses::HasSide(note) && note.mType == NodeType::Normal && note.endTime <= note.beginTime;
 }
 
 const SceneData& Place() { return *SceneTable::Instance().GetItem(gameState().sceneId); }
@@ -96,9 +96,7 @@ void Taps::OnFrame() {
   if (!song.IsPlaying || song.isEnd) return;
   const auto now = static_cast<float>(song.mPassedTime);
   for (const Touch& touch : engine().input->Touches())
-    if (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Ended)
-      DispatchTouch(song, 2 * touch.position.x < static_cast<float>(engine().Width()) ? 1 : 2,
-                    touch.phase);
+    if (const auto side = Bosses::SideOf(touch)) DispatchTouch(song, *side, touch.phase);
   for (Point& point : touched)
     if (point.mState == PointState::TOUCH && point.IsLongPress()) TransformIt(point, now);
   SetMisses(song.mRoadGame->listObstasclePos, now);
