@@ -3,6 +3,7 @@
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Rect.h"
 #include "guests/pass/SubscriptionWnd.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
@@ -43,6 +44,7 @@ constexpr std::string_view kOtherBadge = "open lock";
 class PassEntry : public UIWidget {
  public:
   bool pauses = false;  // the screen goes meanwhile, so that its seconds stand still
+  Ref<Object> above;    // a list that ends above the button, as long as there is one
 
   void OnCreated() override {
     object().SetAsLastSibling();
@@ -63,13 +65,24 @@ class PassEntry : public UIWidget {
   }
 
  private:
-  void Refresh() { SetShown("entry", IsOffered()); }
+  void Refresh() {
+    constexpr float kRoom = 140;
+    const bool offered = IsOffered();
+    SetShown("entry", offered);
+    if (!above || std::exchange(takesRoom, offered) == offered) return;
+    Rect& list = above->EnsureRect();
+    const Vec2 foot = list.LowerLeftOffset() + Vec2(0, offered ? kRoom : -kRoom);
+    list.SetOffsets(foot, list.UpperRightOffset());
+  }
+  bool takesRoom = false;
 };
-const Registered<PassEntry> entry{"PassEntry", {Field("pauses", &PassEntry::pauses)}};
+const Registered<PassEntry> entry{
+    "PassEntry", {Field("pauses", &PassEntry::pauses), Field("above", &PassEntry::above)}};
 
-// By itself it comes once in a run of the game.
+// By itself it comes once in a run of the game, and not to somebody who is here for the first day.
 bool MayOfferItself() {
-  return IsOffered() && gameState().IsPopWnd && !gameState().autoOpenVipPanel;
+  const GameState& state = gameState();
+  return IsOffered() && state.IsNewUser == 1 && state.IsPopWnd && !state.autoOpenVipPanel;
 }
 
 void OfferItself() {
