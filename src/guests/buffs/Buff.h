@@ -7,6 +7,7 @@
 namespace skip {
 
 class BuffData;
+class SongData;
 struct NotePoint;
 enum class Landing;
 
@@ -18,6 +19,8 @@ class Buff {
   explicit Buff(const BuffData& row);
   virtual ~Buff() = default;
   static Held<BuffData> RowOf(int id);  // none if it cannot help today
+  // Lives and what spares them are no help on a road where whoever misses always sinks.
+  static bool HelpsIn(const SongData& song, int id);
   // Of the kind that the id stands for; none without a row.
   static std::unique_ptr<Buff> Create(int id);
 

@@ -5,6 +5,7 @@
 #include "data/account/Pebbles.h"
 #include "data/state/GameState.h"
 #include "data/tables/BuffTable.h"
+#include "data/tables/SongData.h"
 #include "effects/places/Searchlight.h"
 #include "effects/riders/Player.h"
 #include "effects/riders/UnitManager.h"
@@ -227,12 +228,16 @@ struct RandomShowWithBpmBuff : Buff {
   Ref<BeatLamps> lamps;
 };
 
+bool IsAwake(const std::string& guest) {
+  return std::ranges::count(engine().templates->guests, guest) > 0;
+}
+
 // What helps in the play of another guest needs that one to be awake.
 bool IsAsleep(int id) {
   static const std::map<int, std::string> needs{
       {6002, "coinStage"}, {6102, "bosses"}, {6105, "fever"}, {6106, "fever"}, {6107, "fever"}};
   const auto guest = needs.find(id);
-  return guest != needs.end() && std::ranges::count(engine().templates->guests, guest->second) == 0;
+  return guest != needs.end() && !IsAwake(guest->second);
 }
 
 template <class Kind>
@@ -244,6 +249,11 @@ std::unique_ptr<Buff> Make(const BuffData& row) {
 
 Held<BuffData> Buff::RowOf(int id) {
   return IsAsleep(id) ? nullptr : BuffTable::Instance().GetItem(id);
+}
+
+bool Buff::HelpsIn(const SongData& song, int id) {
+  const bool ofLives = id == 6001 || id == 6101 || id == 6108;
+  return !ofLives || song.HP > 1 || (id != 6101 && IsAwake("bosses"));
 }
 
 std::unique_ptr<Buff> Buff::Create(int id) {

@@ -1,6 +1,7 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/BuffTable.h"
+#include "data/tables/SongData.h"
 #include "data/tables/WeaponTable.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Messages.h"
@@ -15,27 +16,40 @@
 namespace skip {
 namespace {
 
-// Says before a song how the worn pebble will help, a line for each way.
+// Says how a pebble helps, a line for each way: before a song the worn one, as far as that
+// song lets it, and in the shop the one that stands there.
 class BuffWords : public Component {
  public:
+  bool inShop = false;
+
   void OnCreated() override {
-    engine().messages->Listen(MessageNames::EquipWeapon, *this, [this](int) { Refresh(); });
-    LanguageManager::Instance().OnLanguageChange.Add(*this, [this] { Refresh(); });
-    Refresh();
+    Messages& messages = *engine().messages;
+    pebble = gameState().mAccount->SelectedWeaponId;
+    messages.Listen(MessageNames::EquipWeapon, *this, &BuffWords::Show);
+    if (inShop) {
+      messages.Listen(MessageNames::LookAtPebble, *this, &BuffWords::Show);
+      messages.Listen(MessageNames::UpdataShop, *this, [this](int, int id) { Show(id); });
+    }
+    LanguageManager::Instance().OnLanguageChange.Add(*this, [this] { Show(pebble); });
+    Show(pebble);
   }
 
  private:
-  void Refresh() {
-    const WeaponRef pebble =
-        WeaponTable::Instance().GetItem(gameState().mAccount->SelectedWeaponId);
+  void Show(int id) {
+    pebble = id;
+    const WeaponRef shown = WeaponTable::Instance().GetItem(id);
     std::string words;
-    for (int id : pebble ? pebble->Buffs() : std::vector<int>())
-      if (const auto buff = Buff::RowOf(id); buff && id != pebble->BonusBuff())
-        words += (words.empty() ? "" : "\n") + Localization::Name(buff->Name);
+    for (int buff : shown ? shown->Buffs() : std::vector<int>()) {
+      const auto row = Buff::RowOf(buff);
+      if (!row || buff == shown->BonusBuff()) continue;
+      if (inShop || Buff::HelpsIn(*gameState().playSong, buff))
+        words += (words.empty() ? "" : "\n") + Localization::Name(row->Name);
+    }
     object().Get<Text>()->SetText(words);
   }
+  int pebble = 0;
 };
-const Registered<BuffWords> registered{"BuffWords"};
+const Registered<BuffWords> registered{"BuffWords", {Field("inShop", &BuffWords::inShop)}};
 
 // Beside a landing of which the pebble has made a better one: a spark for a "Perfect", a heart
 // for a miss that it has forgiven.
