@@ -4,9 +4,11 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "engine/core/Input.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
+#include "gameplay/SongScreens.h"
 #include "gameplay/notes/NotePoint.h"
 #include "gameplay/song/GameScene.h"
 #include "hub/GameFlow.h"
@@ -112,6 +114,7 @@ Sequence CoinStage::CountDown() {
 void CoinStage::OnFrame() {
   GameScene& song = *object().Get<GameScene>();
   if (!IsHere() || !song.IsPlaying || left <= 0) return;
+  if (engine().input->KeyDown("Escape")) return songScreens().PauseEvent();
   left -= engine().clock.FrameTime();
   if (left <= 0) song.FinishLevel();
 }

@@ -31,6 +31,8 @@ class CoinStageDisplay : public Component {
     const CoinStage* stage = Stage();
     for (const Ref<Object>& part : {look, returnBtn}) part->SetActive(stage);
     if (!stage) return;
+    // On the way Escape pauses, as in any song: nobody throws away by it what was found.
+    returnBtn->Get<Button>()->escape = !GameScene::Plays();
     for (const Ref<Object>& usual : instead) usual->SetActive(false);
     Show(*BoundsTime, std::to_string(static_cast<int>(std::ceil(stage->SecondsLeft()))));
     Show(*found, AmountText(PlayStats::Instance().DiamondGainCount));
