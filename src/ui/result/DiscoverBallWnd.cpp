@@ -35,7 +35,6 @@ void DiscoverBallWnd::Init(const WeaponRef& found) {
   Need<UI3DItem>("stand").SetObject(*weapon);
 
   SetShown("cardMark", asksForCard);
-  if (asksForCard) Need("take").GetBelow<LocalizationText>(true)->ChangeKey("song_for_card");
   if (!asksForCard) weapon->SetIsUnlock(1);
 }
 
