@@ -9,6 +9,7 @@
 #include "engine/core/Tween.h"
 #include "engine/render/Animator.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
@@ -81,9 +82,8 @@ class EndlessAgain : public Component {
     hint->SetActive(open && Endless_tips2 == 0);
     if (!open) return;
     Endless_tips2 = 2;
-    engine().messages->Listen(MessageNames::LevelRePlay, *this, [](int mode) {
-      if (mode == 0) AnalyticDataHelper::Track("result_replay_endless");
-    });
+    object().Get<Button>()->clicked.Add(*this,
+                                        [] { AnalyticDataHelper::Track("result_replay_endless"); });
   }
 };
 const Registered<EndlessAgain> registeredAgain{

@@ -43,6 +43,7 @@ class EndlessSwitch : public Component {
   void OnClickEndless() {
     if (!EndlessRounds::HasEarned(*gameState().playSong)) return Say(kNeedsStars);
     EndlessRounds::endlessmode_open() = EndlessRounds::endlessmode_open() >= 1 ? -1 : 1;
+    mEndlessHint->CrossFade("rest", 0.2f);  // it spoke of what has just changed
     if (PrepareWnd::Exist()) PrepareWnd::Instance().ShowBest();
     AnalyticDataHelper::Track("endless_switch", {{"on", EndlessRounds::endlessmode_open() >= 1}});
   }

@@ -42,6 +42,9 @@ class FeverGauge : public Component {
     object().SetActive(false);
     messages.Listen(MessageNames::LevelActiveFeverIcon, *this,
                     [this] { object().SetActive(true); });
+    messages.Listen(MessageNames::LevelCountDown, *this, [this](int left) {
+      if (left == 0) object().SetActive(true);  // who looked away as it set out comes in here
+    });
     messages.Listen(MessageNames::LevelUpdateText, *this, [this](int) {
       if (glow->IsIn("glow")) score->Play("pulse");
     });
