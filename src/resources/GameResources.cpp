@@ -1,3 +1,4 @@
+#include "data/tables/SongTable.h"
 #include "data/tables/TableParser.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/AudioManager.h"
@@ -36,8 +37,11 @@ class GameResources : public Resources {
     // Until it is loaded, the player may have gone on to other music, or to none.
     const int wish = ++musicWishes;
     AudioClipLoader::Instance().Preload({file}, [=, this](int index) {
-      if (index >= 0 && wish == musicWishes)
-        AudioManager::Instance().PlayMusic(file, loop, startTime);
+      if (wish != musicWishes) return;
+      if (index >= 0) return AudioManager::Instance().PlayMusic(file, loop, startTime);
+      // A song from a server may be gone again, and the server with it. The first one never is.
+      const SongRef first = SongTable::Instance().GetFirstSong();
+      if (first && first->File != file) PlayMusic(first->File, loop, startTime);
     });
   }
   void StopMusic() override {

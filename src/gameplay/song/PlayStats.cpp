@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/state/GameState.h"
-#include "data/tables/SongData.h"
+#include "data/tables/SongWay.h"
 #include "engine/core/Messages.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/notes/NoteData.h"
@@ -25,7 +25,9 @@ Messages& messages() { return *engine().messages; }
 
 std::string PlayStats::WayToPlay() {
   const SongMode mode = ChosenMode();
-  std::string way = mode == SongMode::Normal ? "" : mode == SongMode::Crown ? "Cups" : "Hard";
+  std::string way(mode == SongMode::Normal  ? ""
+                  : mode == SongMode::Crown ? SongWay::kCups
+                                            : SongWay::kHard);
   messages().Send(MessageNames::LevelChoosingWay, way);
   return way;
 }

@@ -55,6 +55,7 @@ SongList HomeSongs() {
   if (sold != news.end()) {
     const SongRef first = SongRef::Make(**sold);
     first->InPos = 1;
+    std::erase(songs, *sold);  // it stands here instead of at its own place
     songs.insert(songs.begin(), first);
   }
   DailyFreeSongs::SetSongListData(songs);
@@ -186,7 +187,12 @@ void MainUIWnd::UpdateAllSong() {
     list.MoveTo(position);
     list.RefreshCards();
   }
+  const int played = gameState().LastPlaySongId;
   home.ShowCurrentSong();
+  if (gameState().LastPlaySongId != played && GameFlow::notes().IsPlayBackMusic) {
+    GameFlow::PlayBackMusic();  // one hears what one sees
+    GameFlow::ChangeMusicNotes();
+  }
   engine().messages->Send(MessageNames::HomeDrawn);
 }
 

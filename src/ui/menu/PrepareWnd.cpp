@@ -7,6 +7,7 @@
 #include "engine/core/Messages.h"
 #include "engine/files/Files.h"
 #include "engine/host/Device.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Toggle.h"
@@ -142,6 +143,8 @@ void PrepareWnd::ChooseMode(int mode) {
   gameState().playSong->IsHard() = mode;
   for (const auto& [toggle, row, report] : kModes) SetShown(row, row == kModes[mode].row);
   ShowBest();
+  // Until the player has begun with it once.
+  FadeTo(Need<AlphaGroup>("cupHint"), mode == 2 && !cupsPlayed ? 1 : 0, 0.3f);
   Need<Image>("mLeaderboardImage").SetColor(mode == 2 ? kCups : Color());
   if (GameScene* song = GameScene::Instance()) song->ChooseDifficulty();
   AnalyticHelper::QVFireEvent(kModes[mode].report);
@@ -150,6 +153,7 @@ void PrepareWnd::ChooseMode(int mode) {
 void PrepareWnd::OnTapToStart() {
   GameFlow::TryWeaponOver();
   gameState().SetGamesPos(PlayFlowPos::INGAME);
+  if (gameState().playSong->IsHard() == 2) cupsPlayed = true;
   StartSong();
   Close();
 }

@@ -29,6 +29,7 @@ class PrepareWnd : public WindowBase<PrepareWnd> {
   void ShowNextWeapon();
   void OnClickWeapon();
   int nextWeapon = WeaponData::kFirst;
+  Saved<bool> cupsPlayed{"CupsPlayed", false};
 };
 
 }  // namespace skip

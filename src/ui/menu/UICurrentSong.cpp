@@ -1,5 +1,6 @@
 #include "ui/menu/UICurrentSong.h"
 
+#include "data/tables/SongWay.h"
 #include "engine/ui/Image.h"
 #include "shell/TextKeys.h"
 #include "ui/menu/CardType.h"
@@ -23,11 +24,20 @@ void UICurrentSong::OnUpdate() {
   Need<Image>("cardFrame").SetColor(CardType(song).color.WithAlpha(0.6f));
   SetText("name", song.Name);
   SetText("author", song.Author);
-  const int best = song.ScoreNum();
+  // All of one road: the one that was played last.
+  const std::string way = SongWay::Last(song);
+  const int best = song.BestScore(way);
   SetWords("score", TextKeys::BestScore, AmountText(best));
   SetShown("score", best > 0);
-  Need<UIStarList>("stars").SetNum(song.StarsWon());
-  ShowGrade(Need("grade"), song.SongGrade());
+  const bool hard = way.starts_with(SongWay::kHard), cups = way.starts_with(SongWay::kCups);
+  const std::tuple<const char*, bool, int> kRows[] = {{"stars", !hard && !cups, song.StarsWon()},
+                                                      {"crowns", hard, song.CrownNum()},
+                                                      {"cups", cups, song.CupNum()}};
+  for (const auto& [row, shown, won] : kRows) {
+    SetShown(row, shown);
+    Need<UIStarList>(row).SetNum(won);
+  }
+  ShowGrade(Need("grade"), SongWay::Grade(song, way));
 }
 
 }  // namespace skip

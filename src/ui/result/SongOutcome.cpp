@@ -6,6 +6,7 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SmallTables.h"
+#include "data/tables/SongWay.h"
 #include "engine/core/Engine.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
@@ -93,13 +94,15 @@ void SongOutcome::ComputeOutcome() {
 }
 
 void SongOutcome::ComputeGrade() {
-  const float played = PlayStats::Instance().GameProgress;
+  const PlayStats& run = PlayStats::Instance();
+  const float played = run.GameProgress;
   grade = played >= 0.91f ? 3 : played >= 0.8f ? 2 : 1;
-  if (song->SongGrade() < grade) song->SongGrade() = grade;
+  if (Saved<int> best = SongWay::Grade(*song, run.way); best < grade) best = grade;
 }
 
 void SongOutcome::KeepScore() {
   const std::string& way = PlayStats::Instance().way;
+  SongWay::Last(*song) = way;
   Saved<int> kept = song->BestScore(way);
   isNewBest = kept < score;
   if (isNewBest) kept = score;

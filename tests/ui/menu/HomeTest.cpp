@@ -1,11 +1,19 @@
+#include <set>
+
+#include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/Text.h"
+#include "gameplay/notes/NoteData.h"
+#include "gameplay/song/PlayStats.h"
 #include "hub/PebbleFlow.h"
 #include "shell/GameTuning.h"
+#include "shell/doors/Resources.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UICurrentSong.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/popups/MessageBoxWnd.h"
+#include "ui/result/SongOutcome.h"
 #include "ui/shop/TryWeaponWnd.h"
 
 namespace skip {
@@ -29,7 +37,10 @@ TEST_F(HomeTest, AnotherNewSongLeadsTheListEachTime) {
   fresh[0]->LockType() = SongLockType::Crowns;
   Open();
   EXPECT_EQ(SongAt(0), fresh[1]->SongId) << "the other one has no price";
-  EXPECT_EQ(SongAt(1), 1001);  // then all of them, in their order
+  // Then all others, in their order.
+  EXPECT_EQ(SongAt(1), 1001);
+  std::set<int> seen;
+  for (int row = 0; row < 6; ++row) EXPECT_TRUE(seen.insert(SongAt(row)).second) << row;
   fresh[0]->LockType() = SongLockType::DIAMOND;
   MainUIWnd::UpdateAllSong();
   const int first = SongAt(0);
@@ -130,6 +141,49 @@ TEST_F(HomeTest, TheOfferOfTheDayWaitsForWhoLeavesAtOnce) {
   Wait(0.35);  // home fades
   EXPECT_FALSE(TryWeaponWnd::Exist());
   EXPECT_TRUE(GameFlow::NeedShowTryWeaponTipsWnd());
+}
+
+TEST_F(HomeTest, TheLargeCardTellsOfTheRoadThatWasPlayedLast) {
+  const SongRef song = SongTable::Instance().GetFirstSong();
+  gameState().SetPlaySong(song);
+  const auto play = [&](SongMode mode, int stars, float progress, int score) {
+    song->IsHard() = static_cast<int>(mode);
+    PlayStats& run = PlayStats::Instance();
+    run.way = PlayStats::WayToPlay();
+    run.StarCount = stars, run.GameProgress = progress, run.Score = score;
+    SongOutcome::Settle(song);
+    MainUIWnd::Instance().Open();
+    auto& card = *MainUIWnd::Instance().Need<UICurrentSong>("currentSong").object().Parent();
+    std::string seen = card.Control("score")->Get<Text>()->GetText();
+    for (const char* row : {"stars", "crowns", "cups"})
+      if (card.Control(row)->IsActive()) seen += std::string(" ") + row;
+    seen += " " + card.Control("grade")->Get<Image>()->GetSprite()->name;
+    MainUIWnd::Instance().Close();
+    return seen;
+  };
+  EXPECT_EQ(play(SongMode::Normal, 0, 0.1f, 200), "Best 200 stars sealB");
+  EXPECT_EQ(play(SongMode::Crown, 2, 1, 900), "Best 900 cups sealS");
+  EXPECT_EQ(play(SongMode::Normal, 0, 0.1f, 100), "Best 200 stars sealB");
+  EXPECT_EQ(play(SongMode::Hard, 1, 0.85f, 50), "Best 50 crowns sealA");
+}
+
+struct HeardMusic : Resources {
+  void PlayMusic(const std::string& file, bool, float) override { last = file; }
+  static inline std::string last;
+};
+
+TEST_F(HomeTest, WhenTheDayClosesTheSongThatPlaysTheNextOneIsSeenAndHeard) {
+  Door<Resources>::Put(
+      []() -> std::unique_ptr<Resources> { return std::make_unique<HeardMusic>(); });
+  const SongRef song = SongTable::Instance().GetItem(1005);
+  song->SetIsUnLock(1);
+  gameState().LastPlaySongId = 1005;
+  Open();
+  EXPECT_EQ(HeardMusic::last, "GlassGarden");
+  song->SetIsUnLock(0);
+  MainUIWnd::UpdateAllSong();
+  EXPECT_EQ(MainUIWnd::Instance().Need<UICurrentSong>("currentSong").Data()->SongId, 1001);
+  EXPECT_EQ(HeardMusic::last, "FirstLight");
 }
 
 TEST_F(HomeTest, TheLargeCardOffersNoClosedSong) {

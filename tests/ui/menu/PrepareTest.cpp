@@ -2,6 +2,7 @@
 #include "engine/PngFile.h"
 #include "engine/files/Files.h"
 #include "engine/host/TestDevice.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Toggle.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/PrepareWnd.h"
@@ -34,6 +35,21 @@ TEST_F(PrepareTest, OpensInTheModeThatTheSongWasPlayedIn) {
     for (const std::string prize : {"stars", "crowns", "cups"})
       EXPECT_EQ(window.Need(prize).ActiveSelf(), prize == row) << stored << prize;
     window.Close();
+  }
+}
+
+TEST_F(PrepareTest, WhatACupRunIsIsSaidUntilOneHasBegun) {
+  const auto said = [this](const char* mode) {
+    Tap(mode);
+    Wait(0.5);
+    return PrepareWnd::Instance().Need<AlphaGroup>("cupHint").alpha;
+  };
+  for (const float expected : {1.0f, 0.0f}) {
+    PrepareWnd::Instance().Open();
+    Wait(0.5);
+    EXPECT_EQ(said("mHardToggle"), 0);
+    EXPECT_EQ(said("mCrownModeToggle"), expected);
+    Tap("mStartArea");
   }
 }
 
