@@ -55,6 +55,7 @@ TEST_F(NoticesTest, KeysAnswerAQuestion) {
                          .onOk = [&] { ++yes; },
                          .onCancel = [&] { ++no; }});
     Wait(0.5);
+    Drag({20, 20}, {20, 20});  // beside it
     engine().input->Push({InputEvent::Kind::KeyDown, 0, {}, key});
     Frames(1);
     EXPECT_FALSE(MessageBoxWnd::Exist()) << key;

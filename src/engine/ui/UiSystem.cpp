@@ -116,7 +116,11 @@ Object* UiSystem::WayOut() {
   const std::vector<UiTree::Item>& items = state->tree.Items();
   for (auto item = items.rbegin(); item != items.rend(); ++item) {
     const auto* control = item->graphic ? item->graphic->object().Get<Selectable>() : nullptr;
-    if (control && control->escape && PlaceIn(control->object()).found) return &control->object();
+    if (!control || !control->escape) continue;
+    // One that a list has carried out of sight is as near as the list.
+    const auto* list = control->object().GetAbove<ScrollArea>();
+    if (PlaceIn(control->object()).found || (list && PlaceIn(list->object()).found))
+      return &control->object();
   }
   return nullptr;
 }

@@ -1,5 +1,7 @@
 #include "ui/popups/MessageBoxWnd.h"
 
+#include "engine/core/Registered.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/UiSystem.h"
 #include "engine/ui/UiTweens.h"
 #include "shell/debug/Commands.h"
@@ -11,6 +13,15 @@ static const RegisteredWindow<MessageBoxWnd> registered{"MessageBoxWnd"};
 static const RegisteredWindow<MessageBoxWnd1> registeredPlain{"MessageBoxWnd1"};
 
 namespace {
+// As long as the box stands, Return answers it, also after a click beside it.
+class KeepsKeys : public Component, public SelectTaker {
+ public:
+  void OnDeselect() override {
+    if (MessageBoxWnd::Exist()) engine().ui->Select(&object());
+  }
+};
+const Registered<KeepsKeys> registeredKeys{"KeepsKeys"};
+
 constexpr float kReadIn = 2;  // seconds until a box without buttons closes
 constexpr float kFade = 1;
 
@@ -60,6 +71,7 @@ void MessageBoxWnd::AnswerByReturn(ButtonStyle buttons) {
   EventTriggerListener::Get(row).onSubmit = [this, noYes = buttons == ButtonStyle::CANCLE] {
     Answer(noYes ? &Question::onCancel : &Question::onOk);
   };
+  row.Add<KeepsKeys>();
   engine().ui->Select(&row);
 }
 

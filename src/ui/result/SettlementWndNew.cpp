@@ -38,9 +38,16 @@ void SwapLooks(Object& one, Object& other) {
   const MaterialRef material = first.GetMaterial();
   first.SetSprite(second.GetSprite()), first.SetMaterial(second.GetMaterial());
   second.SetSprite(sprite), second.SetMaterial(material);
-  Text &words = *one.Find("label")->Get<Text>(), &others = *other.Find("label")->Get<Text>();
-  const Color color = words.GetColor();
-  words.SetColor(others.GetColor()), others.SetColor(color);
+  // The words on them, and any sign beside those.
+  const auto colorOf = [](const Object& button) {
+    return button.Find("label")->Get<Text>()->GetColor();
+  };
+  const auto paint = [](const Object& button, const Color& color) {
+    for (const Object* part : button.Children())
+      if (auto* drawn = part->Get<Graphic>()) drawn->SetColor(color);
+  };
+  const Color color = colorOf(one);
+  paint(one, colorOf(other)), paint(other, color);
 }
 }  // namespace
 

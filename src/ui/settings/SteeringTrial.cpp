@@ -1,5 +1,7 @@
 #include "ui/settings/SteeringTrial.h"
 
+#include <algorithm>
+
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/WeaponTable.h"
@@ -19,7 +21,8 @@ static const Registered<SteeringTrial> registered{"SteeringTrial",
 
 namespace {
 constexpr float kRoadAcross = 14;  // units of the road that a song shows beside the pebble
-}
+constexpr float kRadius = 120;     // of the pebble, in units of the page
+}  // namespace
 
 void SteeringTrial::OnCreated() {
   steered = &Object::Create("steered").Add<RotateController>();
@@ -46,7 +49,11 @@ void SteeringTrial::OnFrame() {
     steered->Move((touch.position.x - lastX) / DragSteering::RoadWidth());
     lastX = touch.position.x;
   }
-  const float x = steered->object().LocalPosition().x / kRoadAcross * Rect::canvasSize.x;
+  // The whole pebble stays in the picture.
+  const float across = Rect::canvasSize.x, edge = kRoadAcross * (0.5f - kRadius / across);
+  const float road = std::clamp(steered->object().LocalPosition().x, -edge, edge);
+  steered->object().SetLocalX(road);
+  const float x = road / kRoadAcross * across;
   pebble->GetRect()->SetAnchoredPosition({x, pebble->GetRect()->AnchoredPosition().y});
 }
 

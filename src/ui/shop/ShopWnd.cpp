@@ -40,10 +40,12 @@ void ShopWnd::OnCreate() {
   BackgroundExtWnd::Setbg(nullptr);
   GameFlow::TryWeaponOver();  // what was lent may have run out meanwhile
   engine().messages->Listen(MessageNames::UpdataShop, Host(), [this](int previous, int worn) {
-    auto& shelf = Need<UIEquGroup>("pebbles");
-    shelf.Refresh(previous, worn);
-    if (CurrenPage == kGems) shelf.Movefresh(worn);  // it was won there, and is no longer closed
+    Need<UIEquGroup>("pebbles").Refresh(previous, worn);
     RefshRandomBtn();
+  });
+  engine().messages->Listen(MessageNames::UnlockEquipUI, Host(), [this](int won) {
+    // It is no longer among the closed ones. Who sees the shelf finds it where it was.
+    if (CurrenPage == kGems) Need<UIEquGroup>("pebbles").Movefresh(won);
   });
   engine().messages->Listen(MessageNames::UpdataAllSkinAndWeapon, Host(), [this] { OnShow(); });
 
@@ -86,6 +88,7 @@ void ShopWnd::OnShow() {
   GameFlow::TryWeaponOver();
   auto& shelf = Need<UIEquGroup>("pebbles");
   shelf.SetData(shelf.Data());
+  Need<UIWornPebble>("worn").ShowWorn();
 }
 
 void ShopWnd::OnActive() {

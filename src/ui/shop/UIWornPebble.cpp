@@ -20,8 +20,10 @@ void UIWornPebble::Initialize() {
   engine().messages->Listen(MessageNames::LookAtPebble, *this, [this](int id) { SetShowGun(id); });
   engine().messages->Listen(MessageNames::UpdataShop, *this,
                             [this](int, int id) { SetShowGun(id); });
-  SetShowGun(gameState().mAccount->SelectedWeaponId);
+  ShowWorn();
 }
+
+void UIWornPebble::ShowWorn() { SetShowGun(gameState().mAccount->SelectedWeaponId); }
 
 void UIWornPebble::SetShowGun(int id) {
   pebble = WeaponTable::Instance().GetItem(id);

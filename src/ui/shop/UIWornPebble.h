@@ -10,6 +10,9 @@ class BuffData;
 // The pebble that the player throws now, large and in the light: what it brings, and
 // how much more it could. Another one stands there while the player looks at it.
 class UIWornPebble : public UIWidget {
+ public:
+  void ShowWorn();
+
  protected:
   void Initialize() override;
 

@@ -1,6 +1,7 @@
 #include "data/tables/SongTable.h"
 #include "engine/render/Animator.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/ScrollArea.h"
 #include "engine/ui/Text.h"
 #include "gameplay/song/PlayStats.h"
 #include "services/adverts/HouseCards.h"
@@ -190,6 +191,24 @@ TEST_F(ResultTest, TheFirstPebbleIsAGiftAndLaterOnesAskForACard) {
   EXPECT_EQ(gameState().mAccount->SelectedWeaponId, 4009);
   EXPECT_FALSE(DiscoverBallWnd::Exist());
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(ResultTest, EscapeLeadsHomeAlsoFromTheSongsFarBelow) {
+  Finish(1);
+  Play(2);
+  Object& list = *Control("page").GetAbove<ScrollArea>()->object().Control("home");
+  const float before = list.GetRect()->Pixels().min.y;
+  using Kind = InputEvent::Kind;
+  for (int step = 0; step <= 20; ++step) {
+    const Kind kind = step == 0 ? Kind::Down : step == 20 ? Kind::Up : Kind::Move;
+    engine().input->Push({kind, 1, Vec2(270, 200 + 35 * step), {}});
+    Frame();
+  }
+  Play(2);
+  ASSERT_GT(list.GetRect()->Pixels().min.y, before + 300);
+  engine().input->Push({.kind = Kind::KeyDown, .text = "Escape"});
+  Play(1);
+  EXPECT_EQ(Screen(), "MainUIWnd");
 }
 
 }  // namespace

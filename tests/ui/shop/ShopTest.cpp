@@ -105,6 +105,27 @@ TEST_F(ShopTest, OnlyThePriceBuysAPebbleOnceAndItIsWornAtOnce) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(ShopTest, TheShelfIsFoundAsItWasLeftAndTheWornPebbleStandsInTheLight) {
+  Pebble(4002)->SetIsUnlock(1);
+  Open();
+  const auto places = [&first = Card(4001).object(), &second = Card(4002).object()] {
+    return std::pair(first.SiblingIndex(), second.SiblingIndex());
+  };
+  const auto before = places();
+  ShopWnd::Instance().ChangeBtnStay(ShopWnd::kGems);
+  for (const int worn : {4002, 4001}) gameState().mAccount->SelectedWeaponId = worn;
+  Wait(0.1);
+  EXPECT_EQ(places(), before);
+
+  ShopWnd::Instance().ChangeBtnStay(ShopWnd::kPebbles);
+  Wait(0.1);
+  Tap("4005/blockCast");  // to look at it
+  ShopWnd::Instance().Hide();
+  ShopWnd::Instance().Show();
+  EXPECT_EQ(ShopWnd::Instance().Need("worn").Control("name")->Get<LocalizationText>()->key,
+            "pebble_nickname_4001");
+}
+
 TEST_F(ShopTest, QuietPausesLendAPebbleUntilItStays) {
   Open();
   for (int trial = 1; trial <= 3; ++trial) {
