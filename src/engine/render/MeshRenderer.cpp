@@ -22,6 +22,7 @@ MeshRenderer::Ball MeshRenderer::Bounds() const {
 void MeshRenderer::Show(SceneView& view) {
   if (!mesh) return;
   const auto [center, radius] = Bounds();
+  if (surrounds) return AddTo(view, *mesh, center);
   if (!view.Sees(center, radius)) return;
   AddTo(view, mesh->far && view.SizeOf(center, radius) < kSmall ? *mesh->far : *mesh, center);
 }
@@ -41,6 +42,6 @@ void MeshRenderer::AddTo(SceneView& view, const Mesh& shown, const Vec3& center)
 static const Registered<MeshRenderer> registered{
     "MeshRenderer",
     {Field("mesh", &MeshRenderer::mesh), Field("materials", &MeshRenderer::materials),
-     Field("order", &MeshRenderer::order)}};
+     Field("order", &MeshRenderer::order), Field("surrounds", &MeshRenderer::surrounds)}};
 
 }  // namespace skip

@@ -10,6 +10,7 @@ namespace skip {
 class MeshRenderer : public Drawable {
  public:
   std::shared_ptr<Mesh> mesh;
+  bool surrounds = false;  // its shader puts it around the viewer, wherever that is
 
   void Show(SceneView& view) override;
 

@@ -16,6 +16,13 @@ uniform float dark;
 void main() { ink = vec4(color.rgb * (1.0 - dark), 1.0) * color.a; }
 )";
 
+constexpr const char* kAroundTheEye = R"(#pragma mesh
+#pragma vertex
+void main() { gl_Position = viewProjection * vec4(eye + position + vec3(0.0, 0.0, 1.0), 1.0); }
+#pragma fragment
+void main() { ink = vec4(0.0, 0.0, 1.0, 1.0); }
+)";
+
 class SceneTest : public DrawingTest {
  protected:
   SceneTest() {
@@ -90,6 +97,15 @@ TEST_F(SceneTest, ASmallBackgroundLeavesTheRestSharp) {
   Draw();  // it moves at half the rate
   Draw();
   EXPECT_EQ(Pixel(30, 15), "00FF00");
+}
+
+TEST_F(SceneTest, WhatSurroundsTheViewerIsNeverLeftBehind) {
+  MeshRenderer& sky = Square({0, 0, 0}, 1, {0, 0, 1, 1}, Blend::Opaque);
+  sky.OwnMaterial().shader = renderer().shaders.Make("around", kAroundTheEye);
+  sky.surrounds = true;
+  camera->object().SetLocalZ(50000);  // after most of an hour on the road
+  Draw();
+  EXPECT_EQ(Pixel(20, 15), "0000FF");
 }
 
 TEST_F(SceneTest, SeeThroughThingsAreDrawnFromFarToNearOverSolidOnes) {
