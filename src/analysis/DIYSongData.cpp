@@ -14,6 +14,8 @@ namespace skip {
 namespace {
 
 constexpr std::string_view kHead = "skipstone heard 1\n";  // counts up when the form changes
+// Counts up when music is heard otherwise: then the player's songs get their better road.
+constexpr std::uint32_t kEars = 2;
 
 // The same walk over a record writes and reads it.
 class Writer {
@@ -103,7 +105,7 @@ std::uint32_t DIYSongData::SampleOf(const Clip& clip) {
   constexpr int kSamples = 1024;
   std::vector<float> middle(static_cast<std::size_t>(kSamples) * clip.Channels());
   clip.Read(clip.SampleCount() / 2, kSamples, middle.data());
-  std::uint32_t mixed = static_cast<std::uint32_t>(clip.SampleCount());
+  std::uint32_t mixed = kEars * 31 + static_cast<std::uint32_t>(clip.SampleCount());
   for (const float sample : middle)
     mixed = mixed * 31 + static_cast<std::uint32_t>(static_cast<std::int32_t>(sample * 32768));
   return mixed;

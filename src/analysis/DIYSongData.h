@@ -17,8 +17,9 @@ class Clip;
 // It lies in the player's folder.
 struct DIYSongData {
   std::string name;
-  int length = 0;            // frames
-  std::uint32_t sample = 0;  // of the recording itself: another one may have the same name
+  int length = 0;  // frames
+  // Of the recording itself, as it is heard today: another one may have the same name.
+  std::uint32_t sample = 0;
   std::array<AnalysisData, kBands> analyses;
   std::vector<Beat> beats;
   std::vector<SectionChange> changes;

@@ -32,6 +32,7 @@ void EachKept(Record& record, Visit visit) {
   visit("speed", record.speed);
   visit("type", record.type);
   visit("tempo", record.tempo);
+  visit("recording", record.recording);
   visit("videoId", record.videoId);
 }
 
@@ -40,6 +41,12 @@ void EachKept(Record& record, Visit visit) {
 void PlayerSongRecord::WriteToPresis() const {
   EachKept(*this, [this](const char* name, const auto& value) {
     engine().preferences->Set(KeyOf(name, songId), value);
+  });
+}
+
+void PlayerSongRecord::Forget() const {
+  EachKept(*this, [this](const char* name, const auto&) {
+    engine().preferences->Delete(KeyOf(name, songId));
   });
 }
 
@@ -62,8 +69,8 @@ std::string PlayerSongRecord::NameFor(const std::string& audioPath, const IsMove
   std::ranges::replace_if(
       name, [](unsigned char letter) { return letter < ' ' || letter == 0x7F; }, ' ');
   const std::string first = name;
-  PlayerSongRecord other;
   for (int number = 2;; ++number) {
+    PlayerSongRecord other;
     other.GetFromPresis(name);
     const bool free = other.audioPath.empty() || other.audioPath == audioPath;
     if (free || (isMoved && isMoved(other))) return name;

@@ -14,14 +14,17 @@ struct PlayerSongRecord {
   int songId = 0;
   std::string audioPath, noteName;
   int speed = 0;
-  int type = 0;   // of its road; 1: few stones
-  int tempo = 0;  // beats a minute; 0: nobody has counted them
+  int type = 0;       // of its road; 1: few stones
+  int tempo = 0;      // beats a minute; 0: nobody has counted them
+  int recording = 0;  // the one that its road was made of, DIYSongData::SampleOf
   std::string videoId;
 
   void WriteToPresis() const;
   // By the song's name. What was never kept stays as it is; the path and what the file tells
   // of itself become empty.
   void GetFromPresis(const std::string& name);
+
+  void Forget() const;  // all of it: its name is free for another file
 
   // The name of the song that was made of this file, or will be: that of the file, and a
   // longer one where the song of another file has it. `isMoved` may know that other file as

@@ -80,6 +80,13 @@ void SongData::SetIsUnLock(int value) {
   if (value == 1 && FreeStars() > StarNum()) StarNum() = FreeStars();
 }
 
+void SongData::ForgetResults() const {
+  StarNum() = 0;
+  SongGrade() = 0;
+  ScoreNum() = 0;
+  HightPoint() = 0;
+}
+
 int SongData::GetUnlockNum(int index) const {
   if (UnlockNum.empty()) Log::Error("Song " + NumberText(SongId) + " has no UnlockNum");
   return ArrayParser::Requirement(UnlockNum, index);

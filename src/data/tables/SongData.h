@@ -56,7 +56,7 @@ class SongData {
   int DoMove = 0, TabType = 0, Recommend = 0;
   float FirstBPM = 0;  // seconds
   int SceneTheme = 0;
-  std::string Road;  // of a player's song that has had several; empty: the usual one
+  std::string Road;  // of a player's song, which can have several; empty: the usual one
 
   int Key() const { return SongId; }
   static const std::vector<Column>& Columns();
@@ -94,6 +94,8 @@ class SongData {
   Saved<int> LocaHightScore() const { return Own("LocaHightScore"); }
   Saved<std::string> LocaHightID() const { return Saved<std::string>(KeyOf("LocaHightID"), "-"); }
   Saved<DateTime> CollectTime() const { return Saved<DateTime>(KeyOf("CollectTime"), kMinDate); }
+
+  void ForgetResults() const;  // on the usual road
 
   // One number of `UnlockNum`; one that is not there can never be met.
   int GetUnlockNum(int index) const;

@@ -243,6 +243,7 @@ SongRef SongTable::CreatOneDIYData(const PlayerSongRecord& record) {
   song->File = record.audioPath;
   song->RunSpeed = record.speed;
   if (record.type == 1) song->Road = "Calm";
+  if (record.recording != 0) song->Road += NumberText(record.recording);
   song->Scene = 2002;
   song->HP = 1;
   song->SelfPlayAudio = 1;

@@ -1,6 +1,7 @@
 #include "resources/loaders/ChartLoader.h"
 
 #include "data/tables/PlayerSongRecord.h"
+#include "data/tables/SongTable.h"
 #include "engine/files/Files.h"
 #include "resources/download/BundleCache.h"
 #include "resources/download/ResManager.h"
@@ -77,6 +78,8 @@ std::optional<std::string> ChartLoader::LoadDIY(const std::string& name) const {
 void ChartLoader::DeleteDIYNote(const std::string& name) {
   PlayerSongRecord record;
   record.GetFromPresis(name);
+  SongTable::CreatOneDIYData(record)->ForgetResults();
+  record.Forget();
   BundleCache::Instance().ForgetOwn(record.cover);
   engine().files->Remove(HeardFileOf(name));
   engine().files->Remove(PlayerChart(name));

@@ -37,8 +37,7 @@ bool IsMoved(const PlayerSongRecord& other, const Clip& music) {
   std::error_code unknown;
   if (std::filesystem::exists(other.audioPath.substr(AudioClipLoader::FileAddress.size()), unknown))
     return false;
-  const auto heard = DIYSongData::Deserialize(DIYSongData::PathOf(other.songName));
-  return heard && heard->sample == DIYSongData::SampleOf(music);
+  return other.recording == static_cast<int>(DIYSongData::SampleOf(music));
 }
 
 }  // namespace
@@ -90,6 +89,7 @@ Sequence SongImport::Import(std::string path, bool calm) {
   record.album = file.tag.album;
   if (!record.album.empty() && !file.tag.year.empty()) record.album += ", " + file.tag.year;
   record.speed = kSpeed;
+  record.recording = static_cast<int>(DIYSongData::SampleOf(*file.clip));
   record.type = calm ? 1 : 0;
   record.tempo = cadencer->Song().Tempo();
   // The same song always becomes the same road.

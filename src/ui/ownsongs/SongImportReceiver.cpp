@@ -49,10 +49,9 @@ void SongImportReceiver::onSongExportFinish(const std::string& filePath) {
 
 bool SongImportReceiver::TakeRecordedAnew(const SongData& song) {
   const ClipRef music = AudioClipLoader::Instance().LoadDIY();
-  const auto heard = DIYSongData::Deserialize(DIYSongData::PathOf(song.Note));
-  if (!music || !heard || heard->sample == DIYSongData::SampleOf(*music)) return false;
   PlayerSongRecord record;
   record.GetFromPresis(song.Note);
+  if (!music || record.recording == static_cast<int>(DIYSongData::SampleOf(*music))) return false;
   waiting.push_back({song.File.substr(AudioClipLoader::FileAddress.size()), record.type == 1});
   return true;
 }

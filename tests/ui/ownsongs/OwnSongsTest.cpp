@@ -7,6 +7,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TextInput.h"
 #include "hub/GameFlow.h"
+#include "resources/audio/AudioClipLoader.h"
 #include "resources/download/BundleCache.h"
 #include "resources/loaders/ChartLoader.h"
 #include "services/adverts/HouseCards.h"
@@ -184,6 +185,52 @@ TEST_F(OwnSongsTest, TwoFilesOfOneNameAreTwoSongs) {
   std::filesystem::rename(music / "a", music / "c");
   EXPECT_EQ(songs("c/01\tIntro.wav").at("01 Intro"), "/c/01\tIntro.wav") << "its file has moved";
   EXPECT_EQ(GameFlow::GetDIYSongs().size(), 2u);
+}
+
+TEST_F(OwnSongsTest, ARemovedSongLeavesItsNameAndNoResults) {
+  std::filesystem::create_directory(music / "other");
+  Record("walk.wav", TestMusic());
+  Record("other/walk.wav", TestMusic(44100, 1, 0.5f));
+  GameFlow::GetPerMissionScanning();
+  Wait(1);
+  Add("walk.wav");
+  GameFlow::GetDIYSongs().at(0)->StarNum() = 3;
+  ChartLoader::Instance().DeleteDIYNote("walk");
+  Add("other/walk.wav");
+  const SongRef song = GameFlow::GetDIYSongs().at(0);
+  EXPECT_EQ(song->Name, "walk") << "and not its second";
+  EXPECT_EQ(song->StarNum(), 0) << "nobody has played this one";
+}
+
+TEST_F(OwnSongsTest, AFileThatWasRecordedAnewGetsANewRoadAndABestScoreOfItsOwn) {
+  Record("take.wav", TestMusic());
+  GameFlow::GetPerMissionScanning();
+  Wait(1);
+  Add("take.wav");
+  SongRef song = GameFlow::GetDIYSongs().at(0);
+  song->ScoreNum() = 500;
+  SongImportReceiver& receiver = SongImportReceiver::Instance();
+  const auto load = [&] {
+    AudioClipLoader::Instance().SetDIYAudio(nullptr, "");
+    AudioClipLoader::Instance().PreLoadDIY(song->File, [](bool) {});
+    for (int i = 0; i < 200 && !AudioClipLoader::Instance().LoadDIY(); ++i) Frames(1);
+  };
+  load();
+  EXPECT_FALSE(receiver.TakeRecordedAnew(*song));
+
+  Record("take.wav", TestMusic(44100, 1, 0.5f));
+  load();
+  ASSERT_TRUE(receiver.TakeRecordedAnew(*song));
+  Add("gone.mp3");
+  song = GameFlow::GetDIYSongs().at(0);
+  EXPECT_FALSE(receiver.TakeRecordedAnew(*song)) << "once is enough";
+  EXPECT_EQ(song->ScoreNum(), 0) << "that of a road that is no more";
+
+  PlayerSongRecord older;  // of a version that heard less
+  older.GetFromPresis("take");
+  older.recording = 0;
+  older.WriteToPresis();
+  EXPECT_TRUE(receiver.TakeRecordedAnew(*song)) << "it gets a better road, too";
 }
 
 TEST_F(OwnSongsTest, ASongWearsThePictureInItsFile) {
