@@ -14,7 +14,7 @@
 #include "guests/adverts/RewardedAds.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
-#include "shell/doors/Screens.h"
+#include "ui/windows/WindowManager.h"
 
 namespace skip {
 
@@ -98,7 +98,9 @@ std::string AdMax::BestPaid(const std::vector<std::string>& names) const {
 }
 
 bool AdMax::MayInterrupt() const {
-  return !OnScreen() && !GameScene::Plays() && screens().ActiveWindowName() != "LoadingWnd";
+  const Window* here = WindowManager::ActiveWindow();
+  const bool isLeaving = here && (!here->InFront() || here->PrefabName() == "LoadingWnd");
+  return !OnScreen() && !GameScene::Plays() && !isLeaving;
 }
 
 void AdMax::Show(const std::string& name, RewardAdType wish, std::function<void(bool)> whenEnded) {

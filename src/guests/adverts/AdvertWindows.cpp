@@ -4,6 +4,7 @@
 #include "data/state/GameState.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Input.h"
+#include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiTweens.h"
@@ -13,6 +14,7 @@
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameSettings.h"
+#include "shell/MessageNames.h"
 
 namespace skip {
 
@@ -36,10 +38,11 @@ const Registered<BannerKey> key{"BannerKey"};
 
 }  // namespace
 
-void BannerBgWnd::OnCreate() { WinStyle = WindowStyle::InRootLayer | WindowStyle::Notice; }
+void BannerBgWnd::OnCreate() { WinStyle = WindowStyle::Notice; }
 
 void InterCountdownWnd::OnCreate() {
   AnalyticHelper::QVFireEvent("inter_countdown");
+  engine().messages->Listen(MessageNames::SetInsertEquipActive, Host(), [this] { Close(); });
   FillTo(Need<Image>("timeLeft"), 0, 1).In(Ease::Linear);
   In(1, [this] {
     if (Interstitials* adverts = Interstitials::Find()) adverts->ShowAnnounced();

@@ -40,7 +40,7 @@ constexpr float kMuchMemory = 4;    // gigabytes
 constexpr int kEvery = 3;           // of the revive offers of a song: the 1st, 4th, 7th …
 constexpr float kIdle = 30;         // seconds without a touch
 constexpr float kNativePause = 15;  // seconds between two that nobody asked for
-constexpr float kBannerHeight = 100, kMakesRoom = 0.3f;
+constexpr float kBannerHeight = 80, kMakesRoom = 0.3f;
 constexpr float kReadsResult = 3.5f, kReadsHome = 0.5f;  // seconds
 
 constexpr std::array<std::string_view, 7> kWithBanner{
@@ -85,7 +85,8 @@ bool Interstitials::MayShow() {
 
 // Who was told of one in time may have gone on to a song meanwhile.
 void Interstitials::ShowAnnounced() {
-  if (Has(kTabs, screens().ActiveWindowName())) Show([] {}, true);
+  if (Has(kTabs, screens().ActiveWindowName()) && AdMax::Instance().MayInterrupt())
+    Show([] {}, true);
 }
 
 bool Interstitials::Show(const Onward& onward, bool withGift) {
