@@ -59,9 +59,11 @@ class EndlessRoundCountShow : public Component {
     const Camera* camera = Camera::Main();
     number->object().SetActive(stone && camera);
     if (!stone || !camera) return;
+    constexpr float kComes = 60, kStands = 45;  // ahead; at the horizon it would lie on the combo
     const Vec3 at = camera->WorldToScreen(stone->object().Position() + Vec3(0, 1.6f, 0));
     number->object().SetLocalPosition(Vec3(object().GetRect()->FromPixels({at.x, at.y}), 0));
     number->object().SetLocalScale(std::clamp(40 / at.z, 0.3f, 2.0f));
+    number->SetAlpha(Clamp01((kComes - at.z) / (kComes - kStands)));
     const std::string round = std::to_string(rounds->NewestRound());
     if (round != number->GetText()) number->SetText(round);
   }
