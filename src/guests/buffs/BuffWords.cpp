@@ -16,7 +16,7 @@
 namespace skip {
 namespace {
 
-// Says how a pebble helps, a line for each way: before a song the worn one, as far as that
+// Says how a pebble helps, in each of its ways: before a song the worn one, as far as that
 // song lets it, and in the shop the one that stands there.
 class BuffWords : public Component {
  public:
@@ -43,7 +43,7 @@ class BuffWords : public Component {
       const auto row = Buff::RowOf(buff);
       if (!row || buff == shown->BonusBuff()) continue;
       if (inShop || Buff::HelpsIn(*gameState().playSong, buff))
-        words += (words.empty() ? "" : "\n") + Localization::Name(row->Name);
+        words += (words.empty() ? "" : inShop ? " · " : "\n") + Localization::Name(row->Name);
     }
     object().Get<Text>()->SetText(words);
   }
