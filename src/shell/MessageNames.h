@@ -45,6 +45,7 @@ inline constexpr Question<> LevelReady{"LevelReady", LEVEL};   // the road lies
 inline constexpr Question<bool> LevelEnding{"LevelEnding", LEVEL};   // by a fall or not
 inline constexpr Question<> ReviveOffer{"ReviveOffer", LEVEL};       // after a fall that ends it
 inline constexpr Question<> ResultLeaving{"ResultLeaving", GLOBAL};  // on the way home
+inline constexpr Question<> ResultStands{"ResultStands", GLOBAL};    // and has been read: the same
 inline constexpr Question<> HomeStands{"HomeStands", GLOBAL};        // time for one popup
 // Five seconds for a reward, and a moment between two screens. Who takes over calls back.
 inline constexpr Question<RewardAdType, std::function<void(bool earned)>> RewardPause{"RewardPause",

@@ -12,6 +12,7 @@
 #include "engine/core/Registered.h"
 #include "engine/host/TestDevice.h"
 #include "hub/GameFlow.h"
+#include "hub/Popups.h"
 #include "hub/SongFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/RoomsAbove.h"
@@ -52,6 +53,17 @@ TEST_F(HubTest, TakesThePriceOrNothing) {
     EXPECT_EQ(gameState().mAccount->Gem, c.left) << c.count;
     EXPECT_EQ(refreshed, c.paid) << c.count;
   }
+}
+
+TEST_F(HubTest, AfterAPopupNobodyElseComesForAWhile) {
+  std::string shown;
+  const auto offer = [&](const char* name, bool wanted = true) {
+    GameFlow::LetOnePopUp([&] { return shown += name, wanted; });
+  };
+  offer("a", false), offer("b"), offer("c");
+  for (int second = 0; second < 60; ++second) game.engine->Frame(1);
+  offer("d"), offer("e");
+  EXPECT_EQ(shown, "abd");
 }
 
 TEST_F(HubTest, KnowsWhatComesNextInTheCatalogue) {

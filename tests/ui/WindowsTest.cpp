@@ -111,6 +111,22 @@ TEST_F(WindowsTest, WhoeverHasSomethingToShowWaitsUntilNothingElseIsThere) {
   EXPECT_EQ(shown, 2);
 }
 
+TEST_F(WindowsTest, NewsComeOnceNothingHasLainOverTheWindowForAWhile) {
+  A::Instance().Open();
+  B::layer = ECanvasLayer::Popup;
+  Frames(1);
+  bool told = false;
+  A::Instance().WhenInFront([&told] { told = true; }, 2);
+  Wait(1.5);
+  B::Instance().Open();
+  Wait(3);
+  B::Instance().Close();
+  Wait(1.5);
+  EXPECT_FALSE(told);
+  Wait(0.7);
+  EXPECT_TRUE(told);
+}
+
 TEST_F(WindowsTest, AWindowIsMadeAnewOnceItsRootIsGone) {
   EXPECT_NE(&A::Instance(), &A::Instance());
   A::Instance().Open();

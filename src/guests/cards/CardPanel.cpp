@@ -49,22 +49,18 @@ const Registered<CardPanel> panel{"CardPanel", {Field("onlyWhole", &CardPanel::o
 class CardBigPrize : public Component {
  public:
   void OnCreated() override {
-    engine().messages->Listen(MessageNames::ShowExpText, *this, [this] {
-      In(kRevealed, [] { SettlementWndNew::Instance().WhenInFront(Offer); });
-    });
+    engine().messages->Answer(MessageNames::ResultStands, *this, [] { return Offer(); });
   }
 
  private:
-  static constexpr float kRevealed = 3;  // seconds until a result has said all it has to say
-
-  static void Offer() {
+  static bool Offer() {
     CardRecord record;
     const WeaponRef pebble =
         WeaponTable::Instance().GetItem(GameFlow::GetNextUnlockWeaponId(WeaponData::kFirst));
-    if (!pebble || record.OpenBigPrizeCardPanelCount >= 2) return;
+    if (!pebble || record.OpenBigPrizeCardPanelCount >= 2) return false;
     record.OpenBigPrizeCardPanelCount += 1;
-    SettlementWndNew::Instance().FinishReveal();
     GameFlow::OpenWnd<CardRewardWnd>([&pebble] { CardRewardWnd::Instance().ShowBigPrize(pebble); });
+    return true;
   }
 };
 const Registered<CardBigPrize> bigPrize{"CardBigPrize"};

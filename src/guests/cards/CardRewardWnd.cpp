@@ -50,6 +50,7 @@ void CardRewardWnd::OnCreate() {
   OnClick("tips", [this] { SetShown("tipsPanel", true); });
   OnClick("closeSongs", [this] {
     Reports::Event("cards_songs_close");
+    TryPlaySong::Instance().EndListening();
     SetShown("songsPanel", false);
     SetShown("done", true);
   });
@@ -211,7 +212,7 @@ void CardRewardWnd::OnAdRewarded() {
 
 // What was won shines where the player goes on.
 void CardRewardWnd::OnClose() {
-  if (gameState().HasAudition()) TryPlaySong::Instance().EndListening();
+  TryPlaySong::Instance().EndListening();
   Messages& messages = *engine().messages;
   for (const SongRef& song : won) messages.Send(MessageNames::UnlockSongUI, song->Name);
   messages.Send(MessageNames::RefreshSettlementSongData);

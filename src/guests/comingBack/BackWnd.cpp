@@ -2,6 +2,7 @@
 
 #include "engine/core/Messages.h"
 #include "shell/MessageNames.h"
+#include "ui/menu/TryPlaySong.h"
 #include "ui/menu/UISongItem.h"
 
 namespace skip {
@@ -25,5 +26,7 @@ void BackWnd::ShowSonglist(const SongList& songs) {
     card.UnLockSongUI();
   }
 }
+
+void BackWnd::OnClose() { TryPlaySong::Instance().EndListening(); }
 
 }  // namespace skip

@@ -14,6 +14,7 @@ class BackWnd : public WindowBase<BackWnd> {
 
  protected:
   void OnCreate() override;
+  void OnClose() override;
 };
 
 }  // namespace skip

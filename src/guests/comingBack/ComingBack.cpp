@@ -25,6 +25,7 @@ void Welcome(const SongList& songs) {
 class ComingBack : public Component {
  public:
   void OnCreated() override {
+    if (!std::exchange(engine().Own<Run>().checked, true)) Check();
     engine().messages->Answer(MessageNames::HomeStands, *this, [] { return PopUp(); });
   }
 
@@ -34,7 +35,6 @@ class ComingBack : public Component {
   };
 
   static bool PopUp() {
-    if (!std::exchange(engine().Own<Run>().checked, true)) Check();
     GameState& state = gameState();
     if (!state.IsBackUser() || state.IsVIP == 1) return false;
     const SongList songs = Gift();

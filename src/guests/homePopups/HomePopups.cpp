@@ -116,6 +116,7 @@ bool HomePopups::ShowMoreSongs() {
       Closed([](const SongData& song) { return song.LockType() == SongLockType::ADUnlock; });
   if (songs.empty()) return false;
   std::ranges::copy(Closed(IsSold), std::back_inserter(songs));
+  if (songs.size() < 2) return false;  // the box speaks of several
   songs.resize(std::min(songs.size(), kMostSongs));
   GameFlow::OpenWnd<SongRecommendWnd>([&] { SongRecommendWnd::Instance().initWnd(songs); });
   return true;

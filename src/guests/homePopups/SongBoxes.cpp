@@ -8,6 +8,8 @@
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
 #include "ui/menu/MainUIWnd.h"
+#include "ui/menu/TryPlaySong.h"
+#include "ui/menu/UISongItem.h"
 #include "ui/menu/UISongList.h"
 #include "ui/text/Amount.h"
 
@@ -30,6 +32,8 @@ void GlodFillPopWnd::OnCreate() {
   GameFlow::PlaySound(GameConst::Sound_LevelUp);
 }
 
+void GlodFillPopWnd::OnClose() { TryPlaySong::Instance().EndListening(); }
+
 void GlodFillPopWnd::ShowGems() { SetText("value", AmountText(gameState().mAccount->Gem)); }
 
 void GlodFillPopWnd::initWnd(const SongList& songs) {
@@ -50,6 +54,12 @@ void SongRecommendWnd::OnCreate() {
 void SongRecommendWnd::initWnd(const SongList& recommended) {
   songs = recommended;
   Need<UISongList>("list").SetData(UISongList::Rows(songs));
+  std::vector<UISongItem*> cards;
+  Need("list").CollectBelow(cards);
+  for (UISongItem* card : cards) {
+    card->ShowMoreHotSongsItem();
+    card->drawn.Add(Host(), [card] { card->ShowMoreHotSongsItem(); });
+  }
   Need<UISongList>("list").ShowUp();
   GameFlow::PlaySound(GameConst::Sound_Unlock);
 }
@@ -73,6 +83,9 @@ void SongRecommendWnd::OnAdRewarded() {
   SetShown("openAll", false);
 }
 
-void SongRecommendWnd::OnClose() { MainUIWnd::UpdateAllSong(); }
+void SongRecommendWnd::OnClose() {
+  TryPlaySong::Instance().EndListening();
+  MainUIWnd::UpdateAllSong();
+}
 
 }  // namespace skip

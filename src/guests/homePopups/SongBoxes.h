@@ -16,6 +16,7 @@ class GlodFillPopWnd : public WindowBase<GlodFillPopWnd> {
 
  protected:
   void OnCreate() override;
+  void OnClose() override;
 
  private:
   void ShowGems();

@@ -9,6 +9,7 @@
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "engine/ui/ScrollArea.h"
+#include "guests/pebbleStrip/ComWeapon.h"
 #include "hub/GameFlow.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
@@ -32,10 +33,21 @@ void PebbleStrip::OnStarted() {
   for (const auto& offer : offers)
     UIWidget::Copy("parts/StripPebble", &content).Get<UIEquItem>()->SetData(offer);
   auto& row = *object().Get<UIAutoCenteredScrollView>();
-  row.ShowList([](Object&, int) { GameFlow::PlaySound(GameConst::Sound_Click); });
+  row.ShowList([this](Object& cell, int) {
+    if (chosen) {  // nobody has touched the first one
+      chosen->SetSelected(false);
+      GameFlow::PlaySound(GameConst::Sound_Click);
+    }
+    chosen = cell.Get<ComWeapon>();
+    chosen->SetSelected(true);
+  });
   ShowWorn();
   In(kUntilItJumps, [&row] { row.m_SlideSpeed = kJump; });
-  engine().messages->Listen(MessageNames::EquipWeapon, *this, [this](int) { ShowWorn(); });
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::EquipWeapon, *this, [this](int) { ShowWorn(); });
+  messages.Listen(MessageNames::LookAtPebble, *this, [this](int pebble) {
+    if (object().IsActive()) BringToMiddle(pebble);  // else it is one of the shop's
+  });
   for (const auto& [button, way] : {std::pair(&previous, -1), std::pair(&next, 1)})
     (*button)->clicked.Add(*this, [this, way = way] { Step(way); });
 }
@@ -48,13 +60,16 @@ void PebbleStrip::Step(int way) {
 }
 
 void PebbleStrip::ShowWorn() {
-  const int worn = gameState().mAccount->SelectedWeaponId;
+  for (Object* cell : object().Get<ScrollArea>()->Content()->Children())
+    cell->Get<UIEquItem>()->ShowWeaponView();
+  BringToMiddle(gameState().mAccount->SelectedWeaponId);
+}
+
+void PebbleStrip::BringToMiddle(int pebble) {
   const Object& content = *object().Get<ScrollArea>()->Content();
-  for (int i = 0; i < content.ChildCount(); ++i) {
-    auto& card = *content.Child(i).Get<UIEquItem>();
-    card.ShowWeaponView();
-    if (card.GetProductId() == worn) object().Get<UIAutoCenteredScrollView>()->SetIndex(i);
-  }
+  for (int i = 0; i < content.ChildCount(); ++i)
+    if (content.Child(i).Get<UIEquItem>()->GetProductId() == pebble)
+      object().Get<UIAutoCenteredScrollView>()->SetIndex(i);
 }
 
 }  // namespace skip

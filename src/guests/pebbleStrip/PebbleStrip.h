@@ -4,8 +4,10 @@
 
 namespace skip {
 
-// The shelf of pebbles on home: each card does what it does in the shop. The one
-// that is worn comes to the middle.
+class ComWeapon;
+
+// The shelf of pebbles on home: each card does what it does in the shop. The one that is
+// worn or looked at comes to the middle.
 class PebbleStrip : public Component {
  public:
   Ref<Button> previous, next;  // authored
@@ -14,6 +16,8 @@ class PebbleStrip : public Component {
  private:
   void Step(int way);
   void ShowWorn();
+  void BringToMiddle(int pebble);
+  Ref<ComWeapon> chosen;  // in the middle
 };
 
 }  // namespace skip

@@ -32,7 +32,10 @@ void RateUsWnd::OnRatePicked(int stars) {
 
 void RateUsWnd::OnRateConfirm() {
   AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_rate_ok, {{"stars", picked}});
-  if (picked >= kLikesIt) GameFlow::RateUs();
+  if (picked >= kLikesIt)
+    GameFlow::RateUs();
+  else
+    GameFlow::ShowToast("rate_thanks");
   gameState().OpenRateUsCount = kAnswered;
   Close();
 }

@@ -12,6 +12,8 @@
 namespace skip {
 namespace {
 
+bool HasPage() { return !gameSettings().Text(SettingNames::StorePage).empty(); }
+
 // Asks at home, after good songs, at most twice a day, and never at the first
 // visit after the start. Without a page to lead to nobody is asked.
 class Rating : public Component {
@@ -27,7 +29,7 @@ class Rating : public Component {
   static bool PopUp() {
     GameState& state = gameState();
     if (std::exchange(state.IsFirstOpenShowRateUs, false)) return false;
-    if (gameSettings().Text(SettingNames::StorePage).empty()) return false;
+    if (!HasPage()) return false;
     if (state.DayAchieveThreeStarCount < kGoodSongs || state.OpenRateUsCount >= kMostADay)
       return false;
     state.OpenRateUsCount += 1;
@@ -42,6 +44,7 @@ const Registered<Rating> registered{"Rating"};
 class RatingEntry : public Component {
  public:
   void OnCreated() override {
+    object().SetActive(HasPage());
     object().Get<Button>()->clicked.Add(*this, [] {
       GameFlow::OpenWnd<RateUsWnd>();
       Reports::Event(AnalyticsEventId::btn_setting_rating);

@@ -63,7 +63,7 @@ class ChristmasData : public PlainSingleton<ChristmasData> {
   void DailyTaskPersistence() const;
   void TryFinishDailyTask(TaskType type);
   std::vector<TaskBase> taskList;
-  bool ShouldPopUpTask = false;  // new ones that nobody has looked at: the gifts lead there
+  bool ShouldPopUpTask = false;  // new ones that nobody has looked at
 
   Saved<DateTime> LastDailyTaskCreateTime{"LastDailyTaskCreateTime", kMinDate};
   Saved<int> TailyTaskChestReceived{"TailyTaskChestReceived", 0};  // 1: today's box is open

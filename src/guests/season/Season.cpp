@@ -15,8 +15,11 @@
 #include "shell/MessageNames.h"
 #include "shell/core/Reports.h"
 #include "shell/debug/Commands.h"
+#include "shell/doors/Leaderboards.h"
 #include "shell/util/Format.h"
+#include "ui/flights/TrackMoverManager.h"
 #include "ui/menu/MainUIWnd.h"
+#include "ui/result/SettlementWndNew.h"
 #include "ui/result/SongOutcome.h"
 #include "ui/shop/UIEquItem.h"
 #include "ui/text/LanguageManager.h"
@@ -137,10 +140,14 @@ class SnowflakeCount : public Component, public ISnowflakeNumListener {
 const Registered<SnowflakeCount> count{"SnowflakeCount",
                                        {Field("ofLastSong", &SnowflakeCount::ofLastSong)}};
 
-// For a quiet pause the last song brings twice as many snowflakes more.
+// The snowflakes of the last song fly from its stars to their number. For a quiet pause it
+// brings twice as many more.
 class SnowflakeOffer : public UIWidget, public AdRewardReceiver {
  public:
   void OnCreated() override {
+    ShowNumber(false);
+    engine().messages->Listen(MessageNames::ShowExpText, *this,
+                              [this] { In(kGemsHaveFlown, [this] { Fly(); }); });
     SetText("doubled", "+" + std::to_string(More()));
     OnClick("double", [this] {
       GameFlow::ShowRewardAd(RewardAdType::DoubleReward, {}, this, "snowflakes");
@@ -156,7 +163,22 @@ class SnowflakeOffer : public UIWidget, public AdRewardReceiver {
   }
 
  private:
+  static constexpr float kGemsHaveFlown = 1.8f;  // seconds
   static int More() { return 2 * ChristmasData::Instance().found; }
+  void ShowNumber(bool shown) {
+    SetShown("won", shown);
+    SetShown("double", shown);
+  }
+  void Fly() {
+    constexpr int kInFlight = 4;  // however many there are
+    if (ChristmasData::Instance().found == 0) return;
+    const auto landed = [self = Ref(this)] {
+      if (self) self->ShowNumber(true);
+    };
+    TrackMoverManager::Instance().FlyTo(&Need("flake"), "flights/Snowflake", kInFlight,
+                                        SettlementWndNew::Instance().Need("star1").Position(),
+                                        landed);
+  }
 };
 const Registered<SnowflakeOffer> offer{"SnowflakeOffer"};
 
@@ -220,12 +242,35 @@ class SeasonPebble : public Component {
 };
 const Registered<SeasonPebble> seasonPebble{"SeasonPebble"};
 
-// Above the songs of the season: the ways to all the rest of it. A dot says where something
-// waits to be taken.
+// Says where something of the season is new, or waits to be taken.
+class SeasonDot : public UIWidget {
+ public:
+  bool tasks = false, gifts = false;  // authored: of what it tells
+
+  void OnCreated() override {
+    Every(0, 1, [this] { SetShown("dot", (tasks && TasksWait()) || (gifts && GiftsWait())); });
+  }
+
+ private:
+  static bool TasksWait() {
+    const ChristmasData& season = ChristmasData::Instance();
+    return season.ShouldPopUpTask || std::ranges::any_of(season.taskList, [](const auto& task) {
+             return task.IsFinished && !task.RewardReceived;
+           });
+  }
+  static bool GiftsWait() {
+    return std::ranges::any_of(GiftTable::Instance().GetAllItem(),
+                               [](const auto& gift) { return gift->CanBeTaken(); });
+  }
+};
+const Registered<SeasonDot> dot{
+    "SeasonDot", {Field("tasks", &SeasonDot::tasks), Field("gifts", &SeasonDot::gifts)}};
+
+// Above the songs of the season: the ways to all the rest of it.
 class SeasonHead : public UIWidget {
  public:
   void OnCreated() override {
-    Every(0, 1, [this] { ShowDots(); });
+    SetShown("seasonRank", leaderboards().Available());
     using enum AnalyticsEventId;
     Opens<ChristmasInfoWnd>("seasonInfo", xmas_click_description);
     Opens<DailyTaskWnd>("seasonTasks", xmas_click_request);
@@ -234,13 +279,6 @@ class SeasonHead : public UIWidget {
   }
 
  private:
-  void ShowDots() {
-    SetShown("tasksDot", std::ranges::any_of(ChristmasData::Instance().taskList, [](auto& task) {
-               return task.IsFinished && !task.RewardReceived;
-             }));
-    SetShown("giftsDot", std::ranges::any_of(GiftTable::Instance().GetAllItem(),
-                                             [](auto& gift) { return gift->CanBeTaken(); }));
-  }
   template <class Window>
   void Opens(std::string_view control, AnalyticsEventId report) {
     OnClick(control, [report] {

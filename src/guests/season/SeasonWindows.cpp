@@ -13,8 +13,6 @@
 
 namespace skip {
 
-class DailyTaskWnd;
-
 // --- what it is about
 
 static const RegisteredWindow<ChristmasInfoWnd> info{"ChristmasInfoWnd"};
@@ -82,8 +80,8 @@ const Registered<GiftItem> giftItem{"GiftItem"};
 void XmasGiftWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::ShowResources;
   ScaleShow();
-  for (const char* control : {"later", "close"}) OnClick(control, [this] { OnClickBack(); });
-  OnClick("toRanking", [this] { OnClickGift(); });
+  for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
+  if (leaderboards().Available()) OnClick("toRanking", [this] { OnClickGift(); });
   OnSnowflakeNumChange();
   ChristmasData::Instance().AddSnowflakeNumListener(*this);
 }
@@ -97,12 +95,6 @@ void XmasGiftWnd::OnSnowflakeNumChange() {
     if (row == gifts.ChildCount()) UIWidget::Create<GiftItem>(&gifts);
     gifts.Child(row++).Get<GiftItem>()->SetData(gift);
   }
-}
-
-void XmasGiftWnd::OnClickBack() {
-  Close();
-  if (std::exchange(ChristmasData::Instance().ShouldPopUpTask, false))
-    GameFlow::OpenWnd<DailyTaskWnd>();
 }
 
 void XmasGiftWnd::OnClickGift() {

@@ -36,7 +36,6 @@ class XmasGiftWnd : public WindowBase<XmasGiftWnd>, public ISnowflakeNumListener
   void OnClose() override;
 
  private:
-  void OnClickBack();
   void OnClickGift();
 };
 

@@ -3,7 +3,9 @@
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "hub/GameFlow.h"
+#include "hub/Popups.h"
 #include "services/analytics/AnalyticDataHelper.h"
+#include "shell/core/GameUtil.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/parts/RewardIconData.h"
 #include "ui/parts/UI3DItem.h"
@@ -23,15 +25,19 @@ constexpr float kUntilHomeStands = 0.3f;
 }  // namespace
 
 void SkinBundle::OnDisabled() {
-  if (offered == 1 || !UIRoot::Instance()) return;
-  UIRoot::Instance()->In(kUntilHomeStands, [] {
-    const std::vector<WeaponRef> pebbles = WeaponTable::Instance().GetAnyTypeItem(kPebbles, "B");
-    const bool atHome =
-        MainUIWnd::Exist() && WindowManager::ActiveWindow() == &MainUIWnd::Instance();
-    if (!atHome || static_cast<int>(pebbles.size()) < kPebbles) return;
-    Saved<int>("SkinBundle.Offered", 0) = 1;
-    GameFlow::OpenWnd<SkinBundleWnd>([&] { SkinBundleWnd::Instance().InitData(pebbles); });
-  });
+  const BundleOffer offer;
+  if (offer.answered == 1 || !GameUtil::IsNewerDay(Now(), offer.shown) || !UIRoot::Instance())
+    return;
+  UIRoot::Instance()->In(kUntilHomeStands, [] { GameFlow::LetOnePopUp(Offer); });
+}
+
+bool SkinBundle::Offer() {
+  const std::vector<WeaponRef> pebbles = WeaponTable::Instance().GetAnyTypeItem(kPebbles, "B");
+  const bool atHome = MainUIWnd::Exist() && WindowManager::ActiveWindow() == &MainUIWnd::Instance();
+  if (!atHome || static_cast<int>(pebbles.size()) < kPebbles) return false;
+  BundleOffer().shown = Now();
+  GameFlow::OpenWnd<SkinBundleWnd>([&] { SkinBundleWnd::Instance().InitData(pebbles); });
+  return true;
 }
 
 void BundleCard::ShowPebble(const WeaponData& pebble) {
@@ -44,8 +50,9 @@ void SkinBundleWnd::OnCreate() {
   ScaleShow();
   OnClick("get", [this] { OnClickGet(); });
   for (const char* control : {"close", "veil"})
-    OnClick(control, [this] {
+    OnClick(control, [this, isAnswer = control == std::string_view("close")] {
       AnalyticDataHelper::Track("bundle_close");
+      if (isAnswer) BundleOffer().answered = 1;
       Close();
     });
   AnalyticDataHelper::Track("bundle_show");
@@ -63,6 +70,7 @@ void SkinBundleWnd::OnClickGet() {
 }
 
 void SkinBundleWnd::OnAdRewarded() {
+  BundleOffer().answered = 1;
   for (const WeaponRef& pebble : SkinList) PebbleDeals::Keep(pebble);
   Close();
 }

@@ -31,13 +31,19 @@ class SkinBundleWnd : public WindowBase<SkinBundleWnd>, public AdRewardReceiver 
   std::vector<WeaponRef> SkinList;
 };
 
-// Stands on the shop: whoever leaves it is offered the three, once ever.
+// Once a day, until the player has taken them or said no.
+struct BundleOffer {
+  Saved<int> answered{"SkinBundle.Offered", 0};
+  SavedDay shown{"SkinBundle.Shown", kLongAgo};
+};
+
+// Stands on the shop: whoever leaves it is offered the three.
 class SkinBundle : public Component {
  public:
   void OnDisabled() override;
 
  private:
-  Saved<int> offered{"SkinBundle.Offered", 0};
+  static bool Offer();
 };
 
 }  // namespace skip

@@ -12,7 +12,8 @@ static const Registered<SongGroups> registered{"SongGroups"};
 
 namespace {
 constexpr float kWayUp = 0.25f;  // seconds
-}
+constexpr float kClear = 240;    // the last song comes up from behind the game's tabs
+}  // namespace
 
 void SongGroups::Initialize() { area = object().Get<ScrollArea>(); }
 
@@ -42,7 +43,7 @@ void SongGroups::OnUpdate() {
     }
   }
   Rect& content = *area->Content()->GetRect();
-  content.SetSize({content.Width(), height});
+  content.SetSize({content.Width(), height + kClear});
   MoveTo(0);
 }
 

@@ -22,16 +22,22 @@ static const RegisteredCommand wellDone{49, "welldone", [] { RewardListWnd::Show
 namespace {
 enum Reward { kSong = 1, kPebble = 2, kCoins = 3, kGems = 4 };  // in a RewardData
 
-bool HasWelcomePebble() {
-  const WeaponRef pebble = WeaponTable::Instance().GetItem(GameTuning::Newbies_Reward_Weapon_Id);
-  return pebble && pebble->IsUnlock() == 1;
-}
+bool IsMissing(const WeaponRef& pebble) { return pebble && pebble->IsUnlock() != 1; }
+bool IsMissing(const SongRef& song) { return song && !song->IsOpen(); }
 
-// Something that the player does not own yet.
-RewardData StillMissing() {
-  const int id = GameFlow::GetSettlementRewardId();
-  if (id < 0) return {1, kPebble, GameTuning::Welldone_Reward_Weapon_Id, 1};
-  return {1, WeaponTable::Instance().ContainsItem(id) ? kPebble : kSong, id, 1};
+// The pebble or song meant for it, or the next that the player lacks. Who lacks none can always
+// use gems.
+RewardData MissingPebble(int meant) {
+  const WeaponTable& pebbles = WeaponTable::Instance();
+  for (const int id : {meant, GameFlow::GetSettlementRewardId()})
+    if (IsMissing(pebbles.GetItem(id))) return {1, kPebble, id, 1};
+  return {1, kGems, 0, GameTuning::Welldone_Reward_Diamond_Num};
+}
+RewardData MissingSong(int meant) {
+  const SongTable& songs = SongTable::Instance();
+  for (const SongRef& song : {songs.GetItem(meant), GameFlow::GetNextNotUnlockMusicById(0)})
+    if (IsMissing(song)) return {2, kSong, song->SongId, 1};
+  return {2, kGems, 0, GameTuning::Welldone_Reward_Diamond_Num};
 }
 }  // namespace
 
@@ -56,12 +62,10 @@ void RewardListWnd::Fill(bool isWelldone) {
   kind = isWelldone ? "well_done" : "newcomer";
   SetWords("headline", isWelldone ? "well_done_title" : "welcome_title");
   Reports::Event(isWelldone ? show_welldonereward : show_newbiesreward, {{"kind", kind}});
-  SetIconData(0, isWelldone || HasWelcomePebble()
-                     ? StillMissing()
-                     : RewardData{1, kPebble, Tuning::Newbies_Reward_Weapon_Id, 1});
-  SetIconData(
-      1,
-      {2, kSong, isWelldone ? Tuning::Welldone_Reward_Song_Id : Tuning::Newbies_Reward_Song_Id, 1});
+  SetIconData(0, MissingPebble(isWelldone ? Tuning::Welldone_Reward_Weapon_Id
+                                          : Tuning::Newbies_Reward_Weapon_Id));
+  SetIconData(1, MissingSong(isWelldone ? Tuning::Welldone_Reward_Song_Id
+                                        : Tuning::Newbies_Reward_Song_Id));
   SetIconData(2, isWelldone ? RewardData{3, kGems, 0, Tuning::Welldone_Reward_Diamond_Num}
                             : RewardData{3, kCoins, 0, Tuning::Newbies_Reward_ReviveCoin_Num});
 }

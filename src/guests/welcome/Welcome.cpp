@@ -5,7 +5,6 @@
 #include "data/tables/WeaponTable.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
-#include "engine/core/Schedule.h"
 #include "guests/welcome/RewardListWnd.h"
 #include "guests/welcome/WeaponPop.h"
 #include "hub/GameFlow.h"
@@ -17,27 +16,22 @@
 namespace skip {
 namespace {
 
-// Seconds until a result has said all it has to say, and what a new level adds to them.
-constexpr float kRevealed = 3, kLevelNews = 4.5f;
-
 // The first result brings a pebble, a later one three gifts to choose from, on the
 // way home. Each of them comes once.
 class Welcome : public Component {
  public:
   void OnCreated() override {
     Messages& messages = *engine().messages;
-    messages.Listen(MessageNames::ShowExpText, *this, [this] {
-      In(SongOutcome::Last().newLevel > 0 ? kRevealed + kLevelNews : kRevealed, OfferPebble);
-    });
+    messages.Answer(MessageNames::ResultStands, *this, OfferPebble);
     messages.Answer(MessageNames::ResultLeaving, *this, OfferChoice);
   }
 
  private:
-  static void OfferPebble() {
+  static bool OfferPebble() {
     const auto pebble = WeaponTable::Instance().GetItem(GameTuning::Newbies_Reward_Weapon_Id);
-    const bool looksOn = SettlementWndNew::Instance().InFront();
-    if (gameState().mAccount->WeaponPop == 0 && pebble && pebble->IsUnlock() != 1 && looksOn)
-      GameFlow::OpenWnd<WeaponPop>();
+    if (gameState().mAccount->WeaponPop != 0 || !pebble || pebble->IsUnlock() == 1) return false;
+    GameFlow::OpenWnd<WeaponPop>();
+    return true;
   }
   static bool OfferChoice() {
     if (gameState().WelldoneOrNewbiesReward != 0 || gameState().SettlementTimes < 2) return false;

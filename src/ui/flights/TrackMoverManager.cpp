@@ -29,15 +29,22 @@ Ref<Object> GemCounter() {
 
 void TrackMoverManager::CreateDiamondOrReviveCoinTrackMover(int type, int num, const Vec3& pos,
                                                             std::function<void()> overEvent) {
-  Run(Burst(type, num, pos, std::move(overEvent)));
+  Run(Burst(Flies(type) ? "flights/Gem" : "", num, pos, {}, std::move(overEvent)));
   if (type != kSilent) GameFlow::PlaySound(GameConst::Sound_Diamond);
 }
 
-Sequence TrackMoverManager::Burst(int type, int num, Vec3 pos, std::function<void()> overEvent) {
+void TrackMoverManager::FlyTo(const Ref<Object>& counter, std::string_view kind, int num,
+                              const Vec3& pos, std::function<void()> overEvent) {
+  Run(Burst(std::string(kind), num, pos, counter, std::move(overEvent)));
+  GameFlow::PlaySound(GameConst::Sound_Diamond);
+}
+
+Sequence TrackMoverManager::Burst(std::string kind, int num, Vec3 pos, Ref<Object> to,
+                                  std::function<void()> overEvent) {
   const int round = clears;
   Ref<TrackMover> last;
   for (; num > 0 && round == clears; --num) {
-    if (Flies(type)) last = Launch("flights/Gem", pos, GemCounter());
+    if (!kind.empty()) last = Launch(kind, pos, to ? to : GemCounter());
     co_await Seconds{kPause};
   }
   co_await Until{[&last] { return !last || !last->IsMoving(); }};
@@ -48,7 +55,7 @@ void TrackMoverManager::ThrowCoin(const Vec3& from, const Ref<Object>& to) {
   Launch("flights/Coin", from, to);
 }
 
-Ref<TrackMover> TrackMoverManager::Launch(const char* kind, const Vec3& from,
+Ref<TrackMover> TrackMoverManager::Launch(const std::string& kind, const Vec3& from,
                                           const Ref<Object>& to) {
   Object* flying = engine().pool->Spawn(engine().templates->Load(kind),
                                         &UIRoot::Instance()->RootLayer(ECanvasLayer::Guide));

@@ -20,14 +20,18 @@ class TrackMoverManager : public ComponentSingleton<TrackMoverManager> {
   // From the place of an object on a screen.
   void CreateDiamondOrReviveCoinTrackMover(int type, int num, const Vec3& pos,
                                            std::function<void()> overEvent = {});
+  // The same with anything else, to a counter of its own: so many copies of a template.
+  void FlyTo(const Ref<Object>& counter, std::string_view kind, int num, const Vec3& pos,
+             std::function<void()> overEvent = {});
   // What was paid for something in the scene goes there: a coin to the pebble that it wakes.
   void ThrowCoin(const Vec3& from, const Ref<Object>& to);
   // Bursts end at once, each with its overEvent.
   void ClearAllTrackMover();
 
  private:
-  Sequence Burst(int type, int num, Vec3 pos, std::function<void()> overEvent);
-  Ref<TrackMover> Launch(const char* kind, const Vec3& from, const Ref<Object>& to);
+  Sequence Burst(std::string kind, int num, Vec3 pos, Ref<Object> to,
+                 std::function<void()> overEvent);
+  Ref<TrackMover> Launch(const std::string& kind, const Vec3& from, const Ref<Object>& to);
   void Flash(const Ref<Object>& target);
 
   std::vector<Ref<TrackMover>> mFlying;

@@ -11,6 +11,7 @@
 #include "engine/ui/Toggle.h"
 #include "hub/GameFlow.h"
 #include "hub/PebbleFlow.h"
+#include "hub/Popups.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameTuning.h"
@@ -143,17 +144,19 @@ void MainUIWnd::BindTabs() {
 // Whoever leaves at once is not held up: it waits until nothing else is going on.
 Sequence MainUIWnd::LetOnePopUp() {
   co_await Seconds{0.3f};  // home settles first
-  WhenInFront([this] {
-    if (!engine().messages->Ask(MessageNames::HomeStands)) TryShowTryWeaponTips();
+  WhenInFront([] {
+    GameFlow::LetOnePopUp(
+        [] { return engine().messages->Ask(MessageNames::HomeStands) || TryShowTryWeaponTips(); });
   });
 }
 
 // Once a day; the first evening belongs to the songs.
-void MainUIWnd::TryShowTryWeaponTips() {
-  if (!GameUtil::IsNewerDay(Now(), gameState().FirstOpenDate)) return;
-  if (!GameFlow::NeedShowTryWeaponTipsWnd()) return;
+bool MainUIWnd::TryShowTryWeaponTips() {
+  if (!GameUtil::IsNewerDay(Now(), gameState().FirstOpenDate)) return false;
+  if (!GameFlow::NeedShowTryWeaponTipsWnd()) return false;
   GameFlow::pebbleDays().LastPopTryWeaponTime = Now();
   TryWeaponWnd::Instance().Show(GameFlow::GetTryWeaponId());
+  return true;
 }
 
 void MainUIWnd::ShowTab(int tab) {

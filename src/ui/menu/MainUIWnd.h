@@ -26,7 +26,7 @@ class MainUIWnd : public WindowBase<MainUIWnd> {
   void ShowTab(int tab);
   void ShowCurrentSong();
   Sequence LetOnePopUp();
-  void TryShowTryWeaponTips();
+  static bool TryShowTryWeaponTips();
   static std::vector<SongRow> RowsOf(int tab);
 
   struct Tab {

@@ -97,8 +97,9 @@ void UISongItem::ShowWaysIn(const SongStyle& style) {
   const SongData& song = *Data();
   SetShown("mBtnAdEnter", style.Contains(SongStyle::adUnlock));
   SetShown("mBtnCostEnter", style.Contains(SongStyle::gemUnlock));
-  SetShown("mBtnTryEnter", style.Contains(SongStyle::tryPlayUnlock | SongStyle::snowUnlock));
-  SetShown("once", style.Contains(SongStyle::tryPlayUnlock));
+  const bool lent = style.Contains(SongStyle::tryPlayUnlock | SongStyle::snowUnlock);
+  SetShown("mBtnTryEnter", lent);
+  SetShown("once", lent);
   if (style.Contains(SongStyle::gemUnlock)) SetText("price", AmountText(song.GetUnlockNum(0)));
 
   const bool waits = style.Contains(SongStyle::starsUnlock | SongStyle::crownsUnlock);
@@ -161,6 +162,12 @@ void UISongItem::ShowTimeLeft() {
 void UISongItem::UnLockSongUI() {
   Refresh();
   Shine();
+}
+
+void UISongItem::ShowMoreHotSongsItem() {
+  const bool closed = Data() && Data()->IsUnLock() != 1;
+  SetShown("mHotTag", closed);
+  if (closed) SetShown("mNewTag", false);  // they stand at one place
 }
 
 void UISongItem::ShowReward() {

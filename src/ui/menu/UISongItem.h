@@ -17,8 +17,9 @@ class UISongItem : public DataWidget<SongRef>,
   int GetSongId() const { return Data() ? Data()->SongId : -1; }
   // What the player has made of the song may have changed.
   void Refresh() { OnUpdate(); }
-  void UnLockSongUI();  // the same, and it shines: the song has just been opened
-  void ShowReward();    // it shines if a level has opened the song, until that is played
+  void UnLockSongUI();          // the same, and it shines: the song has just been opened
+  void ShowMoreHotSongsItem();  // as many play it, which a closed song says then
+  void ShowReward();            // it shines if a level has opened the song, until that is played
 
   // --- taps, which other screens may stand for
   virtual void OnClickCard();

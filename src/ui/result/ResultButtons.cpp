@@ -4,6 +4,7 @@
 #include "engine/core/Messages.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
+#include "hub/Popups.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
@@ -65,7 +66,8 @@ void SettlementWndNew::OnClickReplay(int mode) {
 void SettlementWndNew::OnClickHome() {
   if (!revealOver) FinishReveal();
   AnalyticHelper::QVFireEvent(btn_result_back);
-  if (!engine().messages->Ask(MessageNames::ResultLeaving)) GoHome();
+  const auto offer = [] { return engine().messages->Ask(MessageNames::ResultLeaving); };
+  if (!GameFlow::LetOnePopUp(offer)) GoHome();
 }
 
 void SettlementWndNew::GoHome() { GameFlow::OpenWnd<MainUIWnd>(); }

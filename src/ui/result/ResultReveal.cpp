@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
+#include "hub/Popups.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
@@ -18,8 +19,10 @@
 namespace skip {
 
 namespace {
-constexpr float kScoreRun = 0.9f;  // seconds
-constexpr int kGemsInFlight = 4;   // however many were won
+constexpr float kScoreRun = 0.9f;   // seconds
+constexpr int kGemsInFlight = 4;    // however many were won
+constexpr float kToRead = 2;        // seconds for a result, and for a line of news
+constexpr float kLevelNews = 4.5f;  // as authored
 }  // namespace
 
 void SettlementWndNew::ShowScore(float points) { SetText("score", AmountText(RoundToInt(points))); }
@@ -80,9 +83,22 @@ void SettlementWndNew::CountFinish() {
   revealOver = true;
   GameFlow::NotifyResourcesChanged();  // the purse counts up
   if (std::exchange(finishCounted, true)) return;
-  if (outcome.newLevel > 0) Need<Animator>("block").Play("levelUp");
+  if (outcome.newLevel > 0) TellLevel();
+  const auto offer = [] { return engine().messages->Ask(MessageNames::ResultStands); };
+  WhenInFront([offer] { GameFlow::LetOnePopUp(offer); },
+              kToRead + (outcome.newLevel > 0 ? kLevelNews : 0));
   gameState().SettlementOccurCount += 1;
   AnalyticDataHelper::SetUserProperty("results", gameState().SettlementOccurCount.Get());
+}
+
+// Whoever goes into a quiet pause meanwhile reads it afterwards.
+void SettlementWndNew::TellLevel() {
+  WhenInFront([this] {
+    Need<Animator>("block").Play("levelUp");
+    In(kToRead, [this] {
+      if (!InFront()) TellLevel();
+    });
+  });
 }
 
 }  // namespace skip

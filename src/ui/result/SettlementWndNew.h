@@ -40,6 +40,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
   Sequence ActivateNewStars();
   void ShowScore(float points);
   void CountFinish();
+  void TellLevel();
 
   // --- ways out (ResultButtons.cpp)
   void Leave();

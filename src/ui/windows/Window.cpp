@@ -94,16 +94,18 @@ bool Window::InFront() const {
 }
 
 namespace {
-Sequence InTurn(Ref<Window> window, std::function<void()> action) {
-  do {
-    co_await Until{[&] { return window && window->InFront(); }};
-    co_await Seconds{0.2f};  // two popups do not follow on each other in one frame
-  } while (!window || !window->InFront());
+Sequence InTurn(Ref<Window> window, std::function<void()> action, float quiet) {
+  for (float stood = 0; stood < quiet;) {
+    co_await NextFrame{};
+    stood = window && window->InFront() ? stood + engine().clock.FrameTime() : 0;
+  }
   action();
 }
 }  // namespace
 
-void Window::WhenInFront(std::function<void()> action) { Run(InTurn(this, std::move(action))); }
+void Window::WhenInFront(std::function<void()> action, float quiet) {
+  Run(InTurn(this, std::move(action), quiet));
+}
 
 void Window::SetAsLastSibling() {
   root->SetAsLastSibling();

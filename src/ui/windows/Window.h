@@ -39,8 +39,10 @@ class Window : public Mortal, public IWindow, public Controls {
   bool Visible() const final;
   // Nothing lies over it.
   bool InFront() const;
-  // For whoever has something to show over it, but not over something else. Runs once.
-  void WhenInFront(std::function<void()> action);
+  // For whoever has news: they wait until nothing has lain over the window for so many
+  // seconds. Runs once.
+  static constexpr float kMoment = 0.2f;  // two popups do not follow on each other in one frame
+  void WhenInFront(std::function<void()> action, float quiet = kMoment);
   std::string PrefabName() const final { return type->Name(); }
   Object* WndObject() const { return root.Get(); }
 

@@ -111,6 +111,17 @@ TEST_F(ResultTest, ANewLevelShinesOnceTheStarsAreCountedAndOnceMoreAtHome) {
   }
 }
 
+TEST_F(ResultTest, ANewLevelIsToldOnceAQuietPauseIsOver) {
+  Finish(3, 10);
+  Play(0.55);
+  Tap("triple");
+  Play(HouseCards::kLength - 0.5);
+  const Animator& block = *Control("block").Get<Animator>();
+  EXPECT_FALSE(block.IsIn("levelUp")) << "nobody sees it now";
+  Play(2.5);
+  EXPECT_TRUE(block.IsIn("levelUp"));
+}
+
 TEST_F(ResultTest, ACardTriplesTheGemsOnce) {
   Finish(1, 10);
   Play(3);

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <functional>
+
+namespace skip::GameFlow {
+
+// For offers that nobody has asked for. Each says whether it shows something; after one that does
+// none is let through for a while: who has more to say waits for another moment. False: nothing
+// is shown.
+bool LetOnePopUp(const std::function<bool()>& offer);
+
+}  // namespace skip::GameFlow
