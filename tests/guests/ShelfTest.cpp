@@ -62,7 +62,7 @@ TEST_F(ShelfTest, NoGiftIsSomethingThatThePlayerHas) {
   songs.GetItem(1004)->SetIsUnLock(1);
   pebbles.GetItem(4005)->SetIsUnlock(1);
   RewardListWnd::ShowWnd(true);
-  EXPECT_THAT(gifts(), ElementsAre(Pair(Weapon, 4013), Pair(Song, 1016), Pair(Diamond, 0)));
+  EXPECT_THAT(gifts(), ElementsAre(Pair(Weapon, 4002), Pair(Song, 1016), Pair(Diamond, 0)));
   for (const SongRef& song : songs.GetAllItem()) song->SetIsUnLock(1);
   for (const WeaponRef& pebble : pebbles.GetAllItem()) pebble->SetIsUnlock(1);
   RewardListWnd::ShowWnd(true);

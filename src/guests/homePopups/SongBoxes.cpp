@@ -3,10 +3,12 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
+#include "engine/ui/Rect.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/TryPlaySong.h"
 #include "ui/menu/UISongItem.h"
@@ -17,6 +19,21 @@ namespace skip {
 
 static const RegisteredWindow<GlodFillPopWnd> registeredGems{"GlodFillPopWnd"};
 static const RegisteredWindow<SongRecommendWnd> registeredMore{"SongRecommendWnd"};
+
+namespace {
+
+// The box is as high as its songs, up to what was authored; below the last one the list fades.
+void ShowSongs(const Window& window, const SongList& songs) {
+  constexpr float kCard = 240, kFades = 150;
+  auto& list = window.Need<UISongList>("list");
+  Rect& box = *window.Need("box").GetRect();
+  const float spare = list.object().GetRect()->Height() - kCard * songs.size() - kFades;
+  box.SetSize({box.Width(), box.Height() - std::max(spare, 0.0f)});
+  list.SetData(UISongList::Rows(songs));
+  list.ShowUp();
+}
+
+}  // namespace
 
 void GlodFillPopWnd::OnCreate() {
   WinStyle = WindowStyle::KeepOriginal;
@@ -39,8 +56,8 @@ void GlodFillPopWnd::ShowGems() { SetText("value", AmountText(gameState().mAccou
 void GlodFillPopWnd::initWnd(const SongList& songs) {
   AnalyticHelper::QVFireEvent(AnalyticsEventId::show_coinsonglist,
                               {{"new", int{gameState().IsNewUser == 0}}});
-  Need<UISongList>("list").SetData(UISongList::Rows(songs));
-  Need<UISongList>("list").ShowUp();
+  if (songs.size() == 1) SetWords("headline", TextKeys::SongHeadline);
+  ShowSongs(*this, songs);
   GameFlow::PlaySound(GameConst::Sound_Unlock);
 }
 
@@ -53,14 +70,13 @@ void SongRecommendWnd::OnCreate() {
 
 void SongRecommendWnd::initWnd(const SongList& recommended) {
   songs = recommended;
-  Need<UISongList>("list").SetData(UISongList::Rows(songs));
+  ShowSongs(*this, songs);
   std::vector<UISongItem*> cards;
   Need("list").CollectBelow(cards);
   for (UISongItem* card : cards) {
     card->ShowMoreHotSongsItem();
     card->drawn.Add(Host(), [card] { card->ShowMoreHotSongsItem(); });
   }
-  Need<UISongList>("list").ShowUp();
   GameFlow::PlaySound(GameConst::Sound_Unlock);
 }
 

@@ -5,6 +5,7 @@
 #include "data/tables/WeaponTable.h"
 #include "guests/welcome/UIRewardIcon.h"
 #include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
 #include "hub/SongFlow.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
@@ -29,7 +30,7 @@ bool IsMissing(const SongRef& song) { return song && !song->IsOpen(); }
 // use gems.
 RewardData MissingPebble(int meant) {
   const WeaponTable& pebbles = WeaponTable::Instance();
-  for (const int id : {meant, GameFlow::GetSettlementRewardId()})
+  for (const int id : {meant, GameFlow::GetNextUnlockWeaponId(WeaponData::kFirst)})
     if (IsMissing(pebbles.GetItem(id))) return {1, kPebble, id, 1};
   return {1, kGems, 0, GameTuning::Welldone_Reward_Diamond_Num};
 }
