@@ -5,11 +5,14 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
+#include "engine/core/Messages.h"
 #include "engine/core/Prototype.h"
 #include "engine/core/World.h"
 #include "engine/ui/Slider.h"
 #include "hub/StartGame.h"
 #include "hub/start/MainScript.h"
+#include "hub/start/SplashScene.h"
+#include "shell/MessageNames.h"
 #include "shell/RoomsAbove.h"
 #include "shell/TestGame.h"
 #include "shell/core/Reports.h"
@@ -119,6 +122,24 @@ TEST_F(StartTest, TheBarOnlyGrowsAndEndsFull) {
     game.Frame();
   }
   EXPECT_EQ(last, 100);
+}
+
+TEST_F(StartTest, WhileSomebodyHoldsItUpTheBarCanBeSeen) {
+  TestGame game(Package());
+  StartGame(*game.engine);
+  game.Frame(), game.Frame();
+  const Ref<SplashScene> start = engine().world->FindComponent<SplashScene>();
+  bool waits = true;
+  engine().messages->Answer(MessageNames::StartWaits, *start, [&] { return waits; });
+  const auto seen = [&](double seconds) {
+    for (double t = 0; t < seconds; t += 1.0 / 60) game.Frame();
+    return start->howFar->ActiveSelf();
+  };
+  EXPECT_FALSE(seen(0.3));
+  EXPECT_TRUE(seen(2));
+  waits = false;
+  seen(2);
+  EXPECT_EQ(engine().world->ActiveScene().Name(), "Song");
 }
 
 TEST_F(StartTest, PlaysOnWithoutWhatOnlyASideOfTheGameNeeds) {

@@ -14,6 +14,7 @@
 #include "engine/core/World.h"
 #include "engine/files/Preferences.h"
 #include "engine/host/Device.h"
+#include "engine/render/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
@@ -139,6 +140,7 @@ Sequence SplashScene::HandOver(std::string scene) {
   for (float waited = 0; engine().messages->Ask(MessageNames::StartWaits);
        waited += engine().clock.FrameTime()) {
     ShowProgress(std::min(95 + static_cast<int>(waited), 99));
+    if (waited > 0.5f) howFar->SetActive(true);
     co_await NextFrame{};
   }
   ShowProgress(99);
@@ -173,6 +175,10 @@ Sequence SplashScene::KeepLake() {
 }
 
 Sequence SplashScene::FadeOut() {
+  // What was still to come, such as the game's name, would shine through the first screen.
+  std::vector<Animator*> parts;
+  curtain->CollectBelow(parts);
+  for (Animator* part : parts) part->SetEnabled(false);
   AlphaGroup& group = *curtain->Get<AlphaGroup>();
   Animate(group, group.alpha, 0, 0.5f).In(Ease::OutCubic);  // its words leave room soon
   co_await Seconds{0.5f};
