@@ -51,7 +51,8 @@ bool SongImportReceiver::TakeRecordedAnew(const SongData& song) {
   const ClipRef music = AudioClipLoader::Instance().LoadDIY();
   PlayerSongRecord record;
   record.GetFromPresis(song.Note);
-  if (!music || record.recording == static_cast<int>(DIYSongData::SampleOf(*music))) return false;
+  if (!music || record.audioPath.empty()) return false;
+  if (record.recording == static_cast<int>(DIYSongData::SampleOf(*music))) return false;
   waiting.push_back({song.File.substr(AudioClipLoader::FileAddress.size()), record.type == 1});
   return true;
 }
