@@ -22,22 +22,25 @@ const std::vector<float>& SpectrumUtil::GetSpectrum(std::span<const float> sampl
   return magnitudes;
 }
 
+// In loops that a processor does in one go for several bins.
 float SpectrumUtil::News(int end) {
   std::swap(sounding, before);
   sounding.assign(end, 0);
   before.resize(end);
+  fresh.resize(end);
   for (int i = 1; i + 1 < end; ++i) {
     // Soft edges of the window, made afterwards: hard ones spread each tone over all others.
-    const auto soft = [&](int at) {
-      return 0.5f * values[at] - 0.25f * (values[at - 2] + values[at + 2]);
+    const auto soft = [here = &values[2 * i + 2]](int part) {
+      return 0.5f * here[part] - 0.25f * (here[part - 2] + here[part + 2]);
     };
-    const float real = soft(2 * i + 2), imaginary = soft(2 * i + 3);
-    sounding[i] = std::sqrt(std::sqrt(std::hypot(real, imaginary)));  // soft notes count as well
+    const float power = soft(0) * soft(0) + soft(1) * soft(1);
+    sounding[i] = std::sqrt(std::sqrt(std::sqrt(power)));  // soft notes count as well
   }
-  float news = 0;
-  for (int i = 1; i + 1 < end; ++i)
-    news += std::max(sounding[i] - std::max({before[i - 1], before[i], before[i + 1]}), 0.0f);
-  return news;
+  for (int i = 1; i + 1 < end; ++i) {
+    const float known = std::max(std::max(before[i - 1], before[i]), before[i + 1]);
+    fresh[i] = std::max(sounding[i] - known, 0.0f);
+  }
+  return Sum(fresh, 1, end - 1);
 }
 
 float SpectrumUtil::Sum(std::span<const float> input, int start, int end) {

@@ -29,7 +29,7 @@ class SpectrumUtil {
 
  private:
   FourierTransform transform;
-  std::vector<float> values, magnitudes, sounding, before;
+  std::vector<float> values, magnitudes, sounding, before, fresh;
 };
 
 }  // namespace skip

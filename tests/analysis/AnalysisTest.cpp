@@ -58,6 +58,34 @@ TEST(MusicAnalysis, KnowsWhenANoteIsHeard) {
   }
 }
 
+// A choir glides from note to note, with a trembling voice and always as loud.
+TEST(MusicAnalysis, HearsNotesThatComeSoftly) {
+  constexpr int kNotes = 50;
+  constexpr double kEach = 0.8, kSwell = 0.15;  // seconds
+  std::vector<float> samples(static_cast<std::size_t>(44100 * kNotes * kEach));
+  for (int note = 0; note < kNotes; ++note) {
+    const double pitch = 220 * std::exp2((5 * note % 12) / 12.0);
+    double turn = 0;
+    for (double now = 0; now < kEach + kSwell; now += 1 / 44100.0) {
+      turn += 2 * std::numbers::pi * pitch * (1 + 0.004 * std::sin(34 * now)) / 44100;
+      const auto at = static_cast<std::size_t>((note * kEach + now) * 44100);
+      if (at >= samples.size()) break;
+      const double loudness = std::min({1.0, now / kSwell, (kEach + kSwell - now) / kSwell});
+      for (const int overtone : {1, 2, 3})
+        samples[at] += static_cast<float>(0.2 * loudness * std::sin(overtone * turn) / overtone);
+    }
+  }
+  const auto song = Analysed(Clip::FromSamples("", 1, 44100, samples));
+  int right = 0;
+  for (const int frame : FramesOf(song->All().onsets)) {
+    const double since = std::fmod(frame / 30.0, kEach);
+    right += since < 0.25;
+  }
+  const auto found = static_cast<int>(song->All().onsets.size());
+  EXPECT_GT(right, kNotes * 3 / 4);
+  EXPECT_LT(found - right, right / 5);
+}
+
 TEST(MusicAnalysis, TellsBassesFromWhatGlitters) {
   const auto tone = [](float pitch) {
     std::vector<float> samples(44100 * 4);

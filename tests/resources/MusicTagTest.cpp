@@ -108,27 +108,31 @@ TEST(SkyPicture, StandsUpright) {
   gdk_pixbuf_fill(drawn, 0x0000FFFF);
   GdkPixbuf* left = gdk_pixbuf_new_subpixbuf(drawn, 0, 0, 32, 64);
   gdk_pixbuf_fill(left, 0xFF0000FF);
-  char* content = nullptr;
-  gsize size = 0;
-  gdk_pixbuf_save_to_buffer(drawn, &content, &size, "jpeg", nullptr, nullptr);
-  std::string file(content, size);
-  g_free(content);
-  g_object_unref(left);
-  g_object_unref(drawn);
-
+  std::string file;
   const auto redAt = [&](int x, int y) {
     const std::string sky =
         SkyPicture({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()});
     return static_cast<std::uint8_t>(sky.at(16 + 4 * (y * 540 + x))) > 128;
   };
-  EXPECT_TRUE(redAt(10, 200));
-  EXPECT_FALSE(redAt(530, 10));
+  for (const char* format : {"bmp", "jpeg"}) {
+    char* content = nullptr;
+    gsize size = 0;
+    gdk_pixbuf_save_to_buffer(drawn, &content, &size, format, nullptr, nullptr);
+    file.assign(content, size);
+    g_free(content);
+    EXPECT_TRUE(redAt(10, 200)) << format;
+    EXPECT_FALSE(redAt(530, 10)) << format;
+  }
+  g_object_unref(left);
+  g_object_unref(drawn);
   const std::string turned =
       "\xFF\xE1\0\x22"
       "Exif\0\0MM\0*\0\0\0\x08\0\1\1\x12\0\3\0\0\0\1\0\6\0\0\0\0\0\0"s;
   file.insert(2, turned);
   EXPECT_TRUE(redAt(530, 10)) << "what was left is above";
   EXPECT_FALSE(redAt(10, 200));
+  file.resize(file.size() - 8);
+  EXPECT_ANY_THROW(redAt(10, 200)) << "it breaks off";
 }
 
 }  // namespace

@@ -13,14 +13,16 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 // One bar a second, so places are easy to read off the times.
-Chart Lay(const std::string& roadLine, const std::string& tune) {
+Chart Lay(const std::string& roadLine, const std::string& tune, const std::string& hand = "20") {
   SourceText text(
       "Test.song",
       "title Test\nkey C major\ntempo 240\nmetre 4/4\npreview one\n"
-      "road width 100 hand 20 gap 0.2\n"
-      "track lead Bell low C4\ntrack bell Bell low C5\n"
-      "chords wait\n  C | C\nchords home\n  C | C | C | C\n"
-      "tune hook\n  " +
+      "road width 100 hand " +
+          hand +
+          " gap 0.2\n"
+          "track lead Bell low C4\ntrack bell Bell low C5\n"
+          "chords wait\n  C | C\nchords home\n  C | C | C | C\n"
+          "tune hook\n  " +
           tune +
           "\ntune ring\n  . . . 1\n"
           "section zero wait\nsection one home\n  lead hook mf\n  bell ring mf\n  road " +
@@ -55,6 +57,18 @@ TEST(Road, ThePebbleComesDownOnTheFirstStoneByItself) {
   Chart chart = Lay("lead", "1' . 1 . | 1 . . . | . . . . | . . . .");
   EXPECT_GT(chart[0].X(), chart[1].X());
   EXPECT_LE(chart[0].X(), 1);
+}
+
+// A hand sets out a moment after a landing: half the time is less than half the way.
+TEST(Road, StepsGrowWithTheSongAndMoreThanWithTheTime) {
+  const Chart chart = Lay("lead", "1 . 1' . | 1 . 1' . | 1 . . . | 1' . . 1", "6");
+  const auto pace = [&](size_t i) {
+    return std::abs(chart[i].X() - chart[i - 1].X()) /
+           (chart[i].StartTime - chart[i - 1].StartTime);
+  };
+  ASSERT_EQ(chart.size(), 7u);
+  EXPECT_GT(pace(3), 1.05 * pace(1));
+  EXPECT_GT(pace(5), 1.2 * pace(3));
 }
 
 TEST(Road, WhereNotesAreTooCloseTheStrongerBeatKeepsItsStone) {

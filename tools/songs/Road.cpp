@@ -17,8 +17,7 @@ constexpr int sharedLane = 3;           // that many of them at most
 constexpr double shortestHold = 0.605;  // s; rounded down it still lasts more than 0.6
 constexpr double shortestRide = 1;      // s; a shorter one is over before anybody sees it
 constexpr int spiralHops = RoadSize::kScrewStones - 1;
-constexpr double setOut = 0.18;  // s after a landing until a hand is on its way
-constexpr double calm = 1.05;    // s at the start in which nobody is ready yet
+constexpr double calm = 1.05;  // s at the start in which nobody is ready yet
 
 bool Near(double a, double b) { return std::abs(a - b) < 1e-3; }
 
@@ -53,6 +52,9 @@ Chart Road::Lay() {
   }
   return chart;
 }
+
+// Seconds after a landing until a hand is on its way. Who plays the hard road knows it.
+double Road::SetOut() const { return hard ? 0.12 : 0.18; }
 
 double Road::Gap(const RoadPart& part) const { return (part.gap > 0 ? part.gap : feel.gap) - 1e-6; }
 
@@ -136,8 +138,8 @@ void Road::Apply(const Mark& mark, std::vector<Stone>& found) {
   if (stone->kind != StoneKind::Plain) Fail(mark.line, "two kinds of stone at one place");
   const StoneTraits& traits = *StoneKind::CalledBy(mark.word);
   stone->kind = traits.kind;
-  if (traits.hop == StoneHop::Past) {  // the hand needs time to get there
-    double at = stone->start, room = setOut + RoadSize::BesideHazard(0) / feel.hand;
+  if (traits.hop == StoneHop::Past) {  // the hand needs time to choose a side, and to get there
+    double at = stone->start, room = 2 * SetOut() + RoadSize::BesideHazard(0) / feel.hand;
     std::erase_if(found, [&](const Stone& near) {
       return near.start != at && std::abs(near.start - at) < room;
     });
@@ -193,10 +195,13 @@ std::vector<double> Road::Heights() const {
   return heights;
 }
 
-// Who plays the hard road knows where it goes, and sets out at once.
-double Road::Reach(double time) const {
+// A road grows towards its finale, where all is asked that the hand can do.
+double Road::Reach(const Stone& before, const Stone& stone) const {
+  constexpr double atFirst = 0.6;
   constexpr double hurry = 1.4;  // what a late start is made up with
-  return feel.hand * (hard ? time : std::min(time, hurry * std::max(0.0, time - setOut)));
+  const double time = stone.start - before.Leave();
+  const double hand = feel.hand * std::lerp(atFirst, 1, stone.start / stones.back().start);
+  return hand * std::min(time, hurry * std::max(0.0, time - SetOut()));
 }
 
 void Road::PlaceSideways() {
@@ -217,14 +222,15 @@ void Road::PlaceSideways() {
       continue;
     }
     const Stone& before = stones[i - 1];
-    if (stone.kind == StoneKind::Hazard) {  // right in the way
-      stone.x = before.x;
+    if (stone.kind == StoneKind::Hazard) {  // right in the way, with one side that is the inner one
+      constexpr double offMiddle = 0.25;
+      stone.x = std::copysign(std::max(std::abs(before.x), offMiddle), before.x);
       continue;
     }
     double hand = before.kind == StoneKind::Hazard ? RoadSize::BesideHazard(before.x) : before.x;
     double time = stone.start - before.Leave();
     run = time <= quick + 1e-6 ? run + 1 : 0;
-    double step = run % sharedLane != 0 ? 0 : Reach(time);
+    double step = run % sharedLane != 0 ? 0 : Reach(before, stone);
     // Quick stones move together: their lane is that of the note farthest from the last one.
     if (step > 0 && !middle)
       for (size_t j = i + 1; j < stones.size() && j < i + sharedLane; ++j) {

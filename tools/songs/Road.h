@@ -36,6 +36,7 @@ class Road {
     double Leave() const { return end > 0 ? end : start; }
   };
 
+  double SetOut() const;
   double Gap(const RoadPart& part) const;
   void Collect(size_t section, const RoadPart& part);
   void MakeRoom(double time);
@@ -43,7 +44,7 @@ class Road {
   void Apply(const Mark& mark, std::vector<Stone>& found);
   void Wind(const Mark& mark, std::vector<Stone>& found, size_t first);
   std::vector<double> Heights() const;
-  double Reach(double time) const;  // how far to the side a hand comes
+  double Reach(const Stone& before, const Stone& stone) const;  // how far aside a hand comes
   void PlaceSideways();
   void MarkQuick();
   ChartRow Row(const Stone& stone) const;

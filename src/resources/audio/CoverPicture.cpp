@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "engine/render/Texture.h"
@@ -33,19 +34,38 @@ void LimitSize(GdkPixbufLoader* loader, int width, int height, void*) {
     gdk_pixbuf_loader_set_size(loader, std::max(1, width / part), std::max(1, height / part));
 }
 
-void NoteRows(GdkPixbufLoader*, int, int y, int, int height, int* rows) { *rows = y + height; }
+// Which rows were drawn. Some formats begin below.
+struct Rows {
+  int first = kLargest, last = 0;
+};
+void NoteRows(GdkPixbufLoader*, int, int y, int, int height, Rows* rows) {
+  *rows = {std::min(rows->first, y), std::max(rows->last, y + height)};
+}
+
+// These are drawn without a complaint when they break off, and stay grey from there on.
+bool BreaksOff(std::string_view file) {
+  if (file.starts_with("\x89PNG")) return file.find("IEND") == file.npos;
+  if (!file.starts_with("\xFF\xD8")) return false;
+  // The heads of a photo may hold a small one with an end of its own.
+  const auto byte = [&](std::size_t at) { return static_cast<std::uint8_t>(file[at]); };
+  std::size_t at = 2;
+  while (at + 4 <= file.size() && byte(at + 1) != 0xDA)
+    at += byte(at + 1) == 0xFF ? 1 : 2 + 256 * byte(at + 2) + byte(at + 3);
+  return file.find("\xFF\xD9", at) == file.npos;
+}
 
 // As it was meant to be held. None when it cannot be read, or breaks off.
 Picture Read(std::span<const std::uint8_t> file) {
-  if (file.empty()) return nullptr;
+  const std::string_view content(reinterpret_cast<const char*>(file.data()), file.size());
+  if (content.empty() || BreaksOff(content)) return nullptr;
   const std::unique_ptr<GdkPixbufLoader, Release> loader(gdk_pixbuf_loader_new());
   g_signal_connect(loader.get(), "size-prepared", G_CALLBACK(LimitSize), nullptr);
-  int rows = 0;
+  Rows rows;
   g_signal_connect(loader.get(), "area-updated", G_CALLBACK(NoteRows), &rows);
   gdk_pixbuf_loader_write(loader.get(), file.data(), file.size(), nullptr);
   gdk_pixbuf_loader_close(loader.get(), nullptr);
   GdkPixbuf* picture = gdk_pixbuf_loader_get_pixbuf(loader.get());
-  const bool whole = picture && rows == gdk_pixbuf_get_height(picture);
+  const bool whole = picture && rows.first == 0 && rows.last == gdk_pixbuf_get_height(picture);
   return Picture(whole ? gdk_pixbuf_apply_embedded_orientation(picture) : nullptr);
 }
 
