@@ -36,6 +36,16 @@ TEST_F(SongTest, ACarpBesideALongStoneIsWorthItsTapsAndCostsALifeWithoutAny) {
   EXPECT_TRUE(song.IsPlaying);
 }
 
+TEST_F(SongTest, WhoHasTappedNoCarpYetLosesNothingByOne) {
+  engine().templates->guests = {"bosses"};
+  const GameScene& song =
+      Load({Note(1), Note(2, 256, StoneKind::LongHead, 3), Note(3, 256, StoneKind::LongTail),
+            Note(14, 256, StoneKind::LongHead, 15), Note(15, 256, StoneKind::LongTail), Note(19)});
+  Start();
+  Play(17);
+  EXPECT_TRUE(song.IsPlaying);
+}
+
 TEST_F(SongTest, ABombLiesOnItsStoneAndGoesOffWhenItsSideIsTouched) {
   engine().templates->guests = {"bosses"};
   ChartNote bomb = Note(2, 1);

@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "gameplay/SongFixture.h"
 #include "guests/buffs/BeatLamps.h"
+#include "guests/buffs/Buff.h"
 #include "guests/buffs/CameraMotion.h"
 #include "shell/EventNames.h"
 #include "shell/GameTuning.h"
@@ -98,6 +99,23 @@ TEST_F(BuffsTest, LivesComeWithARevive) {
   gameState().playSong->HP = 1;
   engine().messages->Send(MessageNames::LevelRevive);
   EXPECT_EQ(PlayStats::Instance().lifeNum, 3);
+}
+
+TEST_F(BuffsTest, LivesArePromisedWhereOneCanLoseThem) {
+  const struct {
+    int buff, lives;
+    std::vector<std::string> guests;
+    bool helps;
+  } cases[] = {{6108, 1, {}, false},
+               {6108, 3, {}, true},
+               {6108, 1, {"bosses"}, true},
+               {6101, 1, {"bosses"}, false},  // it spares dangers that do not lie there
+               {6003, 1, {}, true}};
+  for (const auto& [buff, lives, guests, helps] : cases) {
+    engine().templates->guests = guests;
+    gameState().playSong->HP = lives;
+    EXPECT_EQ(Buff::HelpsIn(*gameState().playSong, buff), helps) << buff;
+  }
 }
 
 TEST_F(BuffsTest, MoreGemsAsLongAsTheSongIsOpen) {

@@ -22,6 +22,8 @@ TEST_F(SongTest, FoundPebblesPileUpAndALostLifeCostsTheLowest) {
   for (int lives = 0; lives < 2; ++lives) engine().messages->Send(MessageNames::BuffMissToNormal);
   EXPECT_EQ(pebble.CurrenSkinId, 4002);
   EXPECT_EQ(height(), 2);
+  for (int found = 0; found < 8; ++found) pebble.ChangeSkin(4002 + found % 2);
+  EXPECT_EQ(height(), 5) << "higher ones would hide the road";
   engine().messages->Send(MessageNames::LevelRePlay, 0);  // with the player's own alone
   EXPECT_EQ(pebble.CurrenSkinId, 4001);
   EXPECT_EQ(height(), 1);
