@@ -12,6 +12,7 @@
 #include "shell/util/FileUtil.h"
 #include "shell/util/Format.h"
 #include "ui/text/Amount.h"
+#include "ui/text/LanguageManager.h"
 
 namespace skip {
 namespace {
@@ -69,11 +70,13 @@ void StoneSkinItem::OnUpdate() {
   SetShown("equip", has && !laid);
   SetShown("cost", !has && look.UnlockType == kForGems);
   SetText("price", AmountText(look.GetUnlockNum(0)));
-  SetShown("try", !has && look.UnlockType == kToTry && adverts().AreOffered());
+  const bool toTry = !has && look.UnlockType == kToTry && adverts().AreOffered();
+  SetShown("try", toTry);
   SetText("tryCount", FormatText("{0}/{1}", look.TryTimes().Get(), look.GetUnlockNum(0)));
   CancelCalls();
   const bool lent = look.IsUnlock() != 1 && look.IsTrying();
-  SetShown("remaining", lent);
+  SetShown("remaining", lent || toTry);
+  if (toTry) SetText("remaining", Localization::Name(TextKeys::Minutes, look.TryDuration));
   if (lent) Every(0, 1, [this] { ShowTimeLeft(); });
 }
 
