@@ -69,7 +69,7 @@ const BatchChartGenerator::SongChartRow& BatchChartGenerator::Make(const std::st
   if (std::ranges::find(rows, title, &SongChartRow::file) != rows.end())
     throw std::runtime_error("there is another song of this name");
   const MusicFile music = MusicFile::Read(file);
-  if (!music.clip) throw std::runtime_error("it cannot be played: " + std::string(music.Reason()));
+  if (!music.clip) throw std::runtime_error(std::string(music.Reason()));
   const ClipRef& clip = music.clip;
 
   const auto began = std::chrono::steady_clock::now();

@@ -8,11 +8,22 @@
 
 using namespace skip;
 
+namespace {
+// What the game tells its players by a key is told here in English, its first language.
+std::string Words(const Package& package, const std::string& told) {
+  const std::string texts = package.Text("texts/Languages").value_or("");
+  const auto key = texts.find('\n' + told + '\t');
+  if (key == texts.npos) return told;
+  const auto begin = key + told.size() + 2;
+  return texts.substr(begin, texts.find('\t', begin) - begin);
+}
+}  // namespace
+
 int main(int count, char** words) {
   const std::vector<std::string> all(words + 1, words + count);
   const bool writes = all.size() > 1 && all[0] == "--out";
-  BatchChartGenerator generator(writes ? all[1] : "",
-                                BatchChartGenerator::FirstFreeId(Package(Host::PackageFolder())));
+  const Package package(Host::PackageFolder());
+  BatchChartGenerator generator(writes ? all[1] : "", BatchChartGenerator::FirstFreeId(package));
   int failed = 0;
   for (std::size_t i = writes ? 2 : 0; i < all.size(); ++i) {
     try {
@@ -20,7 +31,7 @@ int main(int count, char** words) {
       std::printf("%s %d %d %d %.0f\n", row.file.c_str(), row.tempo, row.stones, row.stars,
                   row.speed);
     } catch (const std::exception& error) {
-      std::cerr << all[i] << ": " << error.what() << std::endl;
+      std::cerr << all[i] << ": " << Words(package, error.what()) << std::endl;
       failed = 1;
     }
   }
