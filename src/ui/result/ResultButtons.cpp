@@ -2,6 +2,8 @@
 
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
+#include "engine/ui/Groups.h"
+#include "engine/ui/UiTweens.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
 #include "hub/Popups.h"
@@ -97,6 +99,13 @@ void SettlementWndNew::OnClickTripleReward() {
   GameFlow::ShowRewardAd(RewardAdType::DoubleReward, refused, this, "triple_gems");
 }
 
+void SettlementWndNew::LetTripleGo() {
+  Need("triple").Ensure<RayCaster>().SetEnabled(false);
+  FadeTo(Need("triple").Ensure<AlphaGroup>(), 0, 0.3f).OnComplete([this] {
+    SetShown("triple", false);
+  });
+}
+
 void SettlementWndNew::OnAdRewarded() {
   SongOutcome::PayTripleReward();
   for (const AnalyticsEventId event : {btn_triple_reward_success, AD, ADV_btn})
@@ -108,7 +117,7 @@ void SettlementWndNew::OnAdRewarded() {
   if (!WndObject()) return;
   SetText("gems", AmountText(outcome.gems + SongOutcome::TripleReward()));
   const auto landed = [self = Ref(this)] {
-    if (self && self->WndObject()) self->SetShown("triple", false);
+    if (self && self->WndObject()) self->LetTripleGo();
     GameFlow::NotifyResourcesChanged();
   };
   TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(

@@ -50,6 +50,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
   void OnClickSeeMore();
   void OnClickFavorite();
   void OnClickTripleReward();
+  void LetTripleGo();
 
   SongOutcome outcome;
   SongRef nextSong;

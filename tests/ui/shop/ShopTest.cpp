@@ -102,6 +102,7 @@ TEST_F(ShopTest, OnlyThePriceBuysAPebbleOnceAndItIsWornAtOnce) {
   gameState().mAccount->Gem = 1500;
   GameFlow::NotifyResourcesChanged();
   EXPECT_EQ(price(), 1);
+  EXPECT_FALSE(GameFlow::Exist<NotEnoughDiamondWnd>()) << "nothing is missing any more";
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
