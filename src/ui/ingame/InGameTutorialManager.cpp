@@ -42,8 +42,9 @@ void InGameTutorialManager::OnFrame() {
 
 void InGameTutorialManager::ProcessTutorial() {
   const double time = object().Get<GameScene>()->mPassedTime;
+  const bool waits = TutorialWnd::Instance().ShowsMissTips();  // one word at a time
   for (InGameTutorialData& hint : inGameTutorialDatas) {
-    const bool due = time > hint.startTime && time <= hint.endTime;
+    const bool due = !waits && time > hint.startTime && time <= hint.endTime;
     if (due == std::exchange(hint.isShow, due)) continue;
     if (hint.txtContentStr.empty())
       TutorialWnd::Instance().ShowHint(hint.imgNameStr, due);

@@ -32,9 +32,14 @@ void TutorialWnd::ShowHint(const std::string& hint, bool shown) {
 }
 
 void TutorialWnd::ShowMissTips() {
-  // One word at a time: the offer still covers the one that was due when the pebble fell.
+  // The offer still covers the word that was due when the pebble fell.
   for (const char* hint : {"steer", "middle", "star"}) Need<AlphaGroup>(hint).alpha = 0;
   Need<Animator>("missHint").Play("pass");
+}
+
+bool TutorialWnd::ShowsMissTips() const {
+  const Animator& hint = Need<Animator>("missHint");
+  return hint.IsIn("pass") && hint.NormalizedTime() < 1;
 }
 
 void TutorialWnd::Hush(bool hush) {

@@ -1,11 +1,13 @@
 #include "PlayedGame.h"
 #include "engine/core/Prototype.h"
 #include "engine/render/Renderer.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Text.h"
 #include "gameplay/song/PlayStats.h"
 #include "services/adverts/HouseCards.h"
 #include "shell/doors/Adverts.h"
 #include "ui/ingame/ReviveWnd.h"
+#include "ui/ingame/TutorialWnd.h"
 
 namespace skip {
 namespace {
@@ -62,6 +64,23 @@ TEST_P(FirstFallTest, TheTimeOfTheVeryFirstOfferEndsInTheSongThatOfTheNextInItsR
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 INSTANTIATE_TEST_SUITE_P(Offers, FirstFallTest, testing::Values("", "shortRevive"));
+
+TEST_F(FallTest, AfterTheFirstFallTheLessonSaysOneWordAtATimeAndGoesOn) {
+  const auto said = [] {
+    std::string words;
+    for (const char* hint : {"steer", "middle", "missHint"})
+      if (TutorialWnd::Instance().Need<AlphaGroup>(hint).alpha > 0) words += hint;
+    return words;
+  };
+  StartSong(0.3);
+  Fall();
+  Tap("continue");
+  Play(1);
+  EXPECT_EQ(said(), "missHint");
+  Play(4);
+  EXPECT_LT(GameScene::Instance()->mPassedTime, 8);
+  EXPECT_EQ(said(), "steer") << "the first stone that asks for it is still to come";
+}
 
 // The hand that steered comes down again before anything can be read.
 TEST_F(FallTest, WhatFollowsASongTakesNoTouchBeforeItIsSeen) {
