@@ -5,6 +5,12 @@ uniform sampler2D mainTexture;
 uniform vec4 offset;
 uniform float wet;  // 1: nothing of it is seen below the water
 instance vec4 color;
+#pragma vertex
+#include "lake/parts/Upright"
+void main() {
+  Pass();
+  StandUpright();
+}
 #pragma fragment
 void main() {
   vec4 paint = texture(mainTexture, uv + offset.xy);

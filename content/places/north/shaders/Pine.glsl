@@ -6,6 +6,12 @@ uniform vec4 dark;
 uniform vec4 snow;
 uniform vec4 aurora;      // what shines past it from behind
 instance vec4 color;
+#pragma vertex
+#include "lake/parts/Upright"
+void main() {
+  Pass();
+  StandUpright();
+}
 #pragma fragment
 void main() {
   vec4 tree = texture(trees, vec2((clamp(uv.x, 0.01, 0.99) + floor(color.r * 3.99)) * 0.25, uv.y));
