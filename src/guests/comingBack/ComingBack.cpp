@@ -55,8 +55,10 @@ class ComingBack : public Component {
   static void Check() {
     GameState& state = gameState();
     const DateTime now = Now();
-    // A whole day was left out: who comes each evening has never been away.
-    const bool away = GameUtil::IsNewerDay(now - std::chrono::days(1), state.LastPlayTime);
+    // A whole day was left out: who comes each evening has never been away, nor who has only
+    // seen the first song so far.
+    const bool away = state.LastPlayTime.Get() > kLongAgo &&
+                      GameUtil::IsNewerDay(now - std::chrono::days(1), state.LastPlayTime);
     if (state.IsNewUser > 0 && (away || GameUtil::MoreThan24Hour(now, state.BackTime))) {
       state.SetBackFreeSongList({-1, -1, -1});
       state.IsBack = away && !state.IsBackUser() ? 1 : 0;
