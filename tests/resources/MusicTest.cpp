@@ -2,6 +2,7 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/PlayerSongRecord.h"
+#include "data/tables/TableParser.h"
 #include "engine/EngineFixture.h"
 #include "engine/audio/Audio.h"
 #include "engine/audio/WavFile.h"
@@ -89,6 +90,18 @@ TEST_F(MusicTest, TheSamePieceBeginsAnewAndStays) {
   Play("One");
   EXPECT_LT(Hear(0.25), 0.03f) << "out of silence it comes in softly";
   EXPECT_NEAR(Hear(0.5), 0.1f, 1e-3);
+}
+
+// A song from a server may be gone, and the server with it.
+TEST_F(MusicTest, WhereAPieceIsGoneTheFirstSongIsHeard) {
+  TableParser::SetSource([](std::string_view) -> std::optional<std::string> {
+    return "for people\nSongId\tSortId\tFile\n1001\t1\tTwo\n";
+  });
+  Play("Gone");
+  EXPECT_NEAR(Hear(1), 0.5f, 1e-3);
+  Play("Gone");
+  Play("One");  // meanwhile the player has gone on
+  EXPECT_NEAR(Hear(1), 0.1f, 1e-3);
 }
 
 TEST_F(MusicTest, VolumesAndSwitchesHold) {
