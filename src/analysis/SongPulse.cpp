@@ -26,7 +26,7 @@ void SongPulse::OnStarted() {
 
 void SongPulse::OnFrame() {
   const GameScene* song = GameScene::Instance();
-  if (song && song->IsPlaying) cadencer->Follow(static_cast<float>(song->MusicTime()));
+  if (song && song->IsPlaying()) cadencer->Follow(static_cast<float>(song->MusicTime()));
 }
 
 }  // namespace skip

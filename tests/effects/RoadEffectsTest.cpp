@@ -99,7 +99,7 @@ TEST_F(BeatTest, InAPlayersOwnSongTheyLieWhereNotesFallOnTheBeat) {
 
   lying(30);
   song.AddLap({Note(1), Note(20)}, 1, 3);
-  song.IsPlaying = true;
+  Start();
   song.mPassedTime = 34;
   Frames(1);
   const auto again = lying(static_cast<float>(song.MusicTime()));
@@ -137,10 +137,10 @@ TEST_F(SongTest, AChargeRingClosesAsLongAsTheSongPlays) {
   EXPECT_EQ(circle.LocalScale().x, 2);
   Frames(15);
   EXPECT_NEAR(circle.LocalScale().x, 1.25f, 0.06f);
-  song.IsPlaying = false;
+  song.PauseGame();
   Frames(60);
   EXPECT_TRUE(holder.ActiveSelf());
-  song.IsPlaying = true;
+  song.CloseCountDown();
   Frames(18);
   EXPECT_FALSE(holder.ActiveSelf());
   EXPECT_EQ(circle.LocalScale().x, 0.5f);

@@ -15,7 +15,7 @@ TEST_F(SongTest, EveryLandingIsOnItsNoteHoweverTheFramesFall) {
   GameScene& song = Load(notes);
   Start();
   std::vector<double> landings;
-  for (int i = 0; song.IsPlaying && i < 6000; ++i) {
+  for (int i = 0; song.IsPlaying() && i < 6000; ++i) {
     PlayFrame(i % 7 == 0 ? 0.019 : 0.0165);
     while (landings.size() < judged.size()) landings.push_back(song.mPassedTime);
   }
@@ -78,7 +78,7 @@ TEST_F(SongTest, EveryKindOfStoneCanBePlayedPerfectly) {
     Play(7);
     EXPECT_EQ(judged, std::vector(one.landings + 2, Landing::Perfect));
     EXPECT_EQ(PlayStats::Instance().fixedData.AllBeatNoteNum, one.landings + 2);
-    EXPECT_TRUE(song.isEnd);
+    EXPECT_TRUE(song.isEnd());
     song.object().Destroy();
   }
 }

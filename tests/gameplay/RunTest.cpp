@@ -140,7 +140,7 @@ TEST_F(RunTest, APauseDuringTheCountDownHoldsEverythingBack) {
   Frames(60);
   song.PauseGame();
   Frames(300);
-  EXPECT_FALSE(song.IsPlaying);
+  EXPECT_FALSE(song.IsPlaying());
   EXPECT_FALSE(MusicEar::playing);
   Send(MessageNames::LevelResume);
   judged.clear();
@@ -154,7 +154,7 @@ TEST_F(RunTest, TheEndIsAnnouncedOnceAndAnOldEndLeavesANewRunAlone) {
   result.opened = 0;
   Start();
   Play(3);  // over the last stone; the result is about to come
-  EXPECT_TRUE(song.isEnd);
+  EXPECT_TRUE(song.isEnd());
   Send(MessageNames::LevelRePlay, 0);
   EXPECT_TRUE(ScreenStandIn<PrepareWnd>::Get().open);
   song.ChooseDifficulty();

@@ -33,7 +33,7 @@ TEST_F(SongTest, ACarpBesideALongStoneIsWorthItsTapsAndCostsALifeWithoutAny) {
   EXPECT_EQ(PlayStats::Instance().lifeNum, 3);
   Play(11.8);
   EXPECT_EQ(PlayStats::Instance().lifeNum, 2);
-  EXPECT_TRUE(song.IsPlaying);
+  EXPECT_TRUE(song.IsPlaying());
 }
 
 TEST_F(SongTest, WhoHasTappedNoCarpYetLosesNothingByOne) {
@@ -109,7 +109,7 @@ TEST_F(SongTest, NoStoneOfAnOwnSongIsForAFinger) {
   const GameScene& song = Load({Note(1), Note(2, 1), Note(3, 2), Note(7)});
   Start();
   Play(5);
-  EXPECT_TRUE(song.IsPlaying);
+  EXPECT_TRUE(song.IsPlaying());
 }
 
 TEST_F(SongTest, ANoteForAFingerThatNobodyTouchesCostsALife) {

@@ -29,7 +29,7 @@ TEST_F(EndlessTest, ASongWithThreeStarsGoesOnFasterUntilThePebbleFalls) {
   EXPECT_EQ(std::count(judged.begin(), judged.end(), Landing::Perfect), 50);
   steers = DriveProbe::Steering::Miss;
   Play(2);
-  EXPECT_TRUE(song.isEnd);
+  EXPECT_TRUE(song.isEnd());
   EXPECT_EQ(PlayStats::Instance().GetGameProgress(), 1);
   song.object().Destroy();
 
@@ -39,7 +39,7 @@ TEST_F(EndlessTest, ASongWithThreeStarsGoesOnFasterUntilThePebbleFalls) {
   Start();
   Play(13);
   EXPECT_FALSE(EndlessRounds::Running());
-  EXPECT_TRUE(plain.isEnd);
+  EXPECT_TRUE(plain.isEnd());
 }
 
 }  // namespace

@@ -27,10 +27,10 @@ class RunValues {
   float PlaySongLength = 0;  // seconds
   std::string ScenceName;    // the scene of the place it was played in last
   GamePhase Gamestate = GamePhase::INHOME;
-  PlayFlowPos gamesPos = PlayFlowPos::None;
-  void SetGamesPos(PlayFlowPos place);  // tells the others when it changes
-  bool gameStart = false;               // started from a screen
-  bool isRetry = false;                 // the next start is a retry
+  PlayFlowPos gamesPos = PlayFlowPos::None;  // this and gameStart follow GameScene's stage
+  void SetGamesPos(PlayFlowPos place);       // tells the others when it changes
+  bool gameStart = false;                    // and is not in the books yet
+  bool isRetry = false;                      // the next start is a retry
   // "retry", "own", "daily" or "normal", for the statistics; a retry counts once.
   std::string GetSongType();
   bool IsFirstSong = false;  // chosen as the first one of a new player, who is on the way with it

@@ -85,7 +85,7 @@ void BPMLineCreat::OnFrame() {
   const GameScene* song = GameScene::Instance();
   if (beatInterval <= 0 || nextLineTime <= 0 || !song) return;
   const double ahead = nextLineTime - song->mPassedTime;
-  if (!song->IsPlaying) {
+  if (!song->IsPlaying()) {
     if (ahead < kAheadBefore) Lay(true);
     return;
   }
@@ -111,7 +111,7 @@ void BPMLine::OnEnabled() {
 void BPMLine::OnFrame() {
   if (pulseAge >= 0) ShowPulse();
   const GameScene* song = GameScene::Instance();
-  if (!song || !song->IsPlaying) return;
+  if (!song || !song->IsPlaying()) return;
   if (song->mPassedTime >= LineTime && !IsHit) {
     IsHit = true;
     EventBus::Publish(EventNames::HitBPMLine, false);

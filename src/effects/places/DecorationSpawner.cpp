@@ -87,7 +87,7 @@ void DecorationSpawner::OnFrame() {
   const int half = set->camera.size() > 1 && song->mPassedTime > end / 2 ? 1 : 0;
   if (Camera* camera = Camera::Main(); camera && (!cameraObject || half != cameraHalf))
     CreateCameraObj(camera->object(), cameraHalf = half);
-  if (song->IsPlaying) JudgeCreate(static_cast<float>(song->mPassedTime), end);
+  if (song->IsPlaying()) JudgeCreate(static_cast<float>(song->mPassedTime), end);
   if (GameFlow::Exist<ReviveWnd>() != hidden) (hidden = !hidden) ? HideAll() : ShowAll();
 }
 

@@ -21,8 +21,8 @@ void ParticlePauseSync::OnStarted() { syncedParticle = object().Get<ParticleSyst
 
 void ParticlePauseSync::OnFrame() {
   const GameScene* song = GameScene::Instance();
-  if (!song || !syncedParticle || song->IsPlaying == syncedParticle->IsPlaying()) return;
-  if (song->IsPlaying)
+  if (!song || !syncedParticle || song->IsPlaying() == syncedParticle->IsPlaying()) return;
+  if (song->IsPlaying())
     syncedParticle->Play(/*withBelow=*/false);
   else
     syncedParticle->Pause(/*withBelow=*/false);

@@ -128,12 +128,12 @@ void GunController::OnFrame() {
   const Input& input = *engine().input;
   const bool paused = RunTuning::Instance().IsPauseBtn;
   if (gameState().Gamestate == GamePhase::INGLOD) {
-    if (!paused && song->IsPlaying && input.PrimaryDown())
+    if (!paused && song->IsPlaying() && input.PrimaryDown())
       EventBus::Publish(EventNames::BonusDisplay, kTap);
     return;
   }
   if (!input.PrimaryHeld()) lastDrag.reset();
-  if (!song->IsPlaying || paused || PlayStats::Instance().lifeNum < 1) return;
+  if (!song->IsPlaying() || paused || PlayStats::Instance().lifeNum < 1) return;
   PlaceWords();
   if (target) GoTowards(*target);
   if (input.PrimaryHeld()) Drag();

@@ -53,7 +53,7 @@ void RoadToUnit::OnCreated() {
 
 // With a pebble that was found on the way it comes in the middle of the song.
 void RoadToUnit::OnStarted() {
-  if (GameScene::Instance()->IsPlaying) Begin();
+  if (GameScene::Instance()->IsPlaying()) Begin();
 }
 
 void RoadToUnit::Begin() {

@@ -42,7 +42,7 @@ void BallCtrl::OnStarted() {
 
 void BallCtrl::init() {
   landed = nullptr;
-  won = false;
+  flight.leaves = false;
   EndRide();
   seat = kRest;
   TurnAnchor(0);
@@ -54,9 +54,13 @@ void BallCtrl::PlaceAt(const Vec3& position) {
   seat = object().LocalPosition().y;
 }
 
-void BallCtrl::SetIsDie(bool dies) {
-  dead = dies;
-  if (dies)
+bool BallCtrl::isDie() const {
+  const GameScene* song = GameScene::Instance();
+  return song && song->HasFallen();
+}
+
+void BallCtrl::SetIsDie(bool falls) {
+  if (falls)
     landed = nullptr;
   else if (!object().ActiveSelf())
     object().SetActive(true);
@@ -105,7 +109,7 @@ void BallCtrl::Win() {
   OnWinAction.Tell();
   OnJumpPointAction.Tell();
   engine().messages->Send(MessageNames::LevelActivePauseBtn, false);
-  won = true;
+  flight.leaves = true;
   winClock = 0;
   flight.gravity = -kQuickPull / (1 + RunTuning::Instance().DoubleHz);
   ySpeed = -flight.gravity / 2;
@@ -115,11 +119,11 @@ void BallCtrl::OnFrame() {
   const GameScene* song = GameScene::Instance();
   if (!song) return;
   const float elapsed = engine().clock.FrameTime();
-  if (dead)
+  if (song->HasFallen())
     Fall(elapsed);
-  else if (won)
+  else if (flight.leaves)
     RunOut(elapsed);
-  else if (song->IsPlaying)
+  else if (song->IsPlaying())
     Fly(*song, elapsed);
 }
 
@@ -128,8 +132,8 @@ void BallCtrl::Fly(const GameScene& song, float elapsed) {
   // A landing belongs to the frame in which its note begins, so that both are heard
   // together. A long frame holds several, but says nothing about the length of the next one.
   const double reach = song.mPassedTime + std::min(elapsed, kSlowFrame) - kOnNextFrame;
-  while (landed && !dead && flight.end < reach) Land();
-  if (landed && !dead) ShowFlight(song.mPassedTime);
+  while (landed && flight.end < reach) Land();
+  if (landed) ShowFlight(song.mPassedTime);
 }
 
 void BallCtrl::Land() {

@@ -47,9 +47,8 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
   // On a long stone or a ride the pebble lies deeper and does not hop.
   bool LongKuai = false, movefrontKuai = false;
 
-  bool isDie() const { return dead; }
-  // Alive again also shows it again, at normal speed.
-  void SetIsDie(bool dies);
+  bool isDie() const;         // the run has fallen, and it with it
+  void SetIsDie(bool falls);  // no longer: it is there again
 
   // --- looks
   int CurrenSkinId = 0;     // the pebble worn, a row of the weapon table
@@ -79,6 +78,7 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
     Vec3 from{0}, to{0};        // their heights do not count
     float seconds = 0, gravity = 0;
     float turnFrom = 0, turnTo = 0;  // round the screw, degrees
+    bool leaves = false;             // up and away, behind the last stone
   };
 
   void TakeOff(const Hop& hop, std::function<void()> whenLanded);
@@ -100,7 +100,6 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
   float turn = 0;                  // how far round the screw, degrees
   float ySpeed = 0;                // of a fall, and of the way up at the end
   float winClock = 0;
-  bool dead = false, won = false;
 
   struct PiledBall {
     Ref<Object> skin;

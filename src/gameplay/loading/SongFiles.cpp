@@ -64,7 +64,7 @@ SongFiles::~SongFiles() {
 void SongFiles::Fetch(const SongData& song, const std::function<void(float)>& onProgress) {
   ResManager& downloads = ResManager::Instance();
   downloads.isSongPlaying = [] {
-    return GameScene::Instance() && GameScene::Instance()->IsPlaying;
+    return GameScene::Instance() && GameScene::Instance()->IsPlaying();
   };
   downloads.onTrouble = [] { songScreens().ShowReturn(true); };
   playerSong = song.SelfPlayAudio == 1;

@@ -189,7 +189,7 @@ float RunGameController::NextMiddle() const {
 void RunGameController::OnLateStep() {
   const GameScene* song = GameScene::Instance();
   const BallCtrl& pebble = BallCtrl::Instance();
-  if (!song || pebble.isDie() || !(song->IsPlaying || ReviveCamerFo)) return;
+  if (!song || pebble.isDie() || !(song->IsPlaying() || ReviveCamerFo)) return;
 
   const float elapsed = engine().clock.FrameTime();
   ObstascleRoot->SetLocalY(-RunTuning::Instance().MinBoltTime() *

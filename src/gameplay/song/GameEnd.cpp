@@ -67,12 +67,12 @@ void ReportMiss(double second) {
 void GameScene::Die() {
   PlayStats& stats = PlayStats::Instance();
   stats.LifeNumReduce(true);
-  BallCtrl& pebble = BallCtrl::Instance();
-  if (pebble.isDie()) return;
-  isEnd = true;
+  if (HasFallen()) return;
+  Enter(Stage::Fallen);
   // Everybody has seen the landing before they hear of the fall.
   In(0, [] { engine().messages->Send(MessageNames::LevelGameMiss); });
   ReportMiss(mPassedTime);
+  BallCtrl& pebble = BallCtrl::Instance();
   pebble.SetIsDie(true);
   pebble.OnDieAction.Tell();
   GameFlow::PlaySound(GameConst::Sound_Miss);
@@ -83,8 +83,7 @@ void GameScene::Die() {
 void GameScene::StopPlay() {
   engine().messages->Send(MessageNames::LevelActivePauseBtn, false);
   GameFlow::Close<PauseWnd>();
-  Halt();
-  isEnd = true;
+  Halt(HasFallen() ? stage : Stage::Over);
 }
 
 Sequence GameScene::EndRun(bool offerRevive) {
@@ -118,7 +117,7 @@ Sequence GameScene::EndRun(bool offerRevive) {
 }
 
 void GameScene::GameOver(float delay) {
-  isEnd = true;
+  Enter(Stage::Won);
   In(delay, [this] { FinishLevel(); });
 }
 
@@ -154,7 +153,8 @@ void GameScene::SettleUnshown() {
 void GameScene::OnQuit() { SettleRun(); }
 
 void GameScene::ShowGameOver() {
-  PauseGame();
+  Halt(Stage::Over);
+  if (!musicFades) SongMusic::Stop();
   GameFlow::ResetMusicSpeed();
   SettleRun();
   FinishLesson();
@@ -175,7 +175,7 @@ void GameScene::ReviveGame() {
   GameFlow::OpenWnd<InGameWnd>();
   engine().messages->Send(MessageNames::LevelResume);
 
-  isEnd = false;
+  Enter(Stage::Resting);
   gameTuning().reviveLifeNum = gameState().playSong->HP;
   PlayStats::Instance().ResumeLife(mode == SongMode::Crown ? kCrownLives
                                                            : gameTuning().reviveLifeNum);

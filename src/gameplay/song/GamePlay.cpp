@@ -37,13 +37,13 @@ void GameScene::OnPlayGame() {
   GameFlow::OpenWnd<InGameWnd>();
   unsettled = gameState().playSong;
   PlayStats::Instance().way = PlayStats::WayToPlay();
+  Enter(Stage::Resting);
   starting = Run(Play());
 }
 
 Sequence GameScene::Play() {
   // A negative delay lets the music lead: the clock then begins below 0.
   mPassedTime = std::min(MusicDelay(), 0.0f);
-  isEnd = false;
   mRoadGame->jumpToNext();
   // Clock and music start in a sequence, which comes after the frame's clock
   // has moved: from the next frame on both have run for the same time.
@@ -60,13 +60,13 @@ float GameScene::MusicDelay() { return static_cast<float>(gameState().MusicDelay
 void GameScene::SetPace(float factor) {
   pace = factor;
   catchingUp = 1;
-  if (!IsPlaying) return;
+  if (!IsPlaying()) return;
   engine().clock.SetTimeScale(pace);
   GameFlow::SetMusicSpeed(pace);
 }
 
 void GameScene::Go() {
-  IsPlaying = true;
+  Enter(Stage::Playing);
   SetPace(pace);
   music.Stop();
   music = Run(StartMusic());
@@ -80,8 +80,7 @@ Sequence GameScene::StartMusic() {
 }
 
 void GameScene::OnFrame() {
-  engine().inPlay = IsPlaying;
-  if (!IsPlaying) return;
+  if (!IsPlaying()) return;
   mPassedTime += engine().clock.FrameTime();
   KeepMusicInStep();
   FireColorEvents();
@@ -145,14 +144,14 @@ void GameScene::FireColorEvents() {
 }
 
 // The clock stands, and whatever was about to set it or the music going does not come.
-void GameScene::Halt() {
-  IsPlaying = false;
+void GameScene::Halt(Stage next) {
+  Enter(next);
   engine().clock.SetTimeScale(1);
   for (SequenceHandle* coming : {&starting, &music, &resuming}) coming->Stop();
 }
 
 void GameScene::PauseGame() {
-  Halt();
+  Halt(isEnd() ? stage : Stage::Resting);
   if (!musicFades) SongMusic::Stop();
 }
 
@@ -164,7 +163,7 @@ void GameScene::OnFocus(bool focused) {
   if (!focused) LookAway();
 }
 void GameScene::LookAway() {
-  if (IsPlaying || starting.Running() || resuming.Running()) songScreens().PauseEvent();
+  if (IsPlaying() || starting.Running() || resuming.Running()) songScreens().PauseEvent();
 }
 
 void GameScene::OnResumeGame() {

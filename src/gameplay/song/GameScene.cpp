@@ -49,7 +49,15 @@ float PaceToTry() {
 GameScene* GameScene::Instance() { return engine().Own<Ref<GameScene>>().Get(); }
 bool GameScene::Plays() {
   const GameScene* song = Instance();
-  return song && song->IsPlaying;
+  return song && song->IsPlaying();
+}
+
+// The rooms below, which cannot ask the song, are told here.
+void GameScene::Enter(Stage next) {
+  stage = next;
+  engine().inPlay = IsPlaying();
+  gameState().gameStart = stage > Stage::Ready && stage < Stage::Over;
+  gameState().SetGamesPos(stage == Stage::Ready ? PlayFlowPos::PrepareWnd : PlayFlowPos::INGAME);
 }
 
 void GameScene::OnCreated() {
@@ -67,7 +75,7 @@ void GameScene::OnCreated() {
 
 void GameScene::OnDestroyed() {
   SettleUnshown();
-  engine().inPlay = false;
+  Enter(Stage::Over);
   engine().clock.SetTimeScale(1);  // the scene may be left in the middle of a fall
 }
 
@@ -120,13 +128,13 @@ void GameScene::AddLap(std::vector<ChartNote> notes, int round, float gap) {
 
 void GameScene::ResetPlay() {
   SettleUnshown();
-  Halt();
+  Halt(Stage::Ready);
   ending.Stop();
   CancelCalls();
   SongMusic::Stop();
   GameFlow::Close<InGameWnd>();
 
-  isEnd = musicFades = endEventSent = false;
+  musicFades = endEventSent = false;
   pace = PaceToTry();
   mPassedTime = protectedUntil = 0;
   CheckPointTime = -1;

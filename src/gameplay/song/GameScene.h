@@ -36,10 +36,21 @@ class GameScene : public Component {
   // Lays the road for the song's saved mode.
   void ChooseDifficulty();
 
-  // --- the song's clock, in seconds
+  // --- where the run stands: nobody else keeps it
+  enum class Stage {
+    Ready,    // the road lies, the player may start
+    Resting,  // paused, or counting down
+    Playing,
+    Won,     // behind the last stone, while the song still sounds
+    Fallen,  // it may be brought back
+    Over,
+  };
+  bool IsPlaying() const { return stage == Stage::Playing || stage == Stage::Won; }
+  bool isEnd() const { return stage >= Stage::Won; }
+  bool HasFallen() const { return stage == Stage::Fallen; }
+
+  // --- the song's clock, in seconds; it runs while the song plays
   double mPassedTime = 0;
-  bool IsPlaying = false;  // it runs
-  bool isEnd = false;      // the run is over, or ends now
   float GetEndPointTime() const;
   // More road behind the last stone, from the first whole beat after `gap` seconds on. The
   // clock runs on; the music begins anew with the lap.
@@ -80,6 +91,8 @@ class GameScene : public Component {
   void OnDestroyed() override;
 
  private:
+  void Enter(Stage next);
+
   // --- set-up (GameScene.cpp)
   Sequence SetUp();
   void OfferStart();
@@ -91,7 +104,7 @@ class GameScene : public Component {
   void LookAway();
   Sequence Play();
   void Go();
-  void Halt();
+  void Halt(Stage next);
   Sequence StartMusic();
   void KeepMusicInStep();
   void ProcessMusicError(float ahead);
@@ -109,6 +122,7 @@ class GameScene : public Component {
   void ReviveGame();
   void GoBackTo(float second);
 
+  Stage stage = Stage::Ready;
   struct Lap {
     float begin = 0, end = 0;
     int round = 0;

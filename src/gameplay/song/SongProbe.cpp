@@ -37,7 +37,7 @@ class SongProbe : public DriveProbe {
   std::optional<Vec2> SteerTo(Steering how) override {
     const GameScene* song = GameScene::Instance();
     const BallCtrl* pebble = BallCtrl::Find();
-    if (!song || !song->IsPlaying || !pebble || !pebble->IsFlying()) return {};
+    if (!song || !song->IsPlaying() || !pebble || !pebble->IsFlying()) return {};
 
     constexpr float kBeside = 4;  // more than half a stone
     constexpr float kFramesToSpare = 2;

@@ -79,7 +79,7 @@ void Bosses::OnCreated() {
 
 void Bosses::OnFrame() {
   const GameScene& song = *object().Get<GameScene>();
-  if (!TestBomb() || !song.IsPlaying || song.isEnd) return;
+  if (!TestBomb() || !song.IsPlaying() || song.isEnd()) return;
   const auto& road = song.mRoadGame->listObstasclePos;
   const auto place = SceneTable::Instance().GetItem(gameState().sceneId);
   const float late = static_cast<float>(place->FrontDistance) / GameTuning::BuffData_Amplify /

@@ -93,7 +93,7 @@ void Taps::OnCreated() {
 
 void Taps::OnFrame() {
   const GameScene& song = *object().Get<GameScene>();
-  if (!song.IsPlaying || song.isEnd) return;
+  if (!song.IsPlaying() || song.isEnd()) return;
   const auto now = static_cast<float>(song.mPassedTime);
   for (const Touch& touch : engine().input->Touches())
     if (const auto side = Bosses::SideOf(touch)) DispatchTouch(song, *side, touch.phase);

@@ -113,7 +113,7 @@ Sequence CoinStage::CountDown() {
 
 void CoinStage::OnFrame() {
   GameScene& song = *object().Get<GameScene>();
-  if (!IsHere() || !song.IsPlaying || left <= 0) return;
+  if (!IsHere() || !song.IsPlaying() || left <= 0) return;
   if (engine().input->KeyDown("Escape")) return songScreens().PauseEvent();
   left -= engine().clock.FrameTime();
   if (left <= 0) song.FinishLevel();

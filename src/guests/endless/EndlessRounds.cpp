@@ -81,7 +81,7 @@ void EndlessRounds::Begin() {
 
 void EndlessRounds::OnFrame() {
   GameScene& song = *object().Get<GameScene>();
-  if (!running || !song.IsPlaying) return;
+  if (!running || !song.IsPlaying()) return;
   if (song.GetEndPointTime() - song.mPassedTime < kLayAhead) LayNextRound(song);
   const float now = GetEndlessSpeed(roundNumber, song.GetProgress());
   if (now == std::exchange(speed, now)) return;

@@ -97,7 +97,7 @@ void Fever::DoFever() {
 
 void Fever::OnFrame() {
   const GameScene* song = GameScene::Instance();
-  if (!IsOn() || !song || !song->IsPlaying) return;
+  if (!IsOn() || !song || !song->IsPlaying()) return;
   left -= engine().clock.FrameTime();
   if (left <= 0) return End();
   engine().messages->Send(MessageNames::LevelFeverRate, 100 * left / gameTuning().Fever_Time);

@@ -53,7 +53,7 @@ class FeverGauge : public Component {
   // In a pause all of it stands still.
   void OnFrame() override {
     const GameScene* song = GameScene::Instance();
-    glow->speed = doubleScoreTips->speed = word->speed = song && song->IsPlaying ? 1 : 0;
+    glow->speed = doubleScoreTips->speed = word->speed = song && song->IsPlaying() ? 1 : 0;
   }
 
  private:

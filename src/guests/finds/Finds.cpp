@@ -70,7 +70,7 @@ void Finds::Begin() {
 
 void Finds::OnFrame() {
   const GameScene& song = *object().Get<GameScene>();
-  if (!song.IsPlaying) return;
+  if (!song.IsPlaying()) return;
   const auto& road = song.mRoadGame->listObstasclePos;
   for (; next < static_cast<int>(road.size()); ++next) {
     const NotePoint& note = road[next];

@@ -180,7 +180,7 @@ const RegisteredCommand commands[] = {
     {66, "guide",
      [] {
        const GameScene* song = GameScene::Instance();
-       if (song && !song->IsPlaying) GameFlow::OpenWnd<GuideWnd>();
+       if (song && !song->IsPlaying()) GameFlow::OpenWnd<GuideWnd>();
      },
      Panel::Closes},
 };

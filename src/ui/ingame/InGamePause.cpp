@@ -28,7 +28,7 @@ void InGamePanel::ShowPauseButton(bool shown) { pauseBtn->SetActive(shown); }
 
 void InGamePanel::PauseEvent() {
   GameScene* song = GameScene::Instance();
-  if (!song || song->isEnd || !gameState().gameStart) return;
+  if (!song || song->isEnd() || !gameState().gameStart) return;
   ShowCountDown(0);
   RunTuning::Instance().IsPauseBtn = true;
   ShowPauseButton(false);

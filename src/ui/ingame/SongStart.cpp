@@ -41,7 +41,6 @@ void StartSong() {
   const SongData& song = *gameState().playSong;
   const int mode = song.IsHard();
   BallCtrl::Instance().ShowTuoWei(true);
-  gameState().gameStart = true;
   if (mode == 1) song.hasHardModeToPlay() = 0;
   ReportStart(song, mode);
   engine().messages->Send(MessageNames::InputIsEnable, true);

@@ -58,7 +58,6 @@ constexpr float kSway = 48;              // of the sign that shows how to steer
 void PrepareWnd::OnCreate() {
   GameState& state = gameState();
   WinStyle = WinStyle + WindowStyle::HideResources;
-  state.SetGamesPos(PlayFlowPos::PrepareWnd);
   state.SetUnlockAndPlayedSongID(state.playSong->SongId);
   state.ReplayTime += 1;
   GameFlow::SetLowResolution(80);
@@ -152,7 +151,6 @@ void PrepareWnd::ChooseMode(int mode) {
 
 void PrepareWnd::OnTapToStart() {
   GameFlow::TryWeaponOver();
-  gameState().SetGamesPos(PlayFlowPos::INGAME);
   if (gameState().playSong->IsHard() == 2) cupsPlayed = true;
   StartSong();
   Close();

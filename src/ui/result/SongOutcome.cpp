@@ -43,7 +43,7 @@ void CountResult() {
   PlayerAccount& account = *state.mAccount;
   state.ShowSettlementWndCount += 1;
   state.SettlementTimes += 1;
-  state.gameStart = state.ShowAdvEnterGame = false;
+  state.ShowAdvEnterGame = false;
   ++state.PlayCount, ++state.TotalPlayCount, ++state.PlayCountForAd;
   account.ShowSettlement += 1;
   account.GoBoundsNum += 1;

@@ -22,7 +22,7 @@ class AnyButtonTest : public PlayedGame, public testing::WithParamInterface<int>
     const GameScene* song = GameScene::Instance();
     const bool covered = GameFlow::Exist<PauseWnd>() || GameFlow::Exist<ReviveWnd>() ||
                          GameFlow::Exist<PrepareWnd>() || GameFlow::Exist<SettlementWndNew>();
-    if (song && song->IsPlaying && covered) ++playedUnderWindow;
+    if (song && song->IsPlaying() && covered) ++playedUnderWindow;
     const bool result = GameFlow::Exist<SettlementWndNew>();
     if (result && !resultStood) ++results;
     resultStood = result;

@@ -27,7 +27,7 @@ class FallTest : public PlayedGame {
   static std::string Place() {
     std::string place;
     const GameScene* song = GameScene::Instance();
-    if (song && song->IsPlaying) place += "song ";
+    if (song && song->IsPlaying()) place += "song ";
     if (GameFlow::Exist<PrepareWnd>() || GameFlow::Exist<GuideWnd>()) place += "start ";
     if (GameFlow::Exist<SettlementWndNew>()) place += "result ";
     if (GameFlow::Exist<ReviveWnd>()) place += "offer ";
