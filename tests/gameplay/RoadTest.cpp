@@ -231,18 +231,24 @@ TEST_F(SongTest, ANoteMayChimeAndBeSoft) {
   EXPECT_EQ(MusicEar::loudness, (std::vector{1.0f, 0.5f}));
 }
 
-TEST_F(SongTest, ALandingIsHeardWithItsNote) {
-  for (const int delay : {0, 150, -150}) {
+TEST_F(SongTest, ALandingIsHeardWithItsNoteAlsoAcrossAPause) {
+  for (const int delay : {0, 150, -150, 600, -600}) {
     SCOPED_TRACE(delay);
     gameState().MusicDelayTime = delay;
-    Load({Note(1.003f), Note(1.511f), Note(1.747f), Note(2.5f)});
+    GameScene& song = Load({Note(1.003f), Note(1.511f), Note(1.636f), Note(1.747f), Note(3.5f)});
     Start();
     MusicEar::heardAt.clear();
-    Play(2.4);
-    ASSERT_GE(MusicEar::heardAt.size(), 3u);
-    for (const auto& [heard, note] : {std::pair{0, 1.003}, {1, 1.511}, {2, 1.747}})
-      EXPECT_NEAR(MusicEar::heardAt[heard], note + delay / 1000.0, 0.001);
-    GameScene::Instance()->object().Destroy();
+    while (song.mPassedTime < 1.2) PlayFrame();
+    song.PauseGame();
+    const std::size_t heard = MusicEar::heardAt.size();
+    Frames(120);
+    EXPECT_EQ(MusicEar::heardAt.size(), heard);
+    song.CloseCountDown();
+    while (song.mPassedTime < 2.8) PlayFrame();
+    ASSERT_EQ(MusicEar::heardAt.size(), 4u);
+    for (const auto& [number, note] : {std::pair{0, 1.003}, {1, 1.511}, {2, 1.636}, {3, 1.747}})
+      EXPECT_NEAR(MusicEar::heardAt[number], note + delay / 1000.0, 0.001);
+    song.object().Destroy();
   }
 }
 

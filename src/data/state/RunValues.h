@@ -29,7 +29,7 @@ class RunValues {
   GamePhase Gamestate = GamePhase::INHOME;
   PlayFlowPos gamesPos = PlayFlowPos::None;  // this and gameStart follow GameScene's stage
   void SetGamesPos(PlayFlowPos place);       // tells the others when it changes
-  bool gameStart = false;                    // and is not in the books yet
+  bool gameStart = false;                    // and has not ended
   bool isRetry = false;                      // the next start is a retry
   // "retry", "own", "daily" or "normal", for the statistics; a retry counts once.
   std::string GetSongType();

@@ -36,6 +36,7 @@ class ColorController : public SceneColors {
   // --- what follows the moods; it takes on the present one at once
   void AddColorChanger(const std::string& id, MaterialColorRecord& record);
   void RemoveColorChanger(const std::string& id, MaterialColorRecord& record);
+  void OnCliercolorChangers() { colorChangers.clear(); }  // of all materials
   void AddParticleSystemChanger(const std::string& id, ParticleSystem& system);
   void RemoveParticleSystemChanger(const std::string& id, ParticleSystem& system);
 

@@ -82,7 +82,7 @@ void DecorationSpawner::OnFrame() {
   const GameScene* song = GameScene::Instance();
   const float end = song ? song->GetEndPointTime() : 0;
   if (end <= 0) return;
-  CreateStaticObject(Speed() * end);
+  CreateStaticObject(song->GetEndPos());
   // What is fixed to the eye may have a second look, for the second half of the song.
   const int half = set->camera.size() > 1 && song->mPassedTime > end / 2 ? 1 : 0;
   if (Camera* camera = Camera::Main(); camera && (!cameraObject || half != cameraHalf))

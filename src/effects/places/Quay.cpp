@@ -8,6 +8,7 @@
 #include "engine/core/Tween.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
+#include "shell/util/ComponentUtil.h"
 
 namespace skip {
 
@@ -60,7 +61,7 @@ void EndBuilding::OnContactBegin(Collider& other) {
   if (other.object().tag != kPasser || !object().Parent()) return;
   const auto touch = [this](bool on) {
     for (const Ref<Building>& building : m_buildings)
-      if (auto* box = building ? building->object().Get<Collider>() : nullptr) box->SetEnabled(on);
+      if (building) ComponentUtil::EnableCollider(building->object(), on);
   };
   touch(false);
   for (const Ref<Building>& building : m_buildings)

@@ -11,10 +11,12 @@
 #include "engine/core/Schedule.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/notes/NoteData.h"
+#include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
 #include "shell/GameConst.h"
 #include "shell/core/EventBus.h"
+#include "shell/util/ComponentUtil.h"
 
 namespace skip {
 
@@ -39,8 +41,11 @@ constexpr float kBuildingRest = 5;
 constexpr double kNearBeat = 0.1;  // the pebble touches a gem that long before its stone
 
 // On the beat, as the landing beside which it is heard.
-float UntilBeat(const BallCtrl& pebble) {
-  return pebble.IsFlying() && pebble.TimeLeft() < kNearBeat ? pebble.UntilHeard() : 0;
+void Chime(const BallCtrl* pebble) {
+  if (pebble && pebble->IsFlying() && pebble->TimeLeft() < kNearBeat)
+    GameScene::Instance()->sounds.Add(GameConst::Sound_HitDiamond, pebble->LandsAt());
+  else
+    GameFlow::PlaySound(GameConst::Sound_HitDiamond);
 }
 }  // namespace
 
@@ -60,7 +65,7 @@ void Trigger::OnContact(Collider&) {
     object().SetActive(false);
   if (gameState().Tests(kNoGems)) return;
   if (AerialEffect) engine().pool->Spawn(AerialEffect, nullptr, at);
-  GameFlow::PlaySound(GameConst::Sound_HitDiamond, pebble ? UntilBeat(*pebble) : 0);
+  Chime(pebble);
   PlayStats::Instance().ModifyDiamondCount(HitToDistory ? kFindWorth : kGemWorth);
 }
 
@@ -96,12 +101,8 @@ void BuildingEndPoint::SetOriPos() {
 void BuildingEndPoint::OnContactBegin(Collider& other) {
   if (other.object().tag != kPasser || !object().Parent()) return;
   object().Parent()->Translate(Step());
-  auto* box = object().Get<Collider>();
-  if (!box) return;
-  box->SetEnabled(false);
-  In(kBuildingRest, [box = Ref(box)] {
-    if (box) box->SetEnabled(true);
-  });
+  ComponentUtil::EnableCollider(object(), false);
+  In(kBuildingRest, [this] { ComponentUtil::EnableCollider(object(), true); });
 }
 
 void BulletDirChange::OnCreated() {

@@ -9,6 +9,7 @@
 #include "engine/core/Registered.h"
 #include "resources/audio/AudioManager.h"
 #include "shell/core/EventBus.h"
+#include "shell/util/ComponentUtil.h"
 
 namespace skip {
 
@@ -26,10 +27,8 @@ constexpr int kEvery = 3;  // frames
 
 void Collect(const Object& from, const char* name, std::vector<Ref<Image>>& to) {
   to.clear();
-  const Object* holder = from.Find(name);
-  if (!holder) return;
-  for (Object* child : holder->Children())
-    if (auto* image = child->Get<Image>()) to.push_back(image);
+  if (const Object* holder = from.Find(name))
+    for (Image* image : ComponentUtil::GetComponentsInChild<Image>(*holder)) to.push_back(image);
 }
 }  // namespace
 

@@ -101,9 +101,6 @@ void BallCtrl::TakeOff(const Hop& hop, std::function<void()> whenLanded) {
 }
 
 double BallCtrl::TimeLeft() const { return flight.end - GameScene::Instance()->mPassedTime; }
-float BallCtrl::UntilHeard() const {
-  return static_cast<float>(TimeLeft()) + GameScene::MusicDelay();
-}
 
 void BallCtrl::Win() {
   OnWinAction.Tell();

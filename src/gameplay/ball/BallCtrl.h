@@ -36,10 +36,8 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
   // is being flown another one is only announced.
   void jumpTo(const Hop& hop, std::function<void()> landed);
   bool IsFlying() const { return landed != nullptr; }
-  double TimeLeft() const;  // seconds until it lands
-  // Until the note is heard on which it lands: a sound that sets out then meets it,
-  // however late the device is.
-  float UntilHeard() const;
+  double TimeLeft() const;                       // seconds until it lands
+  double LandsAt() const { return flight.end; }  // second of the song, or has landed
   // After the last stone: up and away, until the scene is left.
   void Win();
   void PlaceAt(const Vec3& position);

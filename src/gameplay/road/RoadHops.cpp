@@ -58,22 +58,14 @@ std::string HitSound(const NotePoint& note, int landing) {
                      : own[static_cast<std::size_t>(landing) % own.size()];
 }
 
-// The answer belongs to the note. Where sound comes late from its device, it sets out
-// before the pebble is there, as the music does, and nobody knows yet how that will land.
-void Answer(RunGameController& road, const NotePoint& note, int landing, bool landed) {
+}  // namespace
+
+void RunGameController::Answer(const NotePoint& note, int landing, double second, bool landed) {
   const StoneHop hop = note.Traits().hop;
   if (hop == StoneHop::Glide || hop == StoneHop::Past) return;
-  if (landed != (GameScene::MusicDelay() >= 0)) return;
-  const auto play = [sound = HitSound(note, landing), volume = note.Volume] {
-    GameFlow::PlaySound(sound, BallCtrl::Instance().UntilHeard(), {}, volume);
-  };
-  constexpr float kShortlyBefore = 0.1f;  // a run that ends meanwhile takes the rest with it
-  const float wait = BallCtrl::Instance().UntilHeard() - kShortlyBefore;
-  if (landed || wait <= 0) return play();
-  road.In(wait, play);
+  if (landed == (GameScene::MusicDelay() >= 0))
+    GameScene::Instance()->sounds.Add(HitSound(note, landing), second, note.Volume);
 }
-
-}  // namespace
 
 void RunGameController::Steer(bool player) {
   engine().messages->Send(MessageNames::InputIsEnable, player);
@@ -107,7 +99,6 @@ void RunGameController::jumpToNext() {
   }
   Steer(!byItself);
   pebble.jumpTo(hop, [this] { OnLand(); });
-  Answer(*this, next, jumpIndex, false);
 }
 
 void RunGameController::OnLand() {
@@ -127,7 +118,7 @@ void RunGameController::OnLand() {
   // The pieces of a long stone are one glide: only its two ends are felt and heard.
   const StoneTraits& traits = note.Traits();
   if (traits.hop != StoneHop::Glide) GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
-  Answer(*this, note, jumpIndex, true);
+  Answer(note, jumpIndex, BallCtrl::Instance().LandsAt(), true);
   BeginOrEndRide(note, stone);
   Collect(note, stone);
   const bool perfect = landing == Landing::Perfect;
@@ -154,7 +145,10 @@ void RunGameController::Collect(const NotePoint& note, BlockTrigger& stone) {
   if (note.mType == NodeType::Star) {
     stone.TakeOff(stone.star);
     PlayStats::Instance().ModifyStarCount(1);
-    GameFlow::PlaySound(GameConst::Sound_HitStar, BallCtrl::Instance().UntilHeard());
+    if (GameScene::Plays())
+      GameScene::Instance()->sounds.Add(GameConst::Sound_HitStar, BallCtrl::Instance().LandsAt());
+    else  // it lies where a fallen pebble begins anew
+      GameFlow::PlaySound(GameConst::Sound_HitStar);
     hitEffects().PlayEffect(HitEffectType::SE_star, nullptr, stone.object().Position());
   }
   if (note.noteId > hightPoint && note.Traits().hop != StoneHop::Led) {
@@ -214,7 +208,6 @@ void RunGameController::HopScrew(NotePoint& note) {
   hop.landAt = TimeAt(hop.to.z);
   hop.beat = note.endTime - note.beginTime;
   BallCtrl::Instance().jumpTo(hop, [this] { OnLandScrew(); });
-  Answer(*this, note, jumpIndex, false);
 }
 
 void RunGameController::OnLandScrew() {
@@ -222,7 +215,7 @@ void RunGameController::OnLandScrew() {
   BlockTrigger& stone = *note.screwTiles[screwStep];
   GameFlow::Vibrate(gameTuning().Vibrate_Time_Weak);
   const Landing landing = stone.Land(BallCtrl::Instance().object().Position(), true);
-  Answer(*this, note, jumpIndex, true);
+  Answer(note, jumpIndex, BallCtrl::Instance().LandsAt(), true);
   if (const auto effect = EffectOf(note.Traits().burst, landing == Landing::Perfect))
     stone.hitEffect = hitEffects().PlayEffect(*effect, &stone.object(), Vec3(0));
   In(0.3f, [tile = Ref(&stone), &note] {

@@ -14,6 +14,7 @@
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/road/RunGameController.h"
+#include "gameplay/song/GameScene.h"
 #include "gameplay/song/RunTuning.h"
 #include "shell/debug/DebugSettings.h"
 #include "shell/util/VectorUtil.h"
@@ -51,6 +52,8 @@ Vec3 Slope() { return {-glm::degrees(std::atan(Rise())), 0, 0}; }
 
 }  // namespace
 
+float RunGameController::EndPos() const { return DepthAt(EndPointTime()); }
+
 void RunGameController::SpawnAhead() {
   const int count = static_cast<int>(listObstasclePos.size());
   while (spawnIndex < count) {
@@ -58,6 +61,7 @@ void RunGameController::SpawnAhead() {
     // A long stone is laid whole.
     if (!note.head && spawnIndex >= jumpIndex + kAhead) break;
     SpawnStone(note);
+    if (note.Traits().hop != StoneHop::Around) Answer(note, spawnIndex, note.beginTime, false);
     ++spawnIndex;
   }
 }
@@ -192,11 +196,13 @@ void RunGameController::SpawnScrewTile(NotePoint& note) {
   const int index = static_cast<int>(note.screwTiles.size()), last = note.ScrewLength() - 1;
   if (index > last) return;
   const float part = static_cast<float>(index) / static_cast<float>(last);
-  const Vec3 at{0, 0, DepthAt(note.beginTime + part * (note.endTime - note.beginTime))};
+  const float second = note.beginTime + part * (note.endTime - note.beginTime);
+  const Vec3 at{0, 0, DepthAt(second)};
   Object* object = engine().pool->Spawn(plainStone, ObstascleRoot.Get(), Sunk(at));
   object->RotateAround(object->Position() + Vec3(0, kScrewRadius, 0), {0, 0, 1}, part * 360);
   note.screwTiles.push_back(object->Get<BlockTrigger>());
   note.screwTiles.back()->Init(note);
+  Answer(note, index, second, false);
 }
 
 void RunGameController::SpawnMarkers(const NotePoint& note, BlockTrigger& stone) {
@@ -243,6 +249,7 @@ void RunGameController::TakeUp() {
     for (const Ref<BlockTrigger>& tile : note.screwTiles)
       if (tile && tile->block == &note) tile->RecycleObj();
   }
+  GameScene::Instance()->sounds.Clear();
   engine().pool->Recycle(holdTrail.Get());
   screwStep = 0;
 }

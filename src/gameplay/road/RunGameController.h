@@ -45,6 +45,7 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   int jumpIndex = 0;                       // of the next one
   const NotePoint& Note() const { return listObstasclePos.at(jumpIndex); }  // it is landing on
   float EndPointTime() const;  // of the last one, seconds
+  float EndPos() const;        // and how far away it lies
   int CountLandings() const;   // that earn something
   float NextMiddle() const;    // where a pebble lands best next, from side to side
 
@@ -71,6 +72,9 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   void HopScrew(NotePoint& note);
   void OnLand();
   void OnLandScrew();
+  // The sound of a landing belongs to the note. Where it comes late from its device it sets out
+  // before the pebble is there, as the music does, and nobody knows yet how that will land.
+  void Answer(const NotePoint& note, int landing, double second, bool landed);
   void GoOn();
   void BeginOrEndRide(NotePoint& note, BlockTrigger& stone);
   void Collect(const NotePoint& note, BlockTrigger& stone);

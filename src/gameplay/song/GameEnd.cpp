@@ -185,6 +185,7 @@ void GameScene::ReviveGame() {
     GoBackTo(second);
   else
     mRoadGame->Revive();
+  PlayStats::Instance().ModifyScore(0);  // stars are in it that the display has not heard of
 }
 
 void GameScene::GoBackTo(float second) {

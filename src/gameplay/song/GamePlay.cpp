@@ -18,7 +18,6 @@
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
-#include "shell/debug/DebugSettings.h"
 
 namespace skip {
 
@@ -82,6 +81,7 @@ Sequence GameScene::StartMusic() {
 void GameScene::OnFrame() {
   if (!IsPlaying()) return;
   mPassedTime += engine().clock.FrameTime();
+  sounds.Play();
   KeepMusicInStep();
   FireColorEvents();
   if (laps.size() > 1 && mPassedTime >= laps.front().end) BeginLap();
@@ -120,10 +120,7 @@ void GameScene::ProcessMusicError(float ahead) {
 
 void GameScene::BeginLap() {
   laps.pop_front();
-  if (mode == SongMode::Crown) {
-    RunTuning::Instance().EnemySpeed1 += kFaster * DebugSettings::Instance().AddSpeed;
-    engine().messages->Send(MessageNames::EndLessSpeedBannerMove);
-  }
+  if (mode == SongMode::Crown) PlayStats::Instance().ChangeSpeed(kFaster);
   SongMusic::FadeOut();
   music.Stop();
   music = Run(StartMusic());

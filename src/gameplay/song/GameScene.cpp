@@ -52,6 +52,11 @@ bool GameScene::Plays() {
   return song && song->IsPlaying();
 }
 
+bool GameScene::Rests() {
+  const GameScene* song = Instance();
+  return song && song->stage == Stage::Resting && BallCtrl::Instance().IsFlying();
+}
+
 // The rooms below, which cannot ask the song, are told here.
 void GameScene::Enter(Stage next) {
   stage = next;
@@ -75,7 +80,7 @@ void GameScene::OnCreated() {
 
 void GameScene::OnDestroyed() {
   SettleUnshown();
-  Enter(Stage::Over);
+  if (stage != Stage::Ready) Enter(Stage::Over);
   engine().clock.SetTimeScale(1);  // the scene may be left in the middle of a fall
 }
 
@@ -162,6 +167,8 @@ void GameScene::PickColors() {
 }
 
 float GameScene::GetEndPointTime() const { return mRoadGame ? mRoadGame->EndPointTime() : 0; }
+
+float GameScene::GetEndPos() const { return mRoadGame ? mRoadGame->EndPos() : 0; }
 
 float GameScene::GetProgress() const {
   const Lap& lap = laps.front();

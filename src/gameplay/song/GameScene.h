@@ -7,6 +7,7 @@
 #include "data/Held.h"
 #include "engine/core/Component.h"
 #include "gameplay/notes/NoteData.h"
+#include "gameplay/song/NoteSounds.h"
 
 namespace skip {
 
@@ -23,6 +24,7 @@ class GameScene : public Component {
   // The song that is loaded, or none.
   static GameScene* Instance();
   static bool Plays();  // there is one, and its clock runs
+  static bool Rests();  // in the middle of a hop, and all that goes with the pebble rests, too
 
   // --- handed in before Initialize
   std::vector<ChartNote> normalNoteData, hardNoteData;
@@ -52,6 +54,7 @@ class GameScene : public Component {
   // --- the song's clock, in seconds; it runs while the song plays
   double mPassedTime = 0;
   float GetEndPointTime() const;
+  float GetEndPos() const;  // the same on the road
   // More road behind the last stone, from the first whole beat after `gap` seconds on. The
   // clock runs on; the music begins anew with the lap.
   void AddLap(std::vector<ChartNote> notes, int round, float gap);
@@ -80,6 +83,8 @@ class GameScene : public Component {
   bool IsProtected() const { return mPassedTime < protectedUntil; }
   // The second of the stone on which the next revive begins; below 0: on the one that was missed.
   float CheckPointTime = -1;
+
+  NoteSounds sounds;
 
   Ref<RunGameController> mRoadGame;
 

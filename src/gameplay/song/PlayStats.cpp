@@ -9,8 +9,10 @@
 #include "gameplay/notes/NoteData.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/GameScene.h"
+#include "gameplay/song/RunTuning.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
+#include "shell/debug/DebugSettings.h"
 
 namespace skip {
 
@@ -56,10 +58,12 @@ void PlayStats::Restore(const RunCounts& earlier) {
 void PlayStats::ModifyScore(int delta) {
   const int points = static_cast<int>(gameTuning().AddScoreGetRate * static_cast<float>(delta) *
                                       static_cast<float>(ScoreMultiple()));
-  Score = std::max(Score + points, 0);
+  AddScore(points);
   messages().Send(MessageNames::LevelUpdateText, Score);
   if (delta != 0) messages().Send(MessageNames::BuffAddScore, points);
 }
+
+void PlayStats::AddScore(int delta) { Score = std::max(Score + delta, 0); }
 
 void PlayStats::Land(Landing landing) {
   const bool perfect = landing == Landing::Perfect;
@@ -85,13 +89,18 @@ void PlayStats::SetPerfectCombo(int combo) {
 
 void PlayStats::ModifyStarCount(int delta) {
   StarCount += delta;
-  Score = std::max(Score + delta * GameTuning::HitStarScore, 0);
+  AddScore(delta * GameTuning::HitStarScore);
   messages().Send(MessageNames::LevelStarActive);
 }
 
 void PlayStats::ModifyDiamondCount(int delta) {
   DiamondGainCount += delta;
   messages().Send(MessageNames::SetCoinNum);
+}
+
+void PlayStats::ChangeSpeed(float steps) {
+  RunTuning::Instance().EnemySpeed1 += steps * DebugSettings::Instance().AddSpeed;
+  messages().Send(MessageNames::EndLessSpeedBannerMove);
 }
 
 void PlayStats::ResumeLife(int lives) {

@@ -40,6 +40,7 @@ class PlayStats : public PlainSingleton<PlayStats>, public RunCounts {
 
   // --- points. A landing earns more the longer the combo lasts.
   void ModifyScore(int delta);  // 0 only tells the score
+  void AddScore(int delta);     // as it is, and nobody is told
   int ScoreMultiple() const;
   // A landing on a stone: points for it, then the combo.
   void Land(Landing landing);
@@ -66,7 +67,9 @@ class PlayStats : public PlainSingleton<PlayStats>, public RunCounts {
   float GameProgress = 0;         // of the song, 0 to 1, when the run was settled
   float GetGameProgress() const;  // and at this moment
   float RoadProgress() const;     // the same of the road, which may lead through the song twice
-  float Accuracy = 0;             // perfect landings among all that the song asks for
+  // What passes beside the road gets faster, by as many times what developers set.
+  void ChangeSpeed(float steps = 8);
+  float Accuracy = 0;  // perfect landings among all that the song asks for
 
  private:
   void TellLives() const;

@@ -73,10 +73,17 @@ float OffsetTime() {
          RunTuning::Instance().PlayBoltTime;
 }
 
-bool IsPerfect(float passedTime, float reference) {
+// How far from a note a touch is still perfect: as the place has it …
+float NotePointPerfectArea() {
   const auto rate = static_cast<float>(Place().PerfectAreaRate);
+  return GameTuning::Note_Perfect_Disctance * (rate < 0 ? 1 : rate / GameTuning::BuffData_Amplify);
+}
+// … and wider with a pebble that widens the middle of the stones, too.
+float SetNotePointPerfectAreaExpand(float area) { return area * gameTuning().perfectAreaSizeRate; }
+
+bool IsPerfect(float passedTime, float reference) {
   return std::abs(passedTime - reference) * RunTuning::Instance().PlayBoltTime <
-         GameTuning::Note_Perfect_Disctance * (rate < 0 ? 1 : rate / GameTuning::BuffData_Amplify);
+         SetNotePointPerfectAreaExpand(NotePointPerfectArea());
 }
 
 void Taps::OnCreated() {

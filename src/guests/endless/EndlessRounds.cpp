@@ -9,11 +9,10 @@
 #include "engine/core/Registered.h"
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
-#include "gameplay/song/RunTuning.h"
+#include "gameplay/song/PlayStats.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/debug/Commands.h"
-#include "shell/debug/DebugSettings.h"
 
 namespace skip {
 
@@ -24,7 +23,6 @@ namespace {
 constexpr float kParts[] = {0.1f, 0.2f, 0.4f, 0.6f, 0.8f};  // of a round, after which it is faster
 constexpr float kPebbleIsNear = 0.8f;                       // seconds before a landing
 constexpr float kLayAhead = 10;  // seconds of road that are left when the next round is laid
-constexpr float kFaster = 8;     // of what passes beside the road, each time
 
 struct Steps {
   float endless_SpeedAdd = 0.1f, endless_IntervalSpeed = 0.5f;  // with each part, with each round
@@ -86,8 +84,7 @@ void EndlessRounds::OnFrame() {
   const float now = GetEndlessSpeed(roundNumber, song.GetProgress());
   if (now == std::exchange(speed, now)) return;
   song.SetPace(speed);
-  RunTuning::Instance().EnemySpeed1 += kFaster * DebugSettings::Instance().AddSpeed;
-  engine().messages->Send(MessageNames::EndLessSpeedBannerMove);
+  PlayStats::Instance().ChangeSpeed();
 }
 
 void EndlessRounds::LayNextRound(GameScene& song) {

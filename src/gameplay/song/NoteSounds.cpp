@@ -1,0 +1,28 @@
+#include "gameplay/song/NoteSounds.h"
+
+#include <algorithm>
+
+#include "gameplay/song/GameScene.h"
+#include "hub/GameFlow.h"
+
+namespace skip {
+
+void NoteSounds::Add(std::string_view name, double second, float volume) {
+  waiting.push_back({std::string(name), second + GameScene::MusicDelay(), volume});
+  if (GameScene::Plays()) Play();
+}
+
+void NoteSounds::Play() {
+  constexpr double kLastFrames = 0.05;  // what is nearer than that waits in the mixer
+  constexpr double kMissed = -0.1;      // whoever goes back on the road hears nothing twice
+  const double now = GameScene::Instance()->mPassedTime;
+  std::erase_if(waiting, [now](const Waiting& sound) {
+    const double left = sound.second - now;
+    if (left > kLastFrames) return false;
+    if (left > kMissed)
+      GameFlow::PlaySound(sound.name, std::max(static_cast<float>(left), 0.0f), {}, sound.volume);
+    return true;
+  });
+}
+
+}  // namespace skip
