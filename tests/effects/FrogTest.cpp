@@ -63,6 +63,13 @@ TEST_F(FrogTest, HopsLastAsLongAsThePebblesAndOnlyRareLongOnesAreGlided) {
   }
   EXPECT_THAT(MusicEar::sounds, Contains("croak"));
   EXPECT_THAT(MusicEar::sounds, Contains("crook"));
+
+  gameState().mAccount->SelectedWeaponId = 4017;
+  engine().messages->Send(MessageNames::LevelRePlay, 0);
+  GameScene::Instance()->ChooseDifficulty();
+  Start();
+  Play(3.5);
+  EXPECT_TRUE(frog.IsIn("longHop")) << "in every play";
 }
 
 TEST_F(FrogTest, AfterAFallItHopsOn) {

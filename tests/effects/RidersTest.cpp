@@ -56,6 +56,23 @@ TEST_F(OtterTest, DrumsWhatIsPlayed) {
   EXPECT_FLOAT_EQ(otter.z, BallCtrl::Instance().object().Position().z - 3);
 }
 
+TEST_F(OtterTest, RestsWithTheSongUntilItHasCountedDown) {
+  GameScene& song =
+      Load({Note(1, 150, StoneKind::LongHead, 3), Note(3, 150, StoneKind::LongTail), Note(4)});
+  Start();
+  Play(1.5);
+  const auto& drummer = *engine().world->FindComponent<AnimationStateController>();
+  const Animator& animator = *drummer.object().Get<Animator>();
+  song.PauseGame();
+  Frames(1);
+  const float stroke = animator.NormalizedTime();
+  engine().messages->Send(MessageNames::LevelResume);
+  Frames(150);
+  EXPECT_EQ(animator.NormalizedTime(), stroke);
+  Frames(60);
+  EXPECT_GT(animator.NormalizedTime(), stroke);
+}
+
 TEST_F(OtterTest, ComesAndGoesWithItsPebble) {
   Load({Note(1), Note(2)});
   Player* otter = UnitManager::Instance().Player();

@@ -4,6 +4,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Random.h"
 #include "engine/core/Registered.h"
+#include "gameplay/song/GameScene.h"
 
 namespace skip {
 
@@ -79,6 +80,8 @@ void AnimationStateController::SetState(CharacterState state) {
 }
 
 void AnimationStateController::OnFrame() {
+  if (GameScene::Rests()) return PauseAnimation();
+  ResumeAnimation();
   const Row& row = RowOf(current);
   if (!std::exchange(begun, true))
     animator->CrossFade(animation, row.ends ? kIntoStroke : kIntoRest);

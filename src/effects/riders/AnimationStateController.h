@@ -39,6 +39,8 @@ class AnimationStateController : public Component {
   CharacterState CurrentState() const { return current; }
   // Whether the paws of that side rest on the drum.
   bool Holds(Side side) const;
+  void PauseAnimation() { animator->speed = 0; }
+  void ResumeAnimation() { animator->speed = 1; }
 
   void OnCreated() override;
   void OnStarted() override;

@@ -140,16 +140,18 @@ void GunController::OnFrame() {
 }
 
 void GunController::PlaceWords() {
+  std::erase_if(perfectText, [](const Ref<Object>& words) { return !words; });
   const Camera* eye = Camera::Main();
-  if (!eye || !perfectText || !perfectText->GetRect()) return;
+  if (!eye || perfectText.empty()) return;
   const Vec2 seen(eye->WorldToScreen(object().Position()));
-  PlaceWords(std::clamp(perfectText->Parent()->EnsureRect().FromPixels(seen).x, -kWordsReach,
-                        kWordsReach));
+  PlaceWords(std::clamp(perfectText.front()->Parent()->EnsureRect().FromPixels(seen).x,
+                        -kWordsReach, kWordsReach));
 }
 
 void GunController::PlaceWords(float x) {
-  if (Rect* place = perfectText ? perfectText->GetRect() : nullptr)
-    place->SetAnchoredPosition({Rect::Mirrored() ? -x : x, place->AnchoredPosition().y});
+  for (const Ref<Object>& words : perfectText)
+    if (Rect* place = words ? words->GetRect() : nullptr)
+      place->SetAnchoredPosition({Rect::Mirrored() ? -x : x, place->AnchoredPosition().y});
 }
 
 void GunController::Drag() {

@@ -30,7 +30,7 @@ class GunController : public Component {
   void AutoSetPos(float x) { target = x; }
   void ChangeGunPosDir();
   void restoration();
-  void RefPrefectText(Ref<Object> words) { perfectText = words; }
+  void RefPrefectText(Ref<Object> words) { perfectText.push_back(words); }
   void LookOver(Ref<Object> animal);
   void PlaceWords();
   void PlaceWords(float x);
@@ -40,10 +40,10 @@ class GunController : public Component {
 
   std::vector<Ref<Animator>> animator;  // of the tools
   int current = 0;
-  Ref<Object> perfectText;        // says how a landing was
-  float side = 0;                 // of the road's units, where it leans to
-  std::optional<float> target;    // it leans there by itself
-  std::optional<float> lastDrag;  // where the finger was, pixels
+  std::vector<Ref<Object>> perfectText;  // says how a landing was
+  float side = 0;                        // of the road's units, where it leans to
+  std::optional<float> target;           // it leans there by itself
+  std::optional<float> lastDrag;         // where the finger was, pixels
 };
 
 // Gives a rider its tools: the first for songs, the second, and an aim, for the

@@ -68,7 +68,10 @@ void IPlayerAnim::Play(std::string_view state, float speed) {
   animator->Play(state);
 }
 
-void IPlayerAnim::Stand() { Ask("stand"); }
+void IPlayerAnim::Stand() {
+  lastLongJump = 0;  // the song may begin anew
+  Ask("stand");
+}
 
 void IPlayerAnim::Wake() {
   if (kind != RiderKind::Shop && kind != RiderKind::Woman) return;

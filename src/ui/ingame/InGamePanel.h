@@ -58,6 +58,7 @@ class InGamePanel : public Component {
   void SetColor(int index);  // the lake takes on another colour
 
   float lastProgress = 0;
+  bool counted = false;  // down, in the last frame
 };
 
 }  // namespace skip

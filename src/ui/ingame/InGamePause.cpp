@@ -46,8 +46,12 @@ void InGamePanel::ShowCountDown(int seconds) {
   countDownText->SetText(std::to_string(seconds));
 }
 
-// At the beginning of a song the pebble tells that it wants a finger.
+// At the beginning of a song the pebble tells that it wants a finger. Escape leads out of the
+// count-down, too, where the pause button has given way to the one that goes on.
 void InGamePanel::OnFrame() {
+  // Not in the frame in which Escape has begun the count-down.
+  const bool counts = countDownPanel->ActiveSelf();
+  if (std::exchange(counted, counts) && counts && engine().input->KeyDown("Escape")) PauseEvent();
   const bool waits = RunTuning::Instance().IsPauseBtn && !countDownPanel->ActiveSelf();
   const bool asks = lastProgress <= kHintUntil && PlayStats::Instance().lifeNum > 0 && !waits &&
                     !DebugSettings::Instance().isCheatInGame;

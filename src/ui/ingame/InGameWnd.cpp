@@ -29,7 +29,10 @@ void InGameWnd::OnCreate() {
   messages.Listen(MessageNames::LevelRoundTransition, *panel, &InGamePanel::PlayRoundTransition);
   messages.Listen(MessageNames::LevelCountDown, *panel, &InGamePanel::ShowCountDown);
   // Out of a pause, which has hidden the points.
-  messages.Listen(MessageNames::LevelGameOverDirectly, *panel, [this] { HideProgressBar(true); });
+  messages.Listen(MessageNames::LevelGameOverDirectly, *panel, [this] {
+    panel->scoreText->object().SetActive(true);
+    HideProgressBar(true);
+  });
 }
 
 void InGameWnd::OnShow() {
