@@ -23,7 +23,7 @@ TEST_F(SongTest, FoundPebblesPileUpAndALostLifeCostsTheLowest) {
   EXPECT_EQ(pebble.CurrenSkinId, 4002);
   EXPECT_EQ(height(), 2);
   for (int found = 0; found < 8; ++found) pebble.ChangeSkin(4002 + found % 2);
-  EXPECT_EQ(height(), 5) << "higher ones would hide the road";
+  EXPECT_EQ(height(), 4) << "higher ones would hide the road";
   engine().messages->Send(MessageNames::LevelRePlay, 0);  // with the player's own alone
   EXPECT_EQ(pebble.CurrenSkinId, 4001);
   EXPECT_EQ(height(), 1);

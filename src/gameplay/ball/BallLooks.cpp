@@ -18,7 +18,7 @@ namespace {
 
 constexpr float kBallHeight = 0.94f;     // of the lowest in a pile
 constexpr float kSmaller = 0.8f;         // the next one on it
-constexpr int kHighestPile = 4;          // higher ones hide the road
+constexpr int kHighestPile = 3;          // higher ones hide the road
 constexpr Vec3 kAboveBall{0, 1.62f, 0};  // where the new trail flashes up
 
 Template ModelOf(int id) {
