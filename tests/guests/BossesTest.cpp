@@ -43,7 +43,7 @@ TEST_F(SongTest, WhoHasTappedNoCarpYetLosesNothingByOne) {
             Note(14, 256, StoneKind::LongHead, 15), Note(15, 256, StoneKind::LongTail), Note(19)});
   Start();
   Play(17);
-  EXPECT_TRUE(song.IsPlaying);
+  EXPECT_TRUE(song.IsPlaying());
 }
 
 TEST_F(SongTest, ABombLiesOnItsStoneAndGoesOffWhenItsSideIsTouched) {
