@@ -82,6 +82,10 @@ void Cadencer::Follow(float second) {
   lastDispatchedFrame = frame;
 }
 
+float Cadencer::TimeSeconds() const {
+  return MusicAnalysis::frameLength * static_cast<float>(std::max(lastDispatchedFrame, 0));
+}
+
 void Cadencer::OnFrame() {
   if (!engine().Setup().virtualTime || !song || SongLoaded()) return;
   for (int i = 0; i < kStepsAFrame && !SongLoaded(); ++i) song->Step();

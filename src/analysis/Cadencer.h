@@ -26,6 +26,7 @@ class Cadencer : public Component {
   bool SongLoaded() const { return song && (!preCalculate || song->Progress() >= 1); }
   float Progress() const { return song ? song->Progress() : 0; }
   const MusicAnalysis& Song() const { return *song; }
+  float TimeSeconds() const;  // of the song, up to where it has been told of
 
   // The song plays and has come to this second: every EventProvider hears what has happened.
   void Follow(float second);

@@ -23,4 +23,11 @@ void Global::ShowLoadingEnd() {
   GameFlow::Close<EmptyForLoadingWnd>();
 }
 
+DateTime Global::JSLongToDataTime(std::int64_t longTime) {
+  using namespace std::chrono;
+  const Clock& clock = engine().clock;
+  const auto zone = duration_cast<hours>(clock.Local() - clock.Utc());
+  return DateTime(floor<seconds>(milliseconds(longTime)) + zone);
+}
+
 }  // namespace skip

@@ -17,6 +17,9 @@ SongRef GetNextNotUnlockMusicById(int sortId);
 // The first that can be played and never was; else the next one behind that played last.
 SongRef GetNextUnlockMusic2();
 
+// Puts the song that a server wants to be seen at the head of a list, and numbers all anew.
+SongList MoveFeaturedSongFirst(SongList datas);
+
 int GetUnlockLevel();                   // the last group of songs that the player's level opens
 SongList IsNeedShowLevelUp(int level);  // those that it opens and that are still closed
 // The thing to win that the player lacks: one of two pebbles, else a song; -1: none.

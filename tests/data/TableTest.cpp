@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "data/tables/AllTables.h"
+#include "data/tables/CollectionTable.h"
 #include "data/tables/ConfigTable.h"
 #include "data/tables/SheetRowTool.h"
 #include "data/tables/ShopTables.h"
@@ -127,6 +128,22 @@ TEST(ConfigTableTest, FindsRowsByKey) {
   EXPECT_FALSE(fish.GetItem(1));
   EXPECT_THROW(fish.GetItem(1)->Name, std::logic_error);  // an error, not a crash
   EXPECT_EQ(fish.GetItem(2)->Name, "Trout");
+}
+
+struct Shoals : CollectionTableManager<Fish, Shoals> {
+  Shoals() {
+    for (const auto& fish : FishTable::Instance().GetAllItem())
+      CollectionOf(fish->Scales).push_back(fish);
+  }
+};
+
+TEST(ConfigTableTest, RowsMayBelongTogether) {
+  TestGame game(Packaged{{"tables/Fish.txt", "x\nId\tScales\n1\t9\n2\t5\n3\t9\n"}});
+  const Shoals& shoals = Shoals::Instance();
+  ASSERT_TRUE(shoals.GetCollection(9));
+  EXPECT_EQ(shoals.GetCollection(9)->back()->Id, 3);
+  EXPECT_FALSE(shoals.GetCollection(3));
+  EXPECT_EQ(shoals.GetAllCollection().size(), 2u);
 }
 
 TEST(ConfigTableTest, ABrokenRowCostsItselfAndAMissingTableNothingElse) {

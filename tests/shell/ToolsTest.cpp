@@ -62,6 +62,34 @@ TEST(ExceptionLogHandlerTest, KeepsTheErrorsOfADay) {
             "2024-03-15 12:00:00 the lake is dry\n");
 }
 
+TEST(FileUtilTest, ListsCopiesAndClearsFolders) {
+  const TemporaryFolder folder;
+  for (const char* name : {"in/a.MP3", "in/deep/b.mp3x", "in/deep/a.txt", "in/a.txt"})
+    Files::WritePath(folder / name, name);
+  EXPECT_THAT(FileUtil::GetSpecifyFilesInFolder(folder / "in", {".mp3"}),
+              ElementsAre(folder / "in/a.MP3"));
+  EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "in", {".mp3"}, true).size(), 3u);
+  EXPECT_THAT(FileUtil::GetFilesLike(folder / "in", "a.t?t"),
+              ElementsAre(folder / "in/a.txt", folder / "in/deep/a.txt"));
+  EXPECT_THAT(FileUtil::GetAllDirsInFolder(folder / "in"), ElementsAre(folder / "in/deep"));
+
+  Files::WritePath(folder / "out/old", "old");
+  EXPECT_TRUE(FileUtil::SafeCopyPath(folder / "in", folder / "out"));
+  EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "out").size(), 3u);
+  for (const char* target : {"in", "in/deep", "."})
+    EXPECT_FALSE(FileUtil::SafeCopyPath(folder / "in", folder / target)) << target;
+  EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "in").size(), 4u);
+
+  EXPECT_TRUE(FileUtil::SafeClearDir(folder / "out"));
+  EXPECT_TRUE(std::filesystem::is_empty(folder / "out"));
+}
+
+TEST(AppUtilTest, ReadsEndings) {
+  EXPECT_EQ(AppUtil::AddExtension("a.b.c", "d"), "a.b.d");
+  for (const char* whole : {".hidden", "a.d/.hidden", "a.d/none"})
+    EXPECT_EQ(AppUtil::RemoveExtension(whole), whole);
+}
+
 TEST(AppUtilTest, ReadsColours) {
   EXPECT_EQ(AppUtil::HexToColor("f80"), (Color{1, 136 / 255.0f, 0, 1}));
   EXPECT_EQ(AppUtil::HexToColor("#FF000033"), (Color{1, 0, 0, 0.2f}));

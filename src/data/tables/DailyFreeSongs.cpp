@@ -59,15 +59,15 @@ SongList GetDailyFreeSongData() {
     return song->SongId == state.LastDayDailyFreeSongID ||
            song->SongId == state.LastDayDailyFreeSongID2;
   });
-  candidates = CommonUtil::ShuffleNew(std::move(candidates));
-  const SongRef first = candidates[0], second = candidates[1];
+  const SongList chosen = CommonUtil::GetRandomArr(std::move(candidates), 2);
+  const SongRef first = chosen[0], second = chosen[1];
   state.DailyFreeSongID = first->SongId;
   state.DailyFreeSongID2 = second->SongId;
   if (state.LastDayDailyFreeSongID < 0) {
     state.LastDayDailyFreeSongID = first->SongId;
     state.LastDayDailyFreeSongID2 = second->SongId;
   }
-  return {first, second};
+  return chosen;
 }
 
 void SetSongListData(SongList& datas) {

@@ -22,7 +22,7 @@
 #include "gameplay/song/RunTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
-#include "shell/util/VectorUtil.h"
+#include "shell/util/TransformUtil.h"
 
 namespace skip {
 
@@ -99,7 +99,7 @@ void GunController::SetCurrenGun(int tool) {
 void GunController::ChangeGunPosDir() {
   if (!holder || !gameState().mAccount) return;
   const Hand& hand = kHands[gameState().mAccount->PlayerDir != 0 ? 1 : 0];
-  holder->SetLocalPosition(VectorUtil::ChangeX(holder->LocalPosition(), hand.x));
+  holder->SetLocalX(hand.x);
   holder->SetLocalEuler(VectorUtil::ChangeY(holder->LocalEuler(), hand.yaw));
   holder->SetLocalScale(hand.scale);
 }
@@ -118,7 +118,7 @@ void GunController::LookOver(Ref<Object> animal) {
 void GunController::Lean(float x, float yaw) {
   side = x;
   if (!player) return;
-  player->SetLocalPosition(VectorUtil::ChangeX(player->LocalPosition(), x * unit));
+  player->SetLocalX(x * unit);
   player->SetLocalEuler({0, yaw, 0});
 }
 
@@ -151,7 +151,7 @@ void GunController::PlaceWords() {
 void GunController::PlaceWords(float x) {
   for (const Ref<Object>& words : perfectText)
     if (Rect* place = words ? words->GetRect() : nullptr)
-      place->SetAnchoredPosition({Rect::Mirrored() ? -x : x, place->AnchoredPosition().y});
+      TransformUtil::SetAnchoredPosX(*place, Rect::Mirrored() ? -x : x);
 }
 
 void GunController::Drag() {

@@ -7,7 +7,7 @@
 #include "gameplay/song/GameScene.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
-#include "shell/util/VectorUtil.h"
+#include "shell/util/TransformUtil.h"
 
 namespace skip {
 
@@ -27,7 +27,7 @@ void SinkOnStart::OnStarted() {
   engine().messages->Listen(MessageNames::LevelStart, *this, [this] { Surface(); });
 }
 
-void SinkOnStart::Sink() { object().SetPosition(VectorUtil::ChangeY(object().Position(), kDepth)); }
+void SinkOnStart::Sink() { TransformUtil::SetPosY(object(), kDepth); }
 
 void SinkOnStart::Surface() {
   MoveYTo(object(), home, kUp).In(Ease::OutBack).Delay(object().Position().z * kWaits);

@@ -133,9 +133,7 @@ void Bosses::Begin(const NotePoint& note) {
 }
 
 void Bosses::Vibrate(bool isDouble, bool isBossHit) {
-  constexpr const char* kLastTap = "Bosses.Vibrate";
-  if (isBossHit && !CommonUtil::CheckTime(kLastTap, kBetweenTaps)) return;
-  if (isBossHit) CommonUtil::RecordTime(kLastTap);
+  if (isBossHit && !CommonUtil::CheckTimeInterval("Bosses.Vibrate", kBetweenTaps)) return;
   const double now = engine().clock.Now();
   const bool second = now < doubleVibrateUntil;
   doubleVibrateUntil = isDouble && !second ? now + GameTuning::Double_Click_Vibrate_WaitTime : 0;

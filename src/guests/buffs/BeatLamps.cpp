@@ -8,7 +8,7 @@
 #include "engine/render/Animator.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "shell/core/EventBus.h"
-#include "shell/util/VectorUtil.h"
+#include "shell/util/TransformUtil.h"
 
 namespace skip {
 
@@ -26,10 +26,8 @@ void FadeLamp(SpriteRenderer& lamp, float alpha) {
 }  // namespace
 
 void BesidePebble::OnLateStep() {
-  if (const BallCtrl* pebble = BallCtrl::Find()) {
-    const Vec3 at = object().Position();
-    object().SetPosition(VectorUtil::ChangeZ(at, pebble->object().Position().z));
-  }
+  if (const BallCtrl* pebble = BallCtrl::Find())
+    TransformUtil::SetPosZ(object(), pebble->object().Position().z);
 }
 
 void BeatLamps::OnCreated() {

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <functional>
 
 #include "data/account/PlayerAccount.h"
@@ -65,6 +66,14 @@ SongRef GetNextUnlockMusic2() {
     return gameState().GetUnlockAndPlayedSongID(song->SongId) < 0 && MayPlay(song);
   });
   return next ? next : GetNextUnlockMusic(gameState().playSong);
+}
+
+SongList MoveFeaturedSongFirst(SongList datas) {
+  constexpr int kFeatured = 1243;
+  const auto featured = std::ranges::find(datas, kFeatured, &SongData::SongId);
+  if (featured != datas.end()) std::rotate(datas.begin(), featured, featured + 1);
+  for (int place = 0; const SongRef& song : datas) song->SortId = ++place;
+  return datas;
 }
 
 int GetUnlockLevel() {

@@ -90,6 +90,9 @@ Sequence MainScript::UpdateFinish() {
   Reports::Track("device_textures", {{"astc4x4", astc ? "true" : "false"}});
 }
 
+// Frames are what one sees: while the game is hidden there are none, and its clock stands.
+float MainScript::PlayDuration() const { return static_cast<float>(engine().clock.RealNow()); }
+
 void MainScript::LevelLoadFinish() { Run(SceneEntered()); }
 
 Sequence MainScript::SceneEntered() {

@@ -23,6 +23,9 @@ class MainScript : public ComponentSingleton<MainScript>, public DailyRefreshLis
   // A scene has been set up and may be seen: what covers its loading goes in a moment.
   void LevelLoadFinish();
 
+  // Seconds in which the game could be seen, since it was started.
+  float PlayDuration() const;
+
   void OnStarted() override;
   void OnDailyRefresh() override;  // midnight, while the game runs
 

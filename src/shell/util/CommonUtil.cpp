@@ -1,6 +1,9 @@
 #include "shell/util/CommonUtil.h"
 
+#include <cmath>
 #include <numeric>
+
+#include "engine/host/Device.h"
 
 namespace skip {
 
@@ -12,6 +15,25 @@ bool CommonUtil::CheckTime(const std::string& key, float seconds, bool ignoreTim
   const Times& times = engine().Own<Times>();
   const auto last = times.find(key);
   return last == times.end() || Clock(ignoreTimeScale) - last->second >= seconds;
+}
+
+bool CommonUtil::DoActWithTimeInterCheck(const std::string& key, const std::function<void()>& act,
+                                         float seconds, bool reset, bool ignoreTimeScale) {
+  const double now = Clock(ignoreTimeScale);
+  const auto [last, first] = engine().Own<Times>().try_emplace(key, now);
+  if (!first && now - last->second <= seconds) return false;
+  if (!first) last->second = reset ? now : (std::floor(now / seconds) + 1) * seconds;
+  if (act) act();
+  return true;
+}
+
+void CommonUtil::SetBoolArr(std::string_view key, const std::vector<bool>& flags) {
+  SetList(key, std::vector<int>(flags.begin(), flags.end()));
+}
+
+CommonUtil::PhoneLevel CommonUtil::GetPhoneLevel() {
+  const int megabytes = engine().device->MemoryMb();
+  return megabytes > 4500 ? _6G : megabytes > 3500 ? _4G : megabytes > 2500 ? _3G : _2G;
 }
 
 std::vector<int> CommonUtil::GetRandomIndexArr(int length, int rounds) {

@@ -1,13 +1,70 @@
 #include "shell/util/FileUtil.h"
 
+#include <fnmatch.h>
+
+#include <algorithm>
 #include <filesystem>
 
 #include "engine/core/Authored.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/files/Files.h"
 
 namespace skip {
 
 namespace fs = std::filesystem;
+
+namespace {
+
+bool IsWithin(const fs::path& inner, const fs::path& outer) {
+  return std::mismatch(outer.begin(), outer.end(), inner.begin(), inner.end()).first == outer.end();
+}
+
+template <class Fits>
+std::vector<std::string> Below(const std::string& folder, Fits fits) {
+  std::vector<std::string> found;
+  std::error_code error;
+  for (fs::recursive_directory_iterator at(folder, error), end; !error && at != end;
+       at.increment(error))
+    if (fits(*at)) found.push_back(at->path());
+  std::ranges::sort(found);
+  return found;
+}
+
+bool IsFile(const fs::directory_entry& entry) {
+  std::error_code ignored;
+  return entry.is_regular_file(ignored);
+}
+
+}  // namespace
+
+std::vector<std::string> FileUtil::GetSpecifyFilesInFolder(
+    const std::string& path, const std::vector<std::string>& extensions, bool exclude) {
+  return Below(path, [&](const fs::directory_entry& entry) {
+    const std::string ending = LowerCase(entry.path().extension().string());
+    const bool listed = std::ranges::find(extensions, ending) != extensions.end();
+    return IsFile(entry) && (extensions.empty() || listed != exclude);
+  });
+}
+
+std::vector<std::string> FileUtil::GetFilesLike(const std::string& path,
+                                                const std::string& pattern) {
+  return Below(path, [&](const fs::directory_entry& entry) {
+    return IsFile(entry) && fnmatch(pattern.c_str(), entry.path().filename().c_str(), 0) == 0;
+  });
+}
+
+std::vector<std::string> FileUtil::GetAllDirsInFolder(const std::string& path) {
+  return Below(path, [](const fs::directory_entry& entry) {
+    std::error_code ignored;
+    return entry.is_directory(ignored);
+  });
+}
+
+std::optional<std::string> FileUtil::SafeReadAllText(const std::string& path) {
+  const auto content = Files::ReadPath(path);
+  return content ? std::optional<std::string>({content->begin(), content->end()}) : std::nullopt;
+}
 
 bool FileUtil::SafeCopyFile(const std::string& from, const std::string& to) {
   std::error_code error;
@@ -16,6 +73,38 @@ bool FileUtil::SafeCopyFile(const std::string& from, const std::string& to) {
   fs::copy_file(from, to, fs::copy_options::overwrite_existing, error);
   if (error) Log::Error("Could not copy " + from + " to " + to + ": " + error.message());
   return !error;
+}
+
+bool FileUtil::SafeClearDir(const std::string& folder) {
+  if (folder.empty()) return true;
+  std::error_code error;
+  fs::remove_all(folder, error);
+  if (!error) fs::create_directories(folder, error);
+  if (error) Log::Error("Could not empty " + folder + ": " + error.message());
+  return !error;
+}
+
+bool FileUtil::SafeCopyPath(const std::string& source, const std::string& target) {
+  std::error_code error;
+  const fs::path from = fs::weakly_canonical(source, error),
+                 to = fs::weakly_canonical(target, error);
+  if (from.empty() || IsWithin(from, to) || IsWithin(to, from)) {
+    Log::Error("Will not copy " + source + " to " + target + ": one lies within the other");
+    return false;
+  }
+  fs::remove_all(to, error);
+  bool complete = true;
+  for (const fs::path file : GetSpecifyFilesInFolder(from))
+    complete &= SafeCopyFile(file, to / file.filename());
+  return complete;
+}
+
+std::string AppUtil::RemoveExtension(const std::string& path) {
+  const std::size_t name = path.rfind('/') + 1, point = path.rfind('.');
+  return point == path.npos || point <= name ? path : path.substr(0, point);
+}
+std::string AppUtil::AddExtension(const std::string& path, const std::string& extension) {
+  return RemoveExtension(path) + "." + extension;
 }
 
 Color AppUtil::HexToColor(std::string hex) {

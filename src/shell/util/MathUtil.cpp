@@ -5,6 +5,12 @@
 
 namespace skip::MathUtil {
 
+int ToClosestPowerOfTwo(int value, int max) {
+  int power = 1;  // the middle between two belongs to the larger
+  while (power < max && power * 3L <= value * 2L) power *= 2;
+  return std::min(power, max);
+}
+
 std::string ToD2(int value) {
   if (value < 0) return "--";
   return (value < 10 ? "0" : "") + std::to_string(value);

@@ -18,6 +18,17 @@ template <class T>
 T Positive(T value) {
   return std::max(value, T(0));
 }
+// What is not finite counts as 0, as in RoundToInt.
+inline int CeilToInt(float value) { return ToInt(std::ceil(value)); }
+inline int FloorToInt(float value) { return ToInt(std::floor(value)); }
+// Up from the half, or from another share of the way to the next whole number.
+inline int RoundToInt(float value, float limit) {
+  const float next = std::ceil(value);
+  return static_cast<int>(next) - (next - value > 1 - limit ? 1 : 0);
+}
+inline int CeilToEven(float value) { return 2 * CeilToInt(value / 2); }
+inline int ToEven(float value) { return 2 * skip::RoundToInt(value / 2); }
+int ToClosestPowerOfTwo(int value, int max = 512);
 // The two ends may stand in either order.
 template <class T>
 T Clamp(T value, T a, T b) {

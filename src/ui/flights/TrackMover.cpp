@@ -9,7 +9,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Rect.h"
 #include "shell/util/MathUtil.h"
-#include "shell/util/VectorUtil.h"
+#include "shell/util/TransformUtil.h"
 
 namespace skip {
 
@@ -77,8 +77,7 @@ void TrackMover::OnFrame() {
   const float angle = AngleBetween(direction, way);
   const float most = rotateVelocity * (1 + age * age * 4) * elapsed;
   const float step = speed * elapsed;
-  const Vec3 place = object().LocalPosition();
-  object().SetLocalPosition(place + Vec3(direction * step, 0));
+  TransformUtil::LocalMove(object(), Vec3(direction * step, 0));
   direction = Turned(direction, MathUtil::Clamp(angle, -most, most));
 
   const float distance = glm::length(WayToTarget());

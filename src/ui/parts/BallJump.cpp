@@ -2,7 +2,6 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
-#include "shell/util/VectorUtil.h"
 
 namespace skip {
 
@@ -21,7 +20,7 @@ void BallJump::OnFrame() {
   if (jumpClock >= jumpTime) jumpClock = 0;  // it touches down in this frame, whatever its length
   const float gravity = AriG / (1.6f + jumpTime * jumpTime);
   const float height = gravity / 2 * jumpClock * (jumpTime - jumpClock);
-  object().SetLocalPosition(VectorUtil::ChangeY(object().LocalPosition(), height));
+  object().SetLocalY(height);
 }
 
 }  // namespace skip

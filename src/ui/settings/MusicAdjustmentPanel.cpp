@@ -10,7 +10,7 @@
 #include "engine/ui/Rect.h"
 #include "hub/GameFlow.h"
 #include "shell/util/Numbers.h"
-#include "shell/util/VectorUtil.h"
+#include "shell/util/TransformUtil.h"
 #include "ui/text/LocalizationText.h"
 
 namespace skip {
@@ -73,10 +73,9 @@ void MusicAdjustmentPanel::OnFrame() {
 }
 
 void MusicAdjustmentPanel::Place(Object& place, float time) const {
-  Rect& rect = place.EnsureRect();
   const float length = clip ? clip->Length() : 1;
   const float height = viewport->GetRect()->Height();
-  rect.SetAnchoredPosition(VectorUtil::ChangeY(rect.AnchoredPosition(), -time / length * height));
+  TransformUtil::SetAnchoredPosY(place.EnsureRect(), -time / length * height);
 }
 
 void MusicAdjustmentPanel::SetDelay(float seconds) {

@@ -9,6 +9,7 @@
 #include "engine/audio/Clip.h"
 #include "engine/audio/Spectrum.h"
 #include "engine/audio/WavFile.h"
+#include "engine/files/Files.h"
 
 namespace skip {
 namespace {
@@ -68,6 +69,15 @@ TEST(ClipTest, StaysItselfAsAFile) {
   clip->Read(0, clip->SampleCount(), before.data());
   again->Read(0, clip->SampleCount(), after.data());
   EXPECT_EQ(after, before);
+
+  ASSERT_TRUE(WavFile::WriteAudioClipToFileForce(*clip, folder / "tone.raw"));
+  const Bytes bytes = Files::ReadPath(folder / "tone.raw").value();
+  ASSERT_EQ(bytes.size(), 2 * before.size());
+  for (std::size_t i = 0; i < before.size(); ++i)
+    ASSERT_EQ(WavFile::BytesToSample(static_cast<char>(bytes[2 * i]),
+                                     static_cast<char>(bytes[2 * i + 1])),
+              before[i])
+        << i;
 }
 
 TEST(ClipTest, WhatSoundsAroundIsHeardOnBothSides) {
