@@ -12,6 +12,8 @@
 #include "engine/core/Registered.h"
 #include "engine/host/TestDevice.h"
 #include "hub/GameFlow.h"
+#include "hub/Global.h"
+#include "hub/HintFlow.h"
 #include "hub/Popups.h"
 #include "hub/SongFlow.h"
 #include "shell/MessageNames.h"
@@ -89,6 +91,36 @@ TEST_F(HubTest, KnowsWhatComesNextInTheCatalogue) {
   EXPECT_EQ(GameFlow::GetSettlementRewardId(), -1);
 
   EXPECT_EQ(GameFlow::GetWeekDay(), 5) << "a Friday";
+}
+
+TEST_F(HubTest, AServerMayPutASongFirst) {
+  SongList songs;
+  for (const int id : {1002, 1243, 1001}) {
+    songs.push_back(SongRef::Make());
+    songs.back()->SongId = id;
+  }
+  std::vector<std::pair<int, int>> places;
+  for (const SongRef& song : GameFlow::MoveFeaturedSongFirst(songs))
+    places.emplace_back(song->SongId, song->SortId);
+  EXPECT_THAT(places, ElementsAre(Pair(1243, 1), Pair(1002, 2), Pair(1001, 3)));
+}
+
+TEST_F(HubTest, APulseMayComeSomeFramesLater) {
+  auto& device = static_cast<TestDevice&>(*game.engine->device);
+  std::vector<std::size_t> felt;
+  GameFlow::VibrateDelay(3);
+  GameFlow::VibrateDelay(1);
+  for (int frame = 0; frame < 4; ++frame) {
+    game.Frame();
+    felt.push_back(device.pulses.size());
+  }
+  EXPECT_THAT(felt, ElementsAre(1, 1, 2, 2));
+}
+
+TEST_F(HubTest, ServersCountTheTimeInMilliseconds) {
+  game.offset = std::chrono::minutes(330);
+  game.Restart();
+  EXPECT_EQ(Global::JSLongToDataTime(86'400'999), MakeDate(1970, 1, 2, 5));
 }
 
 struct BusyBoards : Leaderboards {

@@ -3,11 +3,13 @@
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 #include "hub/GameFlow.h"
+#include "hub/HintFlow.h"
 #include "shell/MessageNames.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/popups/HintBoxWnd.h"
 #include "ui/popups/LoadingWnd.h"
 #include "ui/popups/MessageBoxWnd.h"
+#include "ui/popups/TipsWnd.h"
 #include "ui/widgets/CommonWidgets.h"
 #include "ui/widgets/UIResourceBar.h"
 
@@ -45,6 +47,42 @@ TEST_F(NoticesTest, ToastsTakeTurns) {
   }
   Wait(0.4);
   EXPECT_THAT(Toasts(), ElementsAre("b", "c", "d"));
+}
+
+TEST_F(NoticesTest, AToastMayHaveATimeAndAPlaceOfItsOwn) {
+  HintBoxWnd::Show("here");
+  HintBoxWnd::Show("there", 3, 400);
+  Wait(1.6);
+  const auto height = [](int toast) {
+    return HintBoxWnd::Instance().WndObject()->Child(toast).GetRect()->Pixels().min.y;
+  };
+  const int last = HintBoxWnd::Instance().WndObject()->ChildCount() - 1;
+  EXPECT_GT(height(last) - height(last - 1), 100);
+  Wait(0.6);
+  EXPECT_THAT(Toasts(), ElementsAre("there"));
+  Wait(1.5);
+  EXPECT_THAT(Toasts(), ElementsAre());
+}
+
+TEST_F(NoticesTest, AdviceStandsBetweenItsStars) {
+  const auto stars = [] {
+    const Object& line = *TipsWnd::Instance().WndObject()->Find("line");
+    return std::pair{line.Find("left")->GetRect()->AnchoredPosition().x,
+                     line.Find("right")->GetRect()->AnchoredPosition().x};
+  };
+  GameFlow::SetTips("home");
+  Frames(1);
+  const auto [left, right] = stars();
+  EXPECT_EQ(left, -right);
+  GameFlow::HideTips();
+  EXPECT_FALSE(TipsWnd::Instance().Visible());
+  GameFlow::SetTips("hint_steer");
+  Frames(1);
+  EXPECT_TRUE(TipsWnd::Instance().Visible());
+  EXPECT_GT(stars().second, right + 100) << "they go with its length";
+  TipsWnd::Instance().SetText(std::string(200, 'w'));
+  Frames(1);
+  EXPECT_EQ(stars().second, 450 + 8) << "and stay where they can be seen";
 }
 
 TEST_F(NoticesTest, KeysAnswerAQuestion) {

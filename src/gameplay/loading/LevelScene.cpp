@@ -19,6 +19,7 @@
 #include "gameplay/SongScreens.h"
 #include "gameplay/loading/GameSceneSetup.h"
 #include "hub/GameFlow.h"
+#include "hub/HintFlow.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "shell/FixedKeys.h"
 #include "shell/TextKeys.h"
@@ -40,6 +41,8 @@ constexpr int kLesson = 1001;      // the song that teaches how to play
 constexpr int kLastInTurn = 4008;  // of the pebbles that a test group wears one after another
 constexpr float kPatience = 20;    // seconds in which nothing comes of a song of the game
 constexpr float kUntilReturn = 5;  // after which the player may turn back
+// Why a song does not come: below the cover stands its name.
+constexpr float kToRead = 2, kAboveCover = 720;
 
 // A new player sees the game's title until the road lies, and nothing half made behind
 // it: the evening's plain colour where the picture of the lake is missing.
@@ -181,7 +184,8 @@ Sequence LevelScene::GoHome(bool playerSong) {
   else
     GameFlow::ShowToast(!playerSong     ? TextKeys::SongLoadFailed
                         : fault.empty() ? TextKeys::OwnSongLoadFailed
-                                        : fault);
+                                        : fault,
+                        kToRead, kAboveCover);
   co_await Seconds{playerSong ? 2.0f : 0.5f};
   GameFlow::LoadScene(SceneNames::Home);
 }

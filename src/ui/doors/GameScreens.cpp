@@ -1,10 +1,11 @@
 #include "gameplay/SongScreens.h"
-#include "shell/doors/Screens.h"
+#include "shell/doors/Hints.h"
 #include "ui/ingame/InGameWnd.h"
 #include "ui/ownsongs/SongImportReceiver.h"
 #include "ui/popups/HintBoxWnd.h"
 #include "ui/popups/LoadingWnd.h"
 #include "ui/popups/MessageBoxWnd.h"
+#include "ui/popups/TipsWnd.h"
 #include "ui/result/SongOutcome.h"
 #include "ui/text/LanguageManager.h"
 #include "ui/widgets/CommonWidgets.h"
@@ -42,6 +43,14 @@ class GameScreens : public Screens {
   }
 };
 const Behind<Screens, GameScreens> screensDoor;
+
+class GameHints : public Hints {
+  void ShowToast(const std::string& text, float seconds, float higher) override {
+    HintBoxWnd::Show(text, seconds, higher);
+  }
+  void SetTips(const std::string& text) override { TipsWnd::Instance().SetText(text); }
+};
+const Behind<Hints, GameHints> hintsDoor;
 
 class GameSongScreens : public SongScreens {
   void PauseEvent() override {

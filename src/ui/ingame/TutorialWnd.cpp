@@ -7,9 +7,11 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/UiTweens.h"
 #include "hub/GameFlow.h"
+#include "hub/HintFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
+#include "shell/doors/Screens.h"
 #include "ui/menu/EnterSong.h"
 
 namespace skip {
@@ -55,12 +57,16 @@ void TutorialWnd::ShowStroy(const std::string& key, bool isLast) {
 void TutorialWnd::ShowFirstSongPanel() {
   SetShown("hints", false);
   SetShown("firstSongPanel", true);
+  GameFlow::SetTips("hint_steer");
 }
+
+void TutorialWnd::OnClose() { GameFlow::HideTips(); }
 
 void TutorialWnd::OnPlayFirstSongClick() {
   const int songId = gameState().playSong->SongId;
   AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_firstsong_play, songId);
-  AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_play);
+  AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_play,
+                              {{"window", screens().ActiveWindowName()}, {"source", "lesson"}});
   ReportFirstPlay(songId);
   Close();
   engine().messages->Send(MessageNames::LevelRePlay, 0);

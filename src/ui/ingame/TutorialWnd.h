@@ -21,6 +21,7 @@ class TutorialWnd : public WindowBase<TutorialWnd> {
 
  protected:
   void OnCreate() override;
+  void OnClose() override;
 
  private:
   void OnPlayFirstSongClick();

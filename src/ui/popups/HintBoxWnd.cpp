@@ -9,6 +9,7 @@
 #include "engine/ui/UiTweens.h"
 #include "hub/GameFlow.h"
 #include "shell/core/UpdateDispatcher.h"
+#include "shell/util/TransformUtil.h"
 
 namespace skip {
 
@@ -17,7 +18,6 @@ static const RegisteredWindow<HintBoxWnd> registered{"HintBoxWnd"};
 namespace {
 constexpr std::size_t kMostPending = 2, kMostStanding = 2;
 constexpr float kPause = 0.3f;  // between two notices
-constexpr float kStays = 1.5f;
 constexpr float kMove = 0.15f;
 constexpr float kRise = 50;
 constexpr float kGap = 12;
@@ -34,12 +34,12 @@ Tween Rise(Object& object, float by) {
 }
 }  // namespace
 
-void HintBoxWnd::Show(const std::string& text) {
+void HintBoxWnd::Show(const std::string& text, float seconds, float higher) {
   GameFlow::OpenWnd<HintBoxWnd>();
   HintBoxWnd& window = Instance();
   if (window.pending.size() > kMostPending) return;
   if (window.toasts.empty()) window.interval = 0;
-  window.pending.push_back(text);
+  window.pending.push_back({text, seconds, higher});
 }
 
 void HintBoxWnd::OnCreate() {
@@ -55,18 +55,19 @@ void HintBoxWnd::Step() {
     return;
   }
   interval = kPause;
-  const std::string text = std::move(pending.front());
+  const Notice notice = std::move(pending.front());
   pending.pop_front();
-  Add(text);
+  Add(notice);
 }
 
-void HintBoxWnd::Add(const std::string& text) {
+void HintBoxWnd::Add(const Notice& notice) {
   Object& toast = Prototype::Copy(Need("toast"), WndObject());
   Text& words = *toast.Control("text")->Get<Text>();
-  words.SetText(text);
+  words.SetText(notice.text);
   toast.SetActive(true);
   Rect& rect = *toast.GetRect();
   rect.SetSize({WidthFor(words.PreferredWidth(), rect.Width()), rect.Height()});
+  TransformUtil::SetAnchoredPosY(rect, rect.AnchoredPosition().y + notice.higher);
   RebuildLayout(toast);
   Push(rect.Height() + kGap);
 
@@ -75,7 +76,7 @@ void HintBoxWnd::Add(const std::string& text) {
   TweenGroup life(toast);
   life.Append(FadeTo(group, 1, kMove))
       .Join(Rise(toast, kRise))
-      .Pause(kStays)
+      .Pause(notice.seconds)
       .Append(FadeTo(group, 0, kMove))
       .OnComplete([this, &toast] {
         std::erase_if(toasts, [&](const Toast& other) { return other.object == &toast; });

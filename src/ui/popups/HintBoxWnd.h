@@ -11,7 +11,8 @@ namespace skip {
 // A new one pushes the others up, and the oldest of three out.
 class HintBoxWnd : public WindowBase<HintBoxWnd> {
  public:
-  static void Show(const std::string& text);
+  // For so many seconds, and so many units higher than usual, if something lies there.
+  static void Show(const std::string& text, float seconds = 1.5f, float higher = 0);
 
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
   bool CanBeActiveWindow() const override { return false; }
@@ -21,15 +22,19 @@ class HintBoxWnd : public WindowBase<HintBoxWnd> {
 
  private:
   using Window::Show;
+  struct Notice {
+    std::string text;
+    float seconds, higher;
+  };
   struct Toast {
     Ref<Object> object;
     TweenGroup life;
   };
   void Step();
   void Push(float height);
-  void Add(const std::string& text);
+  void Add(const Notice& notice);
 
-  std::deque<std::string> pending;
+  std::deque<Notice> pending;
   std::deque<Toast> toasts;  // newest first
   float interval = 0;        // seconds until the next one may come
 };

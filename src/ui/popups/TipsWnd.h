@@ -1,0 +1,17 @@
+#pragma once
+
+#include "ui/windows/Window.h"
+
+namespace skip {
+
+// A line of advice beside a question, between two stars that keep close to its words.
+class TipsWnd : public WindowBase<TipsWnd> {
+ public:
+  void SetText(const std::string& text);
+  ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
+
+ protected:
+  void OnCreate() override;
+};
+
+}  // namespace skip
