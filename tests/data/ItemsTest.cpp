@@ -46,6 +46,10 @@ TEST(WeaponTableTest, ATrialEndsWithItsMinutes) {
   pebble->LastTryDateTime() = Now();
   game.SetTime(MakeDate(2024, 3, 15, 12, 9));
   EXPECT_TRUE(pebble->IsTrying());
+  game.SetTime(MakeDate(2024, 3, 15, 11));
+  EXPECT_TRUE(pebble->IsTrying()) << "summer time has ended";
+  game.SetTime(MakeDate(2024, 3, 14, 12));
+  EXPECT_FALSE(pebble->IsTrying());
   game.SetTime(MakeDate(2024, 3, 15, 12, 9, 59));  // a second is too little to throw it
   EXPECT_FALSE(pebble->IsTrying());
   SecurePrefs::SetString("Weapon.4003_LastTryDateTime", "yesterday");

@@ -13,6 +13,7 @@ const RegisteredCommand list{900, "t-list", [](const std::vector<int>& numbers) 
                                for (int number : numbers) done += std::to_string(number) + ";";
                              }};
 const RegisteredCommand lives{901, "t-lives", [](int count) { done += std::to_string(2 * count); }};
+const RegisteredCommand say{904, "t-say", [](const std::string& text) { done += text; }};
 const RegisteredCommand light{902, "t-light", [] { done += "light"; }, Panel::Stays,
                               RegisteredCommand::Match::WithinInAnyCase};
 const RegisteredCommand whole{903, "t-whole", [] { done += "whole"; }};
@@ -20,8 +21,10 @@ const RegisteredCommand whole{903, "t-whole", [] { done += "whole"; }};
 TEST(CommandsTest, ATextInThePanelIsReadAsAWholeAndThenDoneInOrder) {
   for (const auto& [text, expected] : {std::pair{"t-lives 3", "6"},
                                        {"t-lives3", "6"},
+                                       {"t-lives 1,500", "3000"},
                                        {"t-list30.45.60", "30;45;60;"},
                                        {"a T-Light, please", "light"},
+                                       {"t-say no t-light", "no t-light"},
                                        {"t-whole", "whole"},
                                        {"t-whole!", ""},
                                        {"T-lives 3", ""},

@@ -50,7 +50,8 @@ std::vector<std::string> ItemData::GetHitSounds() const {
 bool IsTrialRunning(int minutes, DateTime start) {
   using namespace std::chrono;
   const auto passed = Now() - start;
-  return passed >= seconds(0) && std::chrono::minutes(minutes) - passed > seconds(1);
+  // Clocks are put back, by an hour in autumn; by a day only to play on for nothing.
+  return passed > -days(1) && std::chrono::minutes(minutes) - passed > seconds(1);
 }
 
 }  // namespace skip

@@ -20,11 +20,12 @@ class SongKeys : public Component {
   void OnFrame() override {
     const Input& input = *engine().input;
     DebugSettings& settings = DebugSettings::Instance();
-    if (input.KeyDown("A")) object().Get<GameScene>()->FinishLevel();
+    GameScene& song = *object().Get<GameScene>();
+    if (input.KeyDown("A")) song.FinishLevel();
     if (input.KeyDown("Q")) settings.isCheatInGame = true;
     if (input.KeyDown("W")) settings.isCheatInGame = false;
-    if (input.KeyDown("G")) engine().clock.SetTimeScale(5);
-    if (input.KeyDown("H")) engine().clock.SetTimeScale(1);
+    if (input.KeyDown("G")) song.SetPace(5);
+    if (input.KeyDown("H")) song.SetPace(1);
     if (input.KeyDown("P")) EventBus::Publish(EventNames::Shake, 0);
   }
 };

@@ -5,6 +5,8 @@
 #include "engine/core/Tween.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Rect.h"
+#include "engine/ui/UiTweens.h"
 #include "hub/GameFlow.h"
 #include "hub/SongFlow.h"
 #include "services/analytics/AnalyticDataHelper.h"
@@ -28,13 +30,15 @@ void ADIFreeRewardWnd::OnCreate() {
   ScaleShow();
   state.DailyADICount += 1;
   const int count = state.DailyADICount, step = (count - 1) % kSteps + 1;
-  const bool given = step == kSteps && state.DailyRewardCount < GameState::DailyMaxRewardCount;
+  const bool given = isGiven =
+      step == kSteps && state.DailyRewardCount < GameState::DailyMaxRewardCount;
   ChooseOffer();
   if (given) {
     state.DailyRewardCount += 1;
     state.ShowSkinUnlockPanel = 1 - state.ShowSkinUnlockPanel;
   }
   ShowOffer(given);
+  MovePanel(0);
   ShowProgress(step);
   SetText("rewardCount", std::to_string((count + kSteps - 1) / kSteps) + "/" +
                              std::to_string(GameState::DailyMaxRewardCount));
@@ -98,9 +102,21 @@ void ADIFreeRewardWnd::ShowProgress(int step) {
   Animate(
       latest, [&latest] { return latest.FillAmount(); },
       [&latest](float now) { latest.SetFillAmount(now); }, 1, 1)
-      .OnComplete([this, step] {
-        if (step == kSteps && WndObject()) Need<ParticleSystem>("unlockEffect").Play();
+      .OnComplete([this] {
+        if (WndObject()) MovePanel(1);
       });
+}
+
+// The gift waits below the screen (0), and comes once that dot is full (1).
+void ADIFreeRewardWnd::MovePanel(int step) {
+  Rect& gift = Need("offer").EnsureRect();
+  if (step == 0) {
+    place = gift.AnchoredPosition();
+    return gift.SetAnchoredPosition({place.x, place.y - Rect::canvasSize.y});
+  }
+  SlideTo(Need("offer"), place, 0.3f).In(Ease::OutQuad).OnComplete([this] {
+    if (WndObject() && isGiven) Need<ParticleSystem>("unlockEffect").Play();
+  });
 }
 
 void ADIFreeRewardWnd::Listen() {

@@ -23,10 +23,13 @@ class ADIFreeRewardWnd : public WindowBase<ADIFreeRewardWnd> {
   void ChooseOffer();
   void ShowOffer(bool given);
   void ShowProgress(int step);
+  void MovePanel(int step);
   void Listen();
 
   WeaponRef offeredSkin;
   SongRef offeredSong;
+  bool isGiven = false;
+  Vec2 place{0};  // of the gift
 };
 
 }  // namespace skip

@@ -13,6 +13,7 @@
 #include "guests/adverts/RevenueTable.h"
 #include "guests/adverts/RewardedAds.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "shell/GameSettings.h"
 #include "shell/MessageNames.h"
 #include "ui/windows/WindowManager.h"
 
@@ -126,8 +127,10 @@ void AdMax::OnFrame() {
 void AdMax::Begin() {
   AdRevenue::SetMaxReportKeywords();
   // Where the player has come from may be known only later.
-  engine().messages->Listen(MessageNames::AttributionComplete, *this,
-                            [] { AdRevenue::SetMaxReportKeywords(); });
+  const std::string known = gameState().InstallChannel;
+  if (known == gameSettings().Text(SettingNames::InstallChannel))
+    engine().messages->Listen(MessageNames::AttributionComplete, *this,
+                              [] { AdRevenue::SetMaxReportKeywords(); });
   Load(AdUnits::Open);
   In(1, [this] {
     Load(AdUnits::Rewarded);

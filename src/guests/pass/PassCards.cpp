@@ -19,10 +19,7 @@ class PassSong : public Component {
  public:
   void OnCreated() override {
     card = object().Get<UISongItem>();
-    card->OnClick("mBtnVIPEnter", [] {
-      AnalyticHelper::QVFireEvent("btn_main_vipsongs");
-      GameFlow::OpenWnd<SubscriptionWnd>();
-    });
+    card->OnClick("mBtnVIPEnter", [] { SubscriptionWnd::OpenFrom("btn_main_vipsongs"); });
     card->drawn.Add(*this, [this] {
       const SongData& song = *card->Data();
       card->SetShown("mBtnVIPEnter", song.LockType() == SongLockType::VIP && !song.IsOpen());
@@ -47,10 +44,7 @@ class PassPebble : public Component {
  public:
   void OnCreated() override {
     card = object().Get<UIEquItem>();
-    card->OnClick("vipWeaponButton", [] {
-      AnalyticHelper::QVFireEvent("btn_main_vipgun");
-      GameFlow::OpenWnd<SubscriptionWnd>();
-    });
+    card->OnClick("vipWeaponButton", [] { SubscriptionWnd::OpenFrom("btn_main_vipgun"); });
     card->drawn.Add(*this, [this] {
       const WeaponData& pebble = *card->Pebble();
       card->SetShown("vipWeaponButton", pebble.UnlockType == kOfPass && pebble.IsUnlock() != 1);

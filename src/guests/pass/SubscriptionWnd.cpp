@@ -4,9 +4,11 @@
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
 #include "hub/GameFlow.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
+#include "shell/doors/Screens.h"
 
 namespace skip {
 
@@ -14,6 +16,12 @@ static const RegisteredWindow<SubscriptionWnd> registered{"SubscriptionWnd"};
 
 namespace {
 constexpr std::string_view kPass = "evening_pass_3";
+}
+
+void SubscriptionWnd::OpenFrom(std::string_view card) {
+  AnalyticHelper::QVFireEvent(std::string(card));
+  AnalyticDataHelper::Track("subscription_click", {{"window", screens().ActiveWindowName()}});
+  GameFlow::OpenWnd<SubscriptionWnd>();
 }
 
 void SubscriptionWnd::OnCreate() {

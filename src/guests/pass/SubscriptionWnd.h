@@ -9,6 +9,8 @@ namespace skip {
 // free, and nobody is shown an advert. Four quiet pauses earn it.
 class SubscriptionWnd : public WindowBase<SubscriptionWnd>, public AdRewardReceiver {
  public:
+  // A card leads there, which the statistics know by this name.
+  static void OpenFrom(std::string_view card);
   void OnAdRewarded() override;
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::MessageBox; }
 

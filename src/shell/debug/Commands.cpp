@@ -6,6 +6,7 @@
 #include "engine/core/Text.h"
 #include "engine/host/DriveProbe.h"
 #include "shell/util/Numbers.h"
+#include "shell/util/ParseUtil.h"
 #include "shell/util/StringUtil.h"
 
 namespace skip {
@@ -30,8 +31,9 @@ std::string Without(std::string text, std::string_view word) {
 
 template <>
 std::optional<int> RegisteredCommand::Argument(const std::string& text) {
-  try {
-    return StringUtil::ParseFormattedNumber(text);  // 20k will do
+  try {  // 20k and 12,345 will do
+    return text.find(',') == text.npos ? StringUtil::ParseFormattedNumber(text)
+                                       : StringUtil::ParseNOForNumber(text);
   } catch (const std::invalid_argument&) {
     return {};
   }
@@ -70,6 +72,16 @@ bool RegisteredCommand::IsIn(const std::string& text) const {
 
 std::vector<RegisteredCommand::Call> RegisteredCommand::In(const std::string& text) {
   std::vector<Call> calls;
+  // What follows a word that something has to follow belongs to it, whatever words lie in it.
+  const std::string first = text.substr(0, text.find(' '));
+  const auto leads = [&first](const RegisteredCommand* command) { return command->word == first; };
+  if (std::ranges::any_of(Commands(), [&](const RegisteredCommand* command) {
+        return leads(command) && command->match == Match::Within;
+      }))
+    for (const RegisteredCommand* command : Commands())
+      if (auto action = leads(command) ? command->read(text.substr(first.size())) : nullptr)
+        calls.push_back({std::move(action), command->after});
+  if (!calls.empty()) return calls;
   for (const RegisteredCommand* command : Commands()) {
     if (!command->IsIn(text)) continue;
     calls.push_back({command->read(Without(text, command->word)), command->after});

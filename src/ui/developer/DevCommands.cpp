@@ -74,6 +74,10 @@ void ForgetAll() {
                        }});
 }
 
+struct RewardTest : Mortal, AdRewardReceiver {
+  void OnAdRewarded() override { GameLog::Info("The reward has come"); }
+};
+
 const RegisteredCommand commands[] = {
     // --- the run
     {2, "cheat", [] { debug().isCheatInGame = true; }},
@@ -157,7 +161,11 @@ const RegisteredCommand commands[] = {
            SongTable::TableName(), AndroidTool::HaveSimToGetIP(), AndroidTool::DeviceToGetIP(),
            SongTable::ISCopyTable());
      }},
-    {23, "between", [] { GameFlow::ShowIntersAd([] {}); }, Panel::Stays},
+    {23, "between",
+     [] {
+       GameFlow::ShowRewardAd(RewardAdType::ShowInts, {}, &engine().Own<RewardTest>(), "developer");
+     },
+     Panel::Stays},
     {28, "tests",
      [](const std::vector<int>& numbers) {
        gameState().FPSlist = numbers;

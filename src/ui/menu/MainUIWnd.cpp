@@ -98,6 +98,7 @@ void MainUIWnd::OnCreate() {
       WinStyle + WindowStyle::Background + WindowStyle::MainMenu + WindowStyle::ShowResources;
   GameState& state = gameState();
   state.Gamestate = GamePhase::INHOME;
+  state.dirtySongs.clear();  // all cards are drawn now
   GameFlow::SetLowResolution(100);
   BackgroundExtWnd::Setbg(nullptr);
   WindowManager::ClearStage();
@@ -214,6 +215,9 @@ void MainUIWnd::OnActive() {
   UIRoot::Instance()->MainMenu().SetToggle(MainMenuTab::LEVEL);
   UIRoot::Instance()->ResourceBar().ComeHome();
   gameState().ShowAdvEnterGame = false;  // what was opened is not played now
+  if (!std::exchange(gameState().dirtySongs, {}).empty())
+    for (const Tab& tab : tabs)
+      if (tab.filled) tab.list->RefreshCards();
 }
 
 }  // namespace skip

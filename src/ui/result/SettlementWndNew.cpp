@@ -15,6 +15,7 @@
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/UpdateDispatcher.h"
+#include "shell/doors/Screens.h"
 #include "ui/lists/UIRandomGroupScrollView.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/result/NextSongs.h"
@@ -145,7 +146,8 @@ void SettlementWndNew::ShowWaysOut() {
   OnClick("next", [this] { OnClickNextLevel(); });
   OnClick("replay", [this] { OnClickReplay(0); });
   OnClick("endlessButton", [this] {
-    AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_play);
+    AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_play,
+                                {{"window", screens().ActiveWindowName()}, {"source", "cup"}});
     OnClickReplay(2);
   });
   OnClick("home", [this] { OnClickHome(); });

@@ -49,7 +49,8 @@ void UIProfile::Initialize() {
     if (!ui.HasMainMenu() || !ui.MainMenu().object().IsActive()) return;  // not after a song
     ui.MainMenu().SetShopData();
     ShopWnd::Instance().ChangeBtnStay(ShopWnd::kPebbles);
-    Reports::Event(AnalyticsEventId::btn_main_weapon);
+    Reports::Event(AnalyticsEventId::btn_main_weapon,
+                   {{"new", gameState().IsNewUser == 0 ? "true" : "false"}});
   });
 }
 

@@ -51,6 +51,20 @@ TEST_F(HomeTest, AnotherNewSongLeadsTheListEachTime) {
   EXPECT_EQ(SongAt(0), 1001);
 }
 
+TEST_F(HomeTest, CardsOfSongsThatHaveChangedAreDrawnAgain) {
+  Open();
+  const auto* card = MainUIWnd::Instance().Need("2").GetBelow<UISongItem>();
+  const SongRef song = card->Data();
+  ASSERT_FALSE(song->IsOpen());
+  int drawn = 0;
+  const_cast<UISongItem*>(card)->drawn.Add(MainUIWnd::Instance(), [&] { ++drawn; });
+  MainUIWnd::Instance().Active();
+  EXPECT_EQ(drawn, 0);
+  gameState().dirtySongs = {song->SongId};
+  for (int i = 0; i < 2; ++i) MainUIWnd::Instance().Active();
+  EXPECT_EQ(drawn, 1);
+}
+
 // The first one is never shown, the second comes and goes.
 TEST_F(HomeTest, ARowTakesRoomFromWhatIsBelowItAsLongAsItIsShown) {
   Author("home", R"({"anchor": "fill", "children": [
