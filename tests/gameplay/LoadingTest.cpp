@@ -14,7 +14,7 @@ namespace skip {
 namespace {
 
 struct Notices : Screens {
-  void ShowToast(const std::string& text) override { shown.push_back(text); }
+  void ShowToast(const std::string& text, float, float) override { shown.push_back(text); }
   void SetInputMask(bool on) override { masked = on; }
   static inline std::vector<std::string> shown;
   static inline bool masked = false;

@@ -57,7 +57,7 @@ TEST(OpenWindow, OpensOnceThenShowsAndHasRunTheActionOnReturn) {
 
 struct LoudScreens : Screens {
   std::string Text(std::string_view key) override { return "<" + std::string(key) + ">"; }
-  void ShowToast(const std::string& text) override { toasts.push_back(text); }
+  void ShowToast(const std::string& text, float, float) override { toasts.push_back(text); }
   static inline std::vector<std::string> toasts;
 };
 

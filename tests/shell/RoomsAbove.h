@@ -28,7 +28,7 @@ class RoomsAbove {
 
  private:
   struct TestScreens : Screens {
-    void ShowToast(const std::string& text) override { toasts.push_back(text); }
+    void ShowToast(const std::string& text, float, float) override { toasts.push_back(text); }
     void ShowMessage(const std::string& text, std::function<void()> onOk) override {
       messages.push_back(text);
       pressOk = std::move(onOk);

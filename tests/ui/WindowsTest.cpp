@@ -301,8 +301,9 @@ TEST_F(WindowsTest, EscapeKnowsAWayOutOfEveryWindow) {
     Frames(1);
   }
   // They go by themselves, or with the touch that they wait for.
-  EXPECT_THAT(without, ElementsAre("AdWaitWnd", "BannerBgWnd", "EmptyForLoadingWnd", "GuideWnd",
-                                   "HintBoxWnd", "LoadingWnd", "TouchResumeWnd", "TutorialWnd"));
+  EXPECT_THAT(without,
+              ElementsAre("AdWaitWnd", "BannerBgWnd", "EmptyForLoadingWnd", "GuideWnd",
+                          "HintBoxWnd", "LoadingWnd", "TipsWnd", "TouchResumeWnd", "TutorialWnd"));
 }
 
 // What a window says, as a set: lists may be shuffled.

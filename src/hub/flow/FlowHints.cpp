@@ -5,7 +5,7 @@
 #include "shell/EventNames.h"
 #include "shell/GameTuning.h"
 #include "shell/core/EventBus.h"
-#include "shell/doors/Hints.h"
+#include "shell/doors/Screens.h"
 
 namespace skip {
 
@@ -14,9 +14,9 @@ class TipsWnd;
 namespace GameFlow {
 
 void ShowToast(std::string_view key, float seconds, float higher) {
-  hints().ShowToast(screens().Text(key), seconds, higher);
+  screens().ShowToast(screens().Text(key), seconds, higher);
 }
-void SetTips(std::string_view key) { hints().SetTips(screens().Text(key)); }
+void SetTips(std::string_view key) { screens().SetTips(screens().Text(key)); }
 void HideTips() { Hide<TipsWnd>(); }
 
 void SetStageImage(const SpriteRef& imageCover) {

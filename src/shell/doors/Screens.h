@@ -21,7 +21,12 @@ class Screens {
 
   // A text in the player's language.
   virtual std::string Text(std::string_view key) { return std::string(key); }
-  virtual void ShowToast(const std::string& text) { static_cast<void>(text); }
+  // A notice; one that has to be read may stay longer, and lie higher than usual.
+  virtual void ShowToast(const std::string& text, float seconds = 1.5f, float higher = 0) {
+    static_cast<void>(text), static_cast<void>(seconds), static_cast<void>(higher);
+  }
+  // A line of advice beside a question.
+  virtual void SetTips(const std::string& text) { static_cast<void>(text); }
   // A box with one button. With no screen to show it on, it counts as read.
   virtual void ShowMessage(const std::string& text, std::function<void()> onOk) {
     static_cast<void>(text);

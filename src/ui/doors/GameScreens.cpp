@@ -1,5 +1,5 @@
 #include "gameplay/SongScreens.h"
-#include "shell/doors/Hints.h"
+#include "shell/doors/Screens.h"
 #include "ui/ingame/InGameWnd.h"
 #include "ui/ownsongs/SongImportReceiver.h"
 #include "ui/popups/HintBoxWnd.h"
@@ -26,7 +26,10 @@ class GameScreens : public Screens {
   }
 
   std::string Text(std::string_view key) override { return Localization::Name(key); }
-  void ShowToast(const std::string& text) override { HintBoxWnd::Show(text); }
+  void ShowToast(const std::string& text, float seconds, float higher) override {
+    HintBoxWnd::Show(text, seconds, higher);
+  }
+  void SetTips(const std::string& text) override { TipsWnd::Instance().SetText(text); }
   void ShowMessage(const std::string& text, std::function<void()> onOk) override {
     if (!UIRoot::Instance()) return onOk();
     MessageBoxWnd::Show({.content = text, .buttons = ButtonStyle::OK, .onOk = std::move(onOk)});
@@ -43,14 +46,6 @@ class GameScreens : public Screens {
   }
 };
 const Behind<Screens, GameScreens> screensDoor;
-
-class GameHints : public Hints {
-  void ShowToast(const std::string& text, float seconds, float higher) override {
-    HintBoxWnd::Show(text, seconds, higher);
-  }
-  void SetTips(const std::string& text) override { TipsWnd::Instance().SetText(text); }
-};
-const Behind<Hints, GameHints> hintsDoor;
 
 class GameSongScreens : public SongScreens {
   void PauseEvent() override {
