@@ -8,5 +8,7 @@ namespace skip::GameFlow {
 // none is let through for a while: who has more to say waits for another moment. False: nothing
 // is shown.
 bool LetOnePopUp(const std::function<bool()>& offer);
+// Something has that could not wait.
+void HasPoppedUp();
 
 }  // namespace skip::GameFlow

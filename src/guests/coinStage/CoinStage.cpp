@@ -16,6 +16,8 @@
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
+#include "shell/core/GameUtil.h"
+#include "shell/prefs/Saved.h"
 #include "ui/ingame/SongStart.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/text/LanguageManager.h"
@@ -66,8 +68,11 @@ void CoinStage::OnCreated() {
 }
 
 bool CoinStage::Begin() {
-  if (gameState().mAccount->GoBoundsNum != kResult) return false;
-  gameState().mAccount->GoBoundsNum += 1;
+  // Somebody else may have been first on the way home from that one.
+  SavedDay last("CoinStage.Last", kLongAgo);
+  if (gameState().mAccount->GoBoundsNum < kResult || !GameUtil::IsNewerDay(Now(), last))
+    return false;
+  last = Now();
   const SongRef song = gameState().playSong;
   engine().Own<Before>().song = song;
   const SongRef heard = song->SongId > 0 ? song : SongTable::Instance().GetFirstSong();

@@ -14,6 +14,7 @@
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
+#include "hub/Popups.h"
 #include "resources/loaders/WeaponModelLoader.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "shell/FixedKeys.h"
@@ -136,6 +137,7 @@ void Finds::ShowFind() {
                               {{"window", screens().ActiveWindowName()}, {"pebble", pebble}});
     GameFlow::OpenWnd<DiscoverBallWnd>(
         [&] { DiscoverBallWnd::Instance().Init(WeaponTable::Instance().GetItem(pebble)); });
+    GameFlow::HasPoppedUp();  // the gifts of others wait for the next result
   });
 }
 

@@ -13,11 +13,11 @@ struct LastPopUp {
 }  // namespace
 
 bool LetOnePopUp(const std::function<bool()>& offer) {
-  double& last = engine().Own<LastPopUp>().time;
-  const double now = engine().clock.Now();
-  if (now - last < kQuiet || !offer()) return false;
-  last = now;
+  if (engine().clock.Now() - engine().Own<LastPopUp>().time < kQuiet || !offer()) return false;
+  HasPoppedUp();
   return true;
 }
+
+void HasPoppedUp() { engine().Own<LastPopUp>().time = engine().clock.Now(); }
 
 }  // namespace skip::GameFlow
