@@ -35,7 +35,7 @@ void Rotator::OnEnabled() {
 }
 
 bool Rotator::MayTurn() {
-  if (!Cancel) return false;
+  if (!Cancel || GameScene::Rests()) return false;
   if (Playing && !GameScene::Plays()) return false;
   return !TryAndBG || GameFlow::notes().IsPlayBackMusic ||
          gameState().mBackgroundId() == gameState().mAuditionId;
