@@ -68,7 +68,7 @@ const BatchChartGenerator::SongChartRow& BatchChartGenerator::Make(const std::st
   const std::string title = std::filesystem::path(file).stem();
   if (std::ranges::find(rows, title, &SongChartRow::file) != rows.end())
     throw std::runtime_error("there is another song of this name");
-  const MusicFile music = MusicFile::Read(file);
+  const MusicFile music = MusicFile::Read(file, {}, true);
   if (!music.clip) throw std::runtime_error(std::string(music.Reason()));
   const ClipRef& clip = music.clip;
 

@@ -168,6 +168,15 @@ TEST_F(MusicTest, EffectsFollowTheirOwn) {
   EXPECT_EQ(play("Sound_Click"), 0);
 }
 
+TEST_F(MusicTest, ButtonsSoundInTheKeyOfWhateverMusicPlays) {
+  Play("One");
+  Frames(2);
+  EXPECT_TRUE(audio().IsTuned("hitZs"));
+  Play("Two");
+  Frames(2);
+  EXPECT_FALSE(audio().IsTuned("hitZs"));
+}
+
 TEST_F(MusicTest, ALateSongDoesNotTakeOver) {
   Play("One");
   GameFlow::StopMusic();
@@ -254,6 +263,20 @@ TEST_F(MusicTest, APlayersSongStaysWhateverBecomesOfItsFile) {
   EXPECT_TRUE(engine().files->Exists("own-songs/away.txt"));
   EXPECT_TRUE(engine().files->Exists("own-songs/locked.txt"));
   EXPECT_TRUE(engine().files->Exists("own-songs/broken.txt")) << "it may be half written";
+}
+
+TEST_F(MusicTest, APlayersSongBeginsWithItsMusic) {
+  std::vector<float> samples(8000 * 40);
+  std::fill(samples.begin() + 8000 * 9, samples.end(), 0.02f);  // faint, after nine seconds
+  const std::string path = package / "late.wav";
+  WavFile::WriteAudioClipToFile(*Clip::FromSamples("", 1, 8000, samples), path);
+  const ClipRef late = MusicFile::Read(path).clip;
+  EXPECT_NEAR(late->Length(), 32.5f, 0.11f);
+  float heard[2];
+  late->Read(8000 * 1, 1, &heard[0]);
+  late->Read(8000 * 2, 1, &heard[1]);
+  EXPECT_THAT(heard, ElementsAre(0, testing::FloatNear(0.02f, 1e-3f)));
+  EXPECT_EQ(MusicFile::Read(path, {}, true).clip->Length(), 40) << "a server hands out all of it";
 }
 
 TEST_F(MusicTest, AFileLargerThanAnySongIsNotRead) {

@@ -15,8 +15,14 @@ Clip::Clip() = default;
 Clip::~Clip() = default;
 
 void Clip::Fetch(int first, int size, std::int16_t* to) const {
-  if (recording) return recording->Fetch(first, size, to);
-  std::copy_n(samples.data() + first * channels, size * channels, to);
+  if (recording) return recording->Fetch(skipped + first, size, to);
+  std::copy_n(samples.data() + (skipped + first) * channels, size * channels, to);
+}
+
+void Clip::SkipStart(int size) {
+  size = std::clamp(size, 0, count);
+  skipped += size;
+  count -= size;
 }
 
 void Clip::Read(int offset, int size, float* to) const {

@@ -26,6 +26,7 @@ class Clip {
   int Rate() const { return rate; }
   // `size` samples of each channel, interleaved, from -1 to 1; silence beyond both ends.
   void Read(int offset, int size, float* to) const;
+  void SkipStart(int size);  // so many samples were never there; before anybody plays it
 
   static std::shared_ptr<Clip> FromSamples(std::string name, int channels, int rate,
                                            const std::vector<float>& interleaved);
@@ -43,7 +44,7 @@ class Clip {
 
   std::vector<std::int16_t> samples;
   std::unique_ptr<Recording> recording;  // in place of the samples
-  int channels = 0, rate = 0, count = 0;
+  int channels = 0, rate = 0, count = 0, skipped = 0;
 };
 using ClipRef = std::shared_ptr<Clip>;
 

@@ -46,6 +46,19 @@ float GainOf(const Clip& clip) {
   return std::min({kLoudness / std::sqrt(mean()), kMostGain, kPeak / peak});
 }
 
+// Nobody waits at a silent lake for a song to begin: a breath of its silence is enough.
+void SkipSilence(Clip& clip) {
+  constexpr float kSound = 0.01f, kBreath = 1.5f;  // when it is as loud as others; seconds
+  const int size = std::max(clip.Rate() / 10, 1);
+  std::vector<float> piece(static_cast<std::size_t>(size) * clip.Channels());
+  for (int at = 0; at < clip.SampleCount(); at += size) {
+    clip.Read(at, size, piece.data());
+    const auto isSound = [&](float sample) { return std::abs(sample) * clip.gain > kSound; };
+    if (std::ranges::any_of(piece, isSound))
+      return clip.SkipStart(at - static_cast<int>(kBreath * clip.Rate()));
+  }
+}
+
 // Before all of it is read, which can take more memory than there is.
 bool SaysItIsTooLong(const std::string& path) {
   const Recording file(path);
@@ -78,7 +91,7 @@ bool MusicFile::IsMusic(const std::string& path) {
   return std::ranges::find(kMusicEndings, ending) != kMusicEndings.end();
 }
 
-MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn) {
+MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn, bool whole) {
   std::error_code unknown;
   if (!std::filesystem::exists(path, unknown)) return {nullptr, Fault::Gone};
   if (!std::filesystem::is_regular_file(path, unknown)) return {nullptr, Fault::Closed};
@@ -96,6 +109,7 @@ MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn) 
   if (file.clip->Length() < kShortest) return {nullptr, Fault::TooShort};
   if (file.clip->Length() > Clip::kLongest) return {nullptr, Fault::TooLong};
   file.clip->gain = GainOf(*file.clip);
+  if (!whole) SkipSilence(*file.clip);
   file.tag = MusicTag::Read(path);
   return file;
 }
