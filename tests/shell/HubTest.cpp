@@ -65,6 +65,9 @@ TEST_F(HubTest, AfterAPopupNobodyElseComesForAWhile) {
   offer("a", false), offer("b"), offer("c");
   for (int second = 0; second < 60; ++second) game.engine->Frame(1);
   offer("d"), offer("e");
+  for (int second = 0; second < 60; ++second) game.engine->Frame(1);
+  GameFlow::HasPoppedUp();
+  offer("f");
   EXPECT_EQ(shown, "abd");
 }
 

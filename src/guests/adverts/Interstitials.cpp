@@ -20,7 +20,6 @@
 #include "shell/core/GameUtil.h"
 #include "shell/doors/Screens.h"
 #include "ui/windows/UIRoot.h"
-#include "ui/windows/WindowManager.h"
 
 namespace skip {
 
@@ -41,7 +40,6 @@ constexpr int kEvery = 3;           // of the revive offers of a song: the 1st, 
 constexpr float kIdle = 30;         // seconds without a touch
 constexpr float kNativePause = 15;  // seconds between two that nobody asked for
 constexpr float kBannerHeight = 80, kMakesRoom = 0.3f;
-constexpr float kReadsResult = 3.5f, kReadsHome = 0.5f;  // seconds
 
 constexpr std::array<std::string_view, 7> kWithBanner{
     "LoadingWnd",       "PrepareWnd",          "PauseWnd",   "ReviveWnd",
@@ -63,6 +61,8 @@ void Interstitials::OnCreated() {
                   [this](const Onward& onward) { return Show(onward, true); });
   messages.Answer(MessageNames::ReviveOffer, *this,
                   [this] { return !others && BeforeReviveOffer(); });
+  for (const auto& stands : {MessageNames::HomeStands, MessageNames::ResultStands})
+    messages.Answer(stands, *this, [this] { return OfferFreeReward(); });
   messages.Listen(MessageNames::LevelRePlay, *this, [this] {
     GameState& state = gameState();
     if (window != "ReviveWnd" || state.IsNewUser != 1) return;
@@ -176,7 +176,6 @@ void Interstitials::OnFrame() {
     away = false;
   }
   ShowBanner(WantsBanner() && AdMax::Instance().IsReady(AdUnits::Banner));
-  OfferGiftInTime();
 }
 
 void Interstitials::ShowAtWindow(const std::string& from, const std::string& to) {
@@ -229,22 +228,9 @@ void Interstitials::ShowBanner(bool shown) {
     advertService().Hide(AdUnits::Banner);
 }
 
-// Once the player has seen what is new on a screen on which nothing hurries.
-void Interstitials::OfferGiftInTime() {
-  Window* here = giftDue ? WindowManager::ActiveWindow() : nullptr;
-  const bool hasResult = window == "SettlementWndNew";
-  if (!here || !here->InFront() || !(hasResult || Has(kTabs, window))) {
-    hasTime = 0;
-    return;
-  }
-  hasTime += engine().clock.FrameTime();
-  if (hasTime < (hasResult ? kReadsResult : kReadsHome)) return;
-  giftDue = false;
-  OfferFreeReward();
-}
-
-// Every third one gives something, five times a day.
-void Interstitials::OfferFreeReward() {
+// Every third one gives something, five times a day, when home or a result stands.
+bool Interstitials::OfferFreeReward() {
+  if (!giftDue) return false;
   GameState& state = gameState();
   if (GameUtil::IsNewerDay(Now(), state.ShowShopDetainmentWndDateTime)) {
     state.ShowShopDetainmentWndDateTime = Now();
@@ -253,8 +239,10 @@ void Interstitials::OfferFreeReward() {
   }
   const bool left =
       WeaponTable::Instance().GetNextUnlockedItem() || SongTable::Instance().GetUnLockADSong();
-  if (left && state.DailyRewardCount < GameState::DailyMaxRewardCount)
-    GameFlow::OpenWnd<ADIFreeRewardWnd>();
+  giftDue = false;
+  if (!left || state.DailyRewardCount >= GameState::DailyMaxRewardCount) return false;
+  GameFlow::OpenWnd<ADIFreeRewardWnd>();
+  return true;
 }
 
 }  // namespace skip

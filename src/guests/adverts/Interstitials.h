@@ -16,8 +16,8 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   static constexpr int kMostADay = 20;
 
   bool MayShow();
-  // False: there is nothing to show, and `onward` will not run. A gift may follow, as
-  // soon as the player has time.
+  // False: there is nothing to show, and `onward` will not run. A gift may follow, at
+  // the next quiet moment.
   bool Show(const Onward& onward, bool withGift = false);
   void ShowAnnounced();             // if the player is still at home
   void RequestInterstitialVideo();  // or not: every other time
@@ -37,8 +37,7 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   bool WantsBanner() const;
   void ShowBanner(bool shown);
   void ShowNative();
-  void OfferGiftInTime();
-  static void OfferFreeReward();
+  bool OfferFreeReward();
 
   std::optional<double> lastClosed, lastNative;  // real seconds since the start of the game
   Saved<int> AdiShow{"Account.AdiShow", 0};      // ever
@@ -50,7 +49,6 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   bool away = false;    // the game was hidden since that window came
   float idle = 0;       // real seconds without a touch
   bool giftDue = false;
-  float hasTime = 0;  // seconds for which the player has been able to take one
 };
 
 }  // namespace skip

@@ -131,7 +131,9 @@ void Finds::Take(const NotePoint& note, Landing landing) {
 
 void Finds::ShowFind() {
   if (DiscoverBallId == 0 || !SettlementWndNew::Exist()) return;
+  // The player has earned it, so it does not wait for its turn.
   SettlementWndNew::Instance().WhenInFront([pebble = std::exchange(DiscoverBallId, 0)] {
+    GameFlow::HasPoppedUp();
     SettlementWndNew::Instance().FinishReveal();
     AnalyticDataHelper::Track("pebble_found_shown",
                               {{"window", screens().ActiveWindowName()}, {"pebble", pebble}});

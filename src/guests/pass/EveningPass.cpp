@@ -6,6 +6,7 @@
 #include "engine/ui/Rect.h"
 #include "guests/pass/SubscriptionWnd.h"
 #include "hub/GameFlow.h"
+#include "hub/Popups.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
@@ -85,9 +86,10 @@ bool MayOfferItself() {
   return IsOffered() && state.IsNewUser == 1 && state.IsPopWnd && !state.autoOpenVipPanel;
 }
 
-void OfferItself() {
+bool OfferItself() {
   gameState().autoOpenVipPanel = true;
   GameFlow::OpenWnd<SubscriptionWnd>();
+  return true;
 }
 
 // At home, where all songs open with it and close at midnight …
@@ -96,11 +98,8 @@ class PassOffer : public Component {
   void OnCreated() override {
     engine().messages->Listen(MessageNames::UpdataAllSkinAndWeapon, *this,
                               [] { MainUIWnd::UpdateAllSong(); });
-    engine().messages->Answer(MessageNames::HomeStands, *this, [] {
-      if (!MayOfferItself() || !NeedShowVIPWnd()) return false;
-      OfferItself();
-      return true;
-    });
+    engine().messages->Answer(MessageNames::HomeStands, *this,
+                              [] { return MayOfferItself() && NeedShowVIPWnd() && OfferItself(); });
   }
 };
 const Registered<PassOffer> offer{"PassOffer"};
@@ -125,7 +124,8 @@ class PassAfterRetries : public Component {
   void OnStarted() override {
     In(0.5f, [] {
       constexpr int kMany = 3;
-      if (engine().Own<Retries>().count >= kMany && MayOfferItself()) OfferItself();
+      if (engine().Own<Retries>().count >= kMany && MayOfferItself())
+        GameFlow::LetOnePopUp(OfferItself);
     });
   }
 };
