@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "shell/TestGame.h"
+#include "shell/core/ClockManager.h"
 #include "shell/core/TimeEventManager.h"
 #include "shell/core/UpdateDispatcher.h"
 
@@ -21,17 +22,71 @@ class TimeTest : public testing::Test {
   std::vector<int> heard;
 };
 
+TEST_F(TimeTest, ClocksRunTheirRounds) {
+  ClockManager& clocks = ClockManager::Instance();
+  clocks.CreateClock(owner, 0.25f, 2, [&] { heard.push_back(1); });
+  clocks.CreateClock(owner, 0.35f, -1, [&] { heard.push_back(2); });
+  Frames(5);
+  EXPECT_THAT(heard, ElementsAre(1, 2));
+  Frames(20);
+  EXPECT_THAT(heard, ElementsAre(1, 2, 1, 2, 2, 2, 2, 2));
+  clocks.ClearAllClock();
+  Frames(10);
+  EXPECT_EQ(heard.size(), 8u);
+}
+
+TEST_F(TimeTest, OneAttackOfALengthInAFrame) {
+  const auto attack = [&] {
+    return ClockManager::IsContain(ClockManager::Instance().CreateClock(
+        owner, 1, 1, [] {}, false, ClockEventType::AttackMusic));
+  };
+  EXPECT_TRUE(attack());
+  EXPECT_FALSE(attack());
+  Frames(1);
+  EXPECT_TRUE(attack());
+}
+
+TEST_F(TimeTest, TimedEventsCountFromTheFrameTheyRanIn) {
+  const auto add = [&](int name, float delay, int times, float interval) {
+    return TimeEventManager::AddTimeEvent(
+        owner, {delay, [this, name] { heard.push_back(name); }, times, interval});
+  };
+  add(1, 0.25f, 3, 0.35f);
+  add(2, 0, 0, 1);  // never
+  const DelayHandle often = add(3, 0.05f, -1, 0);
+  Frames(2);
+  TimeEventManager::RemoveTimeEvent(often);
+  Frames(1);
+  game.Frame(0.9);  // what it has missed does not follow
+  EXPECT_THAT(heard, ElementsAre(3, 3, 1, 1));
+  heard.clear();
+  Frames(5);
+  EXPECT_THAT(heard, ElementsAre(1));
+
+  // Where the game's time stands still, real seconds go on.
+  engine().clock.SetTimeScale(0);
+  add(4, 0.1f, 1, 0);
+  ClockManager::Instance().CreateClock(
+      owner, 0.1f, 1, [&] { heard.push_back(5); }, true);
+  Frames(20);
+  EXPECT_THAT(heard, ElementsAre(1, 5));
+}
+
 TEST_F(TimeTest, TellsOfANewDayOnce) {
   struct Window : Mortal, DailyRefreshListener {
     void OnDailyRefresh() override { ++days; }
     int days = 0;
   } window;
+  Window gone;
   TimeEventManager::Instance().AddDailyRefreshEvent(&window);
+  TimeEventManager::Instance().AddDailyRefreshEvent(&gone);
+  TimeEventManager::Instance().RemoveDailyRefreshEvent(&gone);
   game.SetTime(MakeDate(2024, 3, 15, 23, 59, 59));
   EXPECT_EQ(window.days, 0);
   game.SetTime(MakeDate(2024, 3, 16));
   game.SetTime(MakeDate(2024, 3, 17));
   EXPECT_EQ(window.days, 1);
+  EXPECT_EQ(gone.days, 0);
 }
 
 TEST_F(TimeTest, ADispatcherRunsItsActionAfterSoManyFrames) {
@@ -45,6 +100,25 @@ TEST_F(TimeTest, ADispatcherRunsItsActionAfterSoManyFrames) {
   EXPECT_TRUE(heard.empty());
   Frames(3);
   EXPECT_THAT(heard, ElementsAre(2));
+
+  dispatcher.DoInvoke([&] { heard.push_back(3); }, 0.1f);
+  dispatcher.DoInvoke([&] { heard.push_back(4); }, 0.2f);
+  Frames(5);
+  EXPECT_THAT(heard, ElementsAre(2, 4, 4));
+}
+
+TEST_F(TimeTest, AMonoEventTellsWhenItsObjectIsCreatedAndWhenItStarts) {
+  Object& object = Object::Create("screen");
+  object.SetActive(false);
+  MonoEvent& event = object.Add<MonoEvent>();
+  event.onCreated = [&] { heard.push_back(1); };
+  event.onStarted = [&] { heard.push_back(2); };
+  Frames(2);
+  EXPECT_TRUE(heard.empty());
+  object.SetActive(true);
+  EXPECT_THAT(heard, ElementsAre(1));
+  Frames(2);
+  EXPECT_THAT(heard, ElementsAre(1, 2));
 }
 
 struct Road : ComponentSingleton<Road, SingletonLife::Scene> {

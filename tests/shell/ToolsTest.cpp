@@ -40,6 +40,8 @@ TEST(GameUtilTest, ComparesDaysAndWholeDays) {
   EXPECT_FALSE(GameUtil::IsNewerDay(evening, MakeDate(2024, 3, 1, 23)));
   EXPECT_TRUE(GameUtil::IsNewerDay(night, evening));
   EXPECT_FALSE(GameUtil::IsNewerDay(evening, night));
+  EXPECT_TRUE(GameUtil::IsNewerHour(night, evening));
+  EXPECT_FALSE(GameUtil::IsNewerHour(evening, evening - std::chrono::minutes(59)));
   EXPECT_FALSE(GameUtil::MoreThan24Hour(MakeDate(2024, 3, 2, 23, 58), evening));
   EXPECT_TRUE(GameUtil::MoreThan24Hour(MakeDate(2024, 3, 2, 23, 59), evening));
   for (const int value : {0, 7, -7}) {

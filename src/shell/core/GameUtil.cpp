@@ -7,6 +7,9 @@ using namespace std::chrono;
 bool GameUtil::IsNewerDay(DateTime now, DateTime then) {
   return now > then && floor<days>(now) != floor<days>(then);
 }
+bool GameUtil::IsNewerHour(DateTime now, DateTime then) {
+  return now > then && floor<hours>(now) != floor<hours>(then);
+}
 bool GameUtil::MoreThan24Hour(DateTime now, DateTime then) { return now - then >= days(1); }
 
 void GameUtil::SetTransformToParent(Object& object, Object& parent) {

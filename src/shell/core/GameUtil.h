@@ -11,6 +11,7 @@ class GameUtil {
   // --- daily rules: `now` is the local time, `then` a saved one. A clock that
   // was set back brings no new day until it has caught up.
   static bool IsNewerDay(DateTime now, DateTime then);
+  static bool IsNewerHour(DateTime now, DateTime then);
   static bool MoreThan24Hour(DateTime now, DateTime then);
 
   // A count that is kept in disguise.

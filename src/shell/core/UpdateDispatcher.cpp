@@ -9,9 +9,18 @@
 namespace skip {
 
 static const Registered<UpdateDispatcher> registered{"UpdateDispatcher"};
+static const Registered<MonoEvent> registeredEvent{"MonoEvent"};
 
 UpdateDispatcher* UpdateDispatcher::Attach(Ref<Object> object) {
   return object ? &object->Ensure<UpdateDispatcher>() : nullptr;
+}
+
+void UpdateDispatcher::After(float seconds, std::function<void()>& kept,
+                             std::function<void()> action) {
+  kept = std::move(action);
+  In(seconds, [&kept] {
+    if (const auto due = kept) due();  // a copy: it may set the next one
+  });
 }
 
 static Sequence AfterFrames(int frames, std::function<void()> action) {

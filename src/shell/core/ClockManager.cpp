@@ -1,0 +1,31 @@
+#include "shell/core/ClockManager.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "shell/core/TimeEventManager.h"
+
+namespace skip {
+
+static const Registered<ClockManager> registered{"ClockManager"};
+
+ClockEntry ClockManager::CreateClock(Mortal& owner, float duration, int loopCount,
+                                     std::function<void()> callback, bool unscaled,
+                                     ClockEventType type) {
+  if (type == ClockEventType::AttackMusic) {
+    const std::int64_t frame = engine().clock.FrameNumber();
+    if (std::exchange(attackFrame, frame) != frame) attacks.clear();
+    if (std::ranges::find(attacks, duration) != attacks.end()) return {};
+    attacks.push_back(duration);
+  }
+  std::erase_if(clocks, [](const ClockEntry& clock) { return !clock.Pending(); });
+  clocks.push_back(TimeEventManager::AddTimeEvent(
+      owner, {duration, std::move(callback), loopCount, duration, unscaled}));
+  return clocks.back();
+}
+
+void ClockManager::ClearAllClock() {
+  for (ClockEntry& clock : std::exchange(clocks, {})) clock.Cancel();
+}
+
+}  // namespace skip
