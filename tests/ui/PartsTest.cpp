@@ -3,6 +3,7 @@
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 #include "ui/parts/LongPressButton.h"
+#include "ui/widgets/EventTriggerListener.h"
 #include "ui/widgets/UIWidget.h"
 
 namespace skip {
@@ -38,6 +39,44 @@ TEST_F(PartsTest, ClicksAndLongPressesAreToldApart) {
   Drag({270, 480}, {270, 480}, 130);  // held for two seconds
   Wait(0.6);
   EXPECT_THAT(told, ElementsAre("click", "double", "press"));
+}
+
+TEST_F(PartsTest, AControlHearsOfFingersAndKeys) {
+  std::vector<std::string> told;
+  const auto tell = [&](const char* what) {
+    return [&told, what](auto&&...) { told.push_back(what); };
+  };
+  Object& part = Make(R"({ "name": "part", "size": [400, 400], "Graphic": {}, "children": [
+      { "name": "quiet", "size": [100, 100], "Graphic": {}, "EventTriggerListener": {} } ] })");
+  EventTriggerListener& listener = EventTriggerListener::Get(part);
+  listener.onEnable = tell("enable");
+  listener.onPointerEnter = tell("enter");
+  listener.onPointerExit = tell("exit");
+  listener.onSelect = tell("select");
+  listener.onDeselect = tell("deselect");
+  listener.onCancel = tell("cancel");
+  listener.onMove = [&](const Vec2& step) { told.push_back(step.x < 0 ? "left" : "elsewhere"); };
+  listener.onPress = [&](bool pressed) { told.push_back(pressed ? "press" : "release"); };
+  listener.onPointerDown = tell("down");
+  listener.onPointerUp = tell("up");
+  listener.onPointerClick = tell("click");
+  const auto heard = [&] { return std::exchange(told, {}); };
+
+  part.SetActive(false);
+  part.SetActive(true);
+  EXPECT_THAT(heard(), ElementsAre("enable"));
+  Frames(1);
+  Tap("part/quiet");
+  EXPECT_THAT(heard(), ElementsAre()) << "what takes no click still keeps it";
+  Drag({200, 480}, {200, 480}, 1);
+  EXPECT_THAT(heard(), ElementsAre("enter", "press", "down", "release", "up", "click", "exit"));
+  engine().ui->Select(&part);
+  for (const char* key : {"Left", "Escape"}) {
+    engine().input->Push({InputEvent::Kind::KeyDown, 0, {}, key});
+    Frames(1);
+  }
+  engine().ui->Select(nullptr);
+  EXPECT_THAT(heard(), ElementsAre("select", "left", "cancel", "deselect"));
 }
 
 TEST_F(PartsTest, AVeilReachesTheEdgesOfAnyWindow) {
