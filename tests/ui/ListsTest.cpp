@@ -7,6 +7,7 @@
 #include "ui/lists/InfiniteScroll.h"
 #include "ui/lists/UIAutoCenteredScrollView.h"
 #include "ui/lists/UIRandomGroupScrollView.h"
+#include "ui/lists/UIScrollView.h"
 #include "ui/widgets/UIWidget.h"
 
 namespace skip {
@@ -175,7 +176,7 @@ TEST_F(ListsTest, CellsOfSeveralKindsStandInGroups) {
   EXPECT_EQ(content->Find("panel")->GetRect()->Height(), 360);
   Frames(1);
   Tap("2");
-  EXPECT_THAT(clicked, ElementsAre(3));
+  EXPECT_THAT(clicked, ElementsAre(2));
 
   list.Init(fill, {}, {});
   list.ShowList(40, {1, 1, 7});  // there is no kind 7
@@ -188,7 +189,7 @@ TEST_F(ListsTest, TheMarkStaysWithItsCell) {
       R"("UIMultiTemplateScrollView": { "m_CellTemplates": ["test/Row"] })");
   Object& mark = Object::Create("mark", content.Get());
   list.m_SelectFlag = &mark;
-  list.Init([](Object& cell, int number) { cell.Get<Text>()->SetText(std::to_string(number)); });
+  list.Init([](Object& cell, int index) { cell.Get<Text>()->SetText(std::to_string(index)); });
   list.ShowList(100);
   list.SetSelectFlag(2);
   const auto marked = [&](float position) {
@@ -211,6 +212,57 @@ TEST_F(ListsTest, WhatIsInSightFollowsTheLanguage) {
   EXPECT_THAT(InSight(), testing::Each("French"));
 }
 
+struct NumberRow : DataWidget<int> {
+  void OnUpdate() override { object().Get<Text>()->SetText(std::to_string(Data())); }
+};
+const Registered<NumberRow> numberRow{"NumberRow"};
+
+TEST_F(ListsTest, AShortListKeepsItsRows) {
+  Author("widgets/NumberRow", R"({ "name": "row", "size": [100, 100], "Text": {} })");
+  auto& area = *Make<ScrollArea>(R"("tag": "")").object().Get<ScrollArea>();
+  content->Add<ContentFitter>();
+  Object& heading = Object::Create("heading", content.Get());
+  Object& old = Object::Create("old", content.Get());
+  old.EnsureRect();
+  old.Add<Text>();
+  old.Add<NumberRow>();
+  UIScrollView<NumberRow> list(*content, &area, ScrollViewStyle::grid);
+  list.SetConstraint(2);
+  list.SetElementSize({300, 500});
+  list.SetElementSpacing({20, 10});
+  list.AddItems(std::vector{1, 2, 3, 4, 5, 6, 7, 8}, true);
+  list.AddItem(9, "Nine");
+  const auto numbers = [&] {
+    std::vector<int> all;
+    for (const Ref<NumberRow>& item : list.Items()) all.push_back(item->Data());
+    return all;
+  };
+  EXPECT_EQ(list.Items().front()->object().Name(), "old") << "rows that are there come first";
+  EXPECT_EQ(list.ItemCount(), 9);
+  EXPECT_EQ(list.GetItem("nine"), nullptr);
+  EXPECT_EQ(list.IndexOf(*list.GetItem("Nine")), 8);
+
+  Frames(2);
+  list.Roll(0, 0.3f);
+  Wait(0.5);
+  EXPECT_NEAR(area.Position(1), 0, 0.001);
+  list.Roll(*list.Items()[2], 0.3f);
+  Wait(0.5);
+  const float top = area.object().GetRect()->Pixels().max.y;
+  EXPECT_NEAR(list.Items()[2]->object().GetRect()->Pixels().max.y, top, 1);
+
+  list.RemoveRange(1, 2);
+  list.RemoveAt(0);
+  EXPECT_TRUE(list.Remove("nine"));
+  EXPECT_FALSE(list.RemoveAt(5));
+  EXPECT_THAT(numbers(), ElementsAre(4, 5, 6, 7, 8));
+  list.RemoveRange(2);
+  EXPECT_THAT(numbers(), ElementsAre(4, 5));
+  list.Clear();
+  EXPECT_EQ(content->ChildCount(), 1) << "the heading is none of its rows";
+  EXPECT_EQ(&content->Child(0), &heading);
+}
+
 TEST_F(ListsTest, ARowWithoutEndsLetsTheCellInTheMiddleGrow) {
   Author("test/Endless", R"({ "name": "row", "size": [900, 300], "Graphic": {},
       "ScrollArea": { "content": "cells", "horizontal": true, "vertical": false, "glide": false,
@@ -221,8 +273,7 @@ TEST_F(ListsTest, ARowWithoutEndsLetsTheCellInTheMiddleGrow) {
         { "size": [200, 200] }, { "size": [200, 200] } ] } ] })");
   Object& row = UIWidget::Copy("test/Endless", &UIRoot::Instance()->SafeLayer(ECanvasLayer::Main));
   std::vector<int> told;
-  row.Get<UIAutoCenteredScrollView>()->ShowList(
-      [&](Object&, int number) { told.push_back(number); });
+  row.Get<UIAutoCenteredScrollView>()->ShowList([&](Object&, int index) { told.push_back(index); });
   const auto sizes = [&] {
     Wait(2);
     std::vector<float> all;
@@ -234,7 +285,7 @@ TEST_F(ListsTest, ARowWithoutEndsLetsTheCellInTheMiddleGrow) {
   EXPECT_THAT(sizes(), ElementsAre(1, 1, 1, 1, 1.4f));
   row.Get<UIAutoCenteredScrollView>()->SetIndex(2);
   EXPECT_THAT(sizes(), ElementsAre(1, 1, 1.4f, 1, 1));
-  EXPECT_THAT(told, ElementsAre(1, 5, 3));
+  EXPECT_THAT(told, ElementsAre(0, 4, 2));
 }
 
 TEST_F(ListsTest, OneDragMovesAPageAndThenTheListOnIt) {

@@ -163,8 +163,8 @@ void CardRewardWnd::ShowSongCards(SongList songs) {
   SetShown("songsPanel", true);
   SetShown("done", false);  // the panel has a way out of its own there
   auto& list = Need<UIRandomGroupScrollView>("list");
-  const auto fill = [rows](Object& row, int number) {
-    const auto& [cell, song] = rows.at(static_cast<std::size_t>(number - 1));
+  const auto fill = [rows](Object& row, int index) {
+    const auto& [cell, song] = rows.at(index);
     if (cell == kHeading)
       row.GetBelow<Text>(true)->SetText(song->Author);
     else

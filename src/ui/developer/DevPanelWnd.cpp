@@ -104,7 +104,7 @@ void DevPanelWnd::OnCreate() {
   SetShown("advanced", SecurePrefs::GetInt(kDeveloperMode, 0) == 1);
 
   ListWords();
-  songRows.emplace(Need("songs"));
+  songRows.emplace(Need("songs"), &Need<ScrollArea>("page"));
   weaponRows.emplace(Need("pebbles"));
   BuildRows();
 }
@@ -157,11 +157,7 @@ void DevPanelWnd::Choose(const RegisteredCommand& command) {
 bool DevPanelWnd::ShowSong(const std::string& name) {
   const SongInfo* row = songRows->GetItem(name);
   if (!row) return false;
-  auto& page = Need<ScrollArea>("page");
-  const Box all = page.Content()->GetRect()->Pixels(), view = page.Viewport().GetRect()->Pixels();
-  const float above = all.max.y - row->object().GetRect()->Pixels().max.y;
-  const float hidden = all.Size().y - view.Size().y;
-  ScrollTo(page, 1, hidden > 0 ? Clamp01(1 - above / hidden) : 1, 0.3f);
+  songRows->Roll(*row, 0.3f);
   return true;
 }
 

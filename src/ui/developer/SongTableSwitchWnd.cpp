@@ -26,9 +26,8 @@ void SongTableSwitchWnd::OnCreate() {
     if (LowerCase(name).find("songdata") != name.npos) tables.push_back(name);
 
   auto& list = Need<UIMultiTemplateScrollView>("tables");
-  const auto name = [this](int number) { return tables.at(static_cast<std::size_t>(number - 1)); };
-  list.Init([name](Object& row, int number) { row.GetBelow<Text>(true)->SetText(name(number)); },
-            [this, name](Object&, int number) { chosenTable = name(number); });
+  list.Init([this](Object& row, int index) { row.GetBelow<Text>(true)->SetText(tables.at(index)); },
+            [this](Object&, int index) { chosenTable = tables.at(index); });
   list.ShowList(static_cast<int>(tables.size()));
 }
 

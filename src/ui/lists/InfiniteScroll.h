@@ -13,8 +13,9 @@ namespace skip {
 class Rect;
 class ScrollArea;
 
-// A list of any length that gets by with a few views: it moves them to the
-// items that are in sight and asks its owner to fill them. Stands beside the
+// The list for hundreds of items of one kind, whose data comes and goes. It gets by with a
+// few views: it moves them to the items that are in sight and asks its owner to fill them.
+// Stands beside the
 // scroll area, whose content it arranges. The keys Page Up, Page Down, Home and End
 // leaf through the one from top to bottom that a finger would reach.
 //

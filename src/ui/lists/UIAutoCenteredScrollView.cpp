@@ -91,7 +91,7 @@ void UIAutoCenteredScrollView::Glide() {
   content.SetAnchoredPosition(content.AnchoredPosition() - Vec2(way * share, 0));
   if (!m_Arrived) return;
   HighlightCell(false);
-  if (m_CenteredCallback) m_CenteredCallback(area->Content()->Child(targetIndex), targetIndex + 1);
+  if (m_CenteredCallback) m_CenteredCallback(area->Content()->Child(targetIndex), targetIndex);
 }
 
 void UIAutoCenteredScrollView::WrapCells() {

@@ -9,15 +9,14 @@ namespace skip {
 
 class ScrollArea;
 
-// A row without ends. Let go, it glides until the nearest cell stands in the middle, where
-// it grows, and says which; what leaves one side comes in again on the other. Stands on a
-// ScrollArea whose content holds the cells.
+// A row without ends, for choosing one of a few things that stand side by side. Let go, it glides
+// until the nearest cell stands in the middle, where it grows, and says which; what leaves one side
+// comes in again on the other. Stands on a ScrollArea whose content holds the cells.
 class UIAutoCenteredScrollView : public Component, public DragTaker {
  public:
-  // Once the cells are there. From then on told once for each that has come to the
-  // middle, counted from 1.
-  void ShowList(std::function<void(Object& cell, int number)> centered);
-  void SetIndex(int index);  // glides there; counted from 0
+  // Once the cells are there. From then on told once for each that has come to the middle.
+  void ShowList(std::function<void(Object& cell, int index)> centered);
+  void SetIndex(int index);  // glides there
   int TargetIndex() const { return targetIndex; }
 
   // --- authored

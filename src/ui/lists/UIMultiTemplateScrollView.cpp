@@ -131,11 +131,11 @@ void UIMultiTemplateScrollView::Show(int index) {
   rect.SetAnchoredPosition({0, -cell.top});
   shown.SetActive(true);
   EventTriggerListener::Get(shown).onPointerClick = [this, index](const PointerEvent&) {
-    SetSelectFlag(index + 1);
-    if (m_ClickCallback) m_ClickCallback(*cells.at(index).obj, index + 1);
+    SetSelectFlag(index);
+    if (m_ClickCallback) m_ClickCallback(*cells.at(index).obj, index);
   };
-  if (selected == index + 1) SetSelectFlag(selected);
-  UpdateCell(index + 1);
+  if (selected == index) SetSelectFlag(selected);
+  UpdateCell(index);
 }
 
 void UIMultiTemplateScrollView::RecycleCell(Cell& cell) {
@@ -152,17 +152,17 @@ void UIMultiTemplateScrollView::RecycleCell(Cell& cell) {
 }
 
 void UIMultiTemplateScrollView::UpdateList() {
-  for (int i = 1; i <= static_cast<int>(cells.size()); ++i) UpdateCell(i);
+  for (int i = 0; i < static_cast<int>(cells.size()); ++i) UpdateCell(i);
 }
 
 void UIMultiTemplateScrollView::UpdateCell(int index) {
-  const Ref<Object> cell = cells.at(index - 1).obj;
+  const Ref<Object> cell = cells.at(index).obj;
   if (cell && m_CellCallback) m_CellCallback(*cell, index);
 }
 
 void UIMultiTemplateScrollView::SetSelectFlag(int index) {
   selected = index;
-  const Ref<Object>& cell = cells.at(index - 1).obj;
+  const Ref<Object>& cell = cells.at(index).obj;
   if (!m_SelectFlag || !cell) return;
   m_SelectFlag->SetActive(true);
   m_SelectFlag->SetParent(cell.Get(), Keep::Local);

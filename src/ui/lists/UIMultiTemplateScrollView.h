@@ -11,10 +11,10 @@ namespace skip {
 
 class ScrollArea;
 
-// A list whose cells come from several templates, such as songs between
-// headings. Only cells in sight have an object; those that leave are used again.
-// Stands beside the scroll area, and fills all of its content or a place in it. For its
-// owner the first cell is number 1.
+// A list whose cells come from several templates, such as songs between headings, or that
+// marks the chosen one. Only cells in sight have an object; those that leave are used
+// again. Stands beside the scroll area, and fills all of its content or a place in it.
+// Cells of one template that come and go are InfiniteScroll's.
 class UIMultiTemplateScrollView : public Component {
  public:
   using CellCallback = std::function<void(Object& cell, int index)>;
@@ -66,7 +66,7 @@ class UIMultiTemplateScrollView : public Component {
   std::vector<Cell> cells;
   std::vector<std::vector<Ref<Object>>> idle;  // by template
   float length = 0;                            // of all cells
-  int selected = 0;                            // 0: none
+  int selected = -1;                           // none
 };
 
 }  // namespace skip

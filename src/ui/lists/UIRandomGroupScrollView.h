@@ -6,15 +6,15 @@
 
 namespace skip {
 
-// Neighbouring cells on a panel of their own; the first cell has the id 0.
+// Neighbouring cells on a panel of their own, from the first to the last of them.
 struct ScrollGroupInfo {
   int startMemberId = 0, endMemberId = 0;
   float spacing = 0;  // how far the panel reaches beyond its members, and the room around it
   std::string spriteName = "panel";
 };
 
-// The list of several templates that the screens use: it can put panels behind
-// groups of cells.
+// A list of several templates that puts panels behind groups of cells, such as the songs
+// of one composer.
 class UIRandomGroupScrollView : public UIMultiTemplateScrollView {
  public:
   using UIMultiTemplateScrollView::Init;

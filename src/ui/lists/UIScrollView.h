@@ -1,50 +1,159 @@
 #pragma once
 
 #include <algorithm>
+#include <functional>
 #include <string>
 #include <string_view>
 #include <utility>
 #include <vector>
 
+#include "engine/core/Text.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/UiTweens.h"
 #include "ui/widgets/UIWidget.h"
 
 namespace skip {
 
+enum class ScrollViewStyle { horizontal, vertical, grid };
+
 // A short list: a row T for each thing it shows, all of them alive, as the layout group of
-// `content` has them. Long ones are InfiniteScroll's.
+// `content` has them. Take it for up to some dozens of rows; InfiniteScroll is for long lists.
 template <class T>
 class UIScrollView {
  public:
-  explicit UIScrollView(Object& content) : content(&content) {}
+  // `area` is what Roll moves. The style is for a content that has no group of its own yet.
+  explicit UIScrollView(Object& content, ScrollArea* area = nullptr,
+                        ScrollViewStyle style = ScrollViewStyle::vertical)
+      : content(&content), area(area), mStyle(style) {
+    EnsureGroup();
+    if (!area || mStyle == ScrollViewStyle::grid) return;
+    area->horizontal = mStyle == ScrollViewStyle::horizontal;
+    area->vertical = !area->horizontal;
+  }
 
   template <class Data>
   T& AddItem(Data data, const std::string& name = "") {
-    T& item = UIWidget::Create<T>(content.Get());
-    if (!name.empty()) item.object().SetName(name);
-    item.SetData(std::move(data));
-    items.push_back(&item);
-    return item;
+    return Take(UIWidget::Create<T>(content.Get()), std::move(data), name);
+  }
+  // A row that lies in the content already.
+  template <class Data>
+  T& AddItem(Data data, Object& existing, const std::string& name = "") {
+    return Take(UIWidget::Attach<T>(existing), std::move(data), name);
+  }
+  // With `findExisting` the rows that lie there already are filled first.
+  template <class List>
+  void AddItems(const List& list, bool findExisting = false) {
+    std::vector<Object*> there;
+    if (findExisting) there = content->Children();
+    std::erase_if(there, [](const Object* child) { return !child->template Get<T>(); });
+    std::size_t next = 0;
+    for (const auto& data : list)
+      next < there.size() ? AddItem(data, *there[next++]) : AddItem(data);
   }
 
+  // --- those that are there, in their order, counted from 0
   const std::vector<Ref<T>>& Items() const { return items; }
+  int ItemCount() const { return static_cast<int>(items.size()); }
   T* GetItem(std::string_view name) const {
     const auto found = std::ranges::find_if(
         items, [name](const Ref<T>& item) { return item->object().Name() == name; });
     return found == items.end() ? nullptr : found->Get();
   }
-
-  // Their objects go with them.
-  void Remove(std::string_view name) {
-    if (T* item = GetItem(name)) item->Close();
-    std::erase(items, nullptr);
+  int IndexOf(const T& item) const {  // -1: it is none of them
+    const auto found = std::ranges::find(items, &item, &Ref<T>::Get);
+    return found == items.end() ? -1 : static_cast<int>(found - items.begin());
   }
-  void Clear() {
-    for (const Ref<T>& item : std::exchange(items, {})) item->Close();
+
+  // --- their objects go with them
+  bool Remove(const T& item) { return RemoveAt(IndexOf(item)); }
+  bool Remove(std::string_view name) {  // in any case
+    const auto found = std::ranges::find_if(
+        items, [name](const Ref<T>& item) { return SameWord(item->object().Name(), name); });
+    return found != items.end() && RemoveAt(static_cast<int>(found - items.begin()));
+  }
+  bool RemoveAt(int index) { return RemoveRange(index, 1); }
+  // A count of 0: all from there on. False: there is nothing.
+  bool RemoveRange(int from, int count = 0) {
+    if (from < 0 || from >= ItemCount()) return false;
+    const int some = count <= 0 ? ItemCount() - from : std::min(count, ItemCount() - from);
+    const auto first = items.begin() + from;
+    const std::vector<Ref<T>> gone(first, first + some);
+    items.erase(first, first + some);
+    for (const Ref<T>& item : gone) item->Close();
+    return true;
+  }
+  void Clear() { RemoveRange(0); }
+
+  // --- how they stand
+  void SetElementSize(const Vec2& size) {
+    elementSize = size;
+    for (const Ref<T>& item : items) Resize(*item);
+    if (auto* grid = content->Get<GridGroup>()) {
+      grid->cell = size;
+      grid->Changed();
+    }
+  }
+  void SetElementSpacing(const Vec2& spacing) { Set(&LayoutGroup::spacing, spacing); }
+  void SetPadding(const Vec4& padding) { Set(&LayoutGroup::padding, padding); }
+  // Of a grid: so many columns or, where these are 0, so many rows.
+  void SetConstraint(int columns, int rows = 0) {
+    auto* grid = content->Get<GridGroup>();
+    if (!grid) return;
+    grid->columns = columns;
+    grid->rows = rows;
+    grid->Changed();
+  }
+
+  // Glides so far from the bottom (0) to the top (1), or until this row is in sight.
+  void Roll(float position, float seconds, std::function<void()> onComplete = {}) {
+    if (area) ScrollTo(*area, 1, position, seconds).OnComplete(std::move(onComplete));
+  }
+  void Roll(const T& item, float seconds, std::function<void()> onComplete = {}) {
+    if (!area) return;
+    const Box all = area->Content()->EnsureRect().Pixels();
+    const float hidden = all.Size().y - area->Viewport().EnsureRect().Pixels().Size().y;
+    const float above = all.max.y - item.object().EnsureRect().Pixels().max.y;
+    Roll(hidden > 0 ? Clamp01(1 - above / hidden) : 1, seconds, std::move(onComplete));
   }
 
  private:
+  void EnsureGroup() {
+    if (!content->Get<LayoutGroup>()) {
+      if (mStyle == ScrollViewStyle::vertical) content->Add<VerticalGroup>();
+      if (mStyle == ScrollViewStyle::horizontal) content->Add<HorizontalGroup>();
+      if (mStyle == ScrollViewStyle::grid) content->Add<GridGroup>();
+    }
+    mStyle = content->Get<GridGroup>()         ? ScrollViewStyle::grid
+             : content->Get<HorizontalGroup>() ? ScrollViewStyle::horizontal
+                                               : ScrollViewStyle::vertical;
+  }
+  template <class Data>
+  T& Take(T& item, Data data, const std::string& name) {
+    if (!name.empty()) item.object().SetName(name);
+    item.SetData(std::move(data));
+    if (elementSize != Vec2(0)) Resize(item);
+    if (IndexOf(item) < 0) items.push_back(&item);
+    return item;
+  }
+  // It holds for whatever lays the rows out, too.
+  void Resize(T& item) {
+    item.object().EnsureRect().SetSize(elementSize);
+    item.object().template Ensure<LayoutElement>().SetSize(elementSize);
+  }
+  template <class Value>
+  void Set(Value LayoutGroup::*field, const Value& value) {
+    auto* group = content->Get<LayoutGroup>();
+    if (!group) return;
+    group->*field = value;
+    group->Changed();
+  }
+
   Ref<Object> content;
+  Ref<ScrollArea> area;
+  ScrollViewStyle mStyle;
   std::vector<Ref<T>> items;
+  Vec2 elementSize{0};  // 0: as their template has it
 };
 
 }  // namespace skip

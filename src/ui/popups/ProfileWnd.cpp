@@ -92,8 +92,8 @@ void ProfileWnd::ShowShelf(const std::vector<WeaponRef>& pebbles) {
     icon.SetGray(!IsOwned(pebble));
     icon.AddClickListener([this, pebble, index] { OnClickPebble(pebble, index); });
   }
-  shelf.ShowList([this, pebbles](Object&, int number) {
-    const WeaponRef& pebble = pebbles[static_cast<std::size_t>(number - 1)];
+  shelf.ShowList([this, pebbles](Object&, int index) {
+    const WeaponRef& pebble = pebbles.at(index);
     SetWords("pebbleName", pebble->Name);
     SetShown("worn", StateOf(*pebble) == PebbleState::Worn);
   });

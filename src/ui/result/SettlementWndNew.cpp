@@ -185,8 +185,8 @@ void SettlementWndNew::RefreshSongs() {
 void SettlementWndNew::ShowSonglist() {
   const SongList songs = NextSongs::GetRecommendedSongList3();
   auto& list = Need<UIRandomGroupScrollView>("list");
-  list.Init([songs](Object& row, int number) {
-    row.GetBelow<UISongItem>(true)->SetData(songs[static_cast<std::size_t>(number - 1)]);
+  list.Init([songs](Object& row, int index) {
+    row.GetBelow<UISongItem>(true)->SetData(songs.at(index));
   });
   list.ShowList(static_cast<int>(songs.size()));
 }
