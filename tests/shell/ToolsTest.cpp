@@ -64,6 +64,14 @@ TEST(ExceptionLogHandlerTest, KeepsTheErrorsOfADay) {
             "2024-03-15 12:00:00 the lake is dry\n");
 }
 
+TEST(ExceptionLogHandlerTest, KnowsWhatWasWrongBeforeItCame) {
+  TestGame game({{"../player/saved.db", std::string(8000, '?')}});
+  Object::Create("log").Add<ExceptionLogHandler>();
+  game.Frame();
+  EXPECT_THAT(engine().files->ReadText("errors/2024-03-15.txt").value_or(""),
+              testing::HasSubstr("The saved values were damaged"));
+}
+
 TEST(FileUtilTest, ListsCopiesAndClearsFolders) {
   const TemporaryFolder folder;
   for (const char* name : {"in/a.MP3", "in/deep/b.mp3x", "in/deep/a.txt", "in/a.txt"})

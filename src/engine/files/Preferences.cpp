@@ -130,10 +130,12 @@ struct Preferences::State {
   bool cleared = false;                        // all older rows go with the next commit
   std::unique_ptr<Store> store;
   Found found = Found::Well;
-  bool complete = true;   // all that was ever saved is in `values`
-  int commitsToSkip = 0;  // after one that failed: a full disk must not cost every frame
+  std::vector<std::string> faults;  // found at the start
+  bool complete = true;             // all that was ever saved is in `values`
+  int commitsToSkip = 0;            // after one that failed: a full disk must not cost every frame
 
   void Open();
+  void Note(const std::string& fault);
   void Connect();
   void BeginAnew();
   void ReadWithoutWriting();
@@ -178,8 +180,8 @@ void Preferences::State::BeginAnew() {
   fs::rename(file, target);
   for (const char* beside : {"-wal", "-shm"})
     if (fs::exists(file + beside)) fs::rename(file + beside, target + beside);
-  Log::Error("The saved values were damaged and lie in " + target + ". " +
-             std::to_string(values.size()) + " of them could be read.");
+  Note("The saved values were damaged and lie in " + target + ". " + std::to_string(values.size()) +
+       " of them could be read.");
   found = values.empty() ? Found::Destroyed : Found::Mended;
   for (const auto& [key, value] : values) changed.insert(key);
   Connect();
@@ -196,6 +198,11 @@ void Preferences::State::ReadWithoutWriting() {
   complete = true;
 }
 
+void Preferences::State::Note(const std::string& fault) {
+  faults.push_back(fault);
+  Log::Error(fault);
+}
+
 void Preferences::State::Open() {
   std::error_code ignored;
   fs::create_directories(fs::path(file).parent_path(), ignored);
@@ -205,7 +212,7 @@ void Preferences::State::Open() {
   });
   if (failure && IsDamage(failure->code)) failure = Failure([this] { BeginAnew(); });
   if (!failure) return;
-  Log::Error("Saved values cannot be kept (" + failure->text + "); the game goes on without.");
+  Note("Saved values cannot be kept (" + failure->text + "); the game goes on without.");
   found = failure->code == SQLITE_BUSY ? Found::InUse : Found::Closed;
   complete = false;
   if (found == Found::Closed) Failure([this] { ReadWithoutWriting(); });
@@ -332,6 +339,7 @@ void Preferences::Save() {
 }
 
 Preferences::Found Preferences::AsFound() const { return state->found; }
+const std::vector<std::string>& Preferences::FaultsFound() const { return state->faults; }
 
 std::string Preferences::Barred() const {
   const std::string folder = fs::path(state->file).parent_path();

@@ -4,6 +4,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/core/Listeners.h"
 
@@ -45,6 +46,8 @@ class Preferences {
   Found AsFound() const;
   // The folder or file that the system lets nobody write to; empty when that is not the matter.
   std::string Barred() const;
+  // The same for us, as the log has it: a line for each fault. Nobody hears the log so early.
+  const std::vector<std::string>& FaultsFound() const;
   Listeners<> stopped;  // nothing can be written any more; told once
 
  private:

@@ -131,7 +131,7 @@ void Finds::Take(const NotePoint& note, Landing landing) {
 
 void Finds::ShowFind() {
   if (DiscoverBallId == 0 || !SettlementWndNew::Exist()) return;
-  // The player has earned it, so it does not wait for its turn.
+  // The player has earned it, so it does not wait for its turn; the gifts of others do.
   SettlementWndNew::Instance().WhenInFront([pebble = std::exchange(DiscoverBallId, 0)] {
     GameFlow::HasPoppedUp();
     SettlementWndNew::Instance().FinishReveal();
@@ -139,7 +139,6 @@ void Finds::ShowFind() {
                               {{"window", screens().ActiveWindowName()}, {"pebble", pebble}});
     GameFlow::OpenWnd<DiscoverBallWnd>(
         [&] { DiscoverBallWnd::Instance().Init(WeaponTable::Instance().GetItem(pebble)); });
-    GameFlow::HasPoppedUp();  // the gifts of others wait for the next result
   });
 }
 

@@ -6,6 +6,7 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "engine/files/Files.h"
+#include "engine/files/Preferences.h"
 #include "shell/util/DateTime.h"
 
 namespace skip {
@@ -26,6 +27,7 @@ void ExceptionLogHandler::OnStarted() {
   auto days = engine().files->List(kFolder);
   for (; days.size() > kDays; days.erase(days.begin()))
     engine().files->Remove(kFolder + ("/" + days.front()));
+  for (const std::string& fault : engine().preferences->FaultsFound()) WriteErrorLog(fault);
   listener = Log::Listen([this](LogKind kind, std::string_view text) {
     if (kind != LogKind::Error) return;
     WriteErrorLog(text);
