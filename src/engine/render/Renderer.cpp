@@ -283,6 +283,7 @@ void Renderer::DrawFrame() {
   if (!Graphics::Ready()) return;
   figures = {};
   state->BeginFrame();
+  if (paintsAll) state->backdropWidth = 0;  // it may be older than what it covers now
   // What covers the very first picture has no scene behind it yet, and none behind glass.
   state->keeps = keepsScene && (state->HasBackdrop() || state->frames == 1);
   if (state->keeps) {

@@ -10,13 +10,15 @@
 namespace skip {
 namespace {
 
-// The pieces of music that can be heard now; none at all while the player has switched
-// off music or sounds.
+// The pieces of music that can be heard now; no list at all while the player has music or
+// sounds switched off or turned down to nothing.
 class MusicProbe : public DriveProbe {
   void Describe(nlohmann::json& state) const override {
-    if (gameState().IsMusicOn != 1 || gameState().IsSoundOn != 1) return;
-    state["music"] = nlohmann::json::array();
     constexpr float kAudible = 0.02f;
+    const AudioManager& player = AudioManager::Instance();
+    if (gameState().IsMusicOn != 1 || gameState().IsSoundOn != 1) return;
+    if (player.MusicVolume.Get() <= kAudible || player.SoundVolume.Get() <= kAudible) return;
+    state["music"] = nlohmann::json::array();
     for (const AudioSource* source : engine().world->FindComponents<AudioSource>())
       if (source->music && source->IsPlaying() && source->volume > kAudible &&
           (source->aloud || !engine().audio->IsHushed()))

@@ -295,20 +295,30 @@ TEST_F(SceneTest, AnErrorCostsOnlyTheThingItComesFrom) {
 
 TEST_F(SceneTest, GlassShowsASoftCopyOfTheScene) {
   Resize(64, 64);
-  Square({0, 20, 0}, 40, {1, 0, 0, 1}, Blend::Opaque);
+  Object& red = Square({0, 20, 0}, 40, {1, 0, 0, 1}, Blend::Opaque).object();
   Material glass;
   glass.shader = renderer().shaders.Make(
       "glass", "#pragma flat\n#pragma fragment\nvoid main() { ink = vec4(Behind(), 1.0); }");
-  DrawFlat([&](Batcher& batcher) {
+  const auto screen = [&](Batcher& batcher) {
     batcher.Quads(nullptr, Ink::Picture, Quad({{0, 0}, {32, 64}}, {0, 0, 1, 1}));
     batcher.Quads(nullptr, Ink::Picture, Quad({{0, 0}, {32, 64}}), &glass);
-  });
+  };
+  DrawFlat(screen);
   EXPECT_EQ(Pixel(40, 30) + Pixel(40, 33), "FF0000000000");  // beside the glass: a sharp edge
   const int above = picture[(26 * 64 + 16) * 4], edge = picture[(32 * 64 + 16) * 4],
             below = picture[(37 * 64 + 16) * 4];
   EXPECT_TRUE(above > edge && edge > below && below > 0) << above << " " << edge << " " << below;
   EXPECT_EQ(Pixel(16, 2), "FF0000");
   EXPECT_EQ(Pixel(16, 62), "000000");
+
+  // A screen that covers the scene keeps the copy, until all is painted anew.
+  red.Destroy();
+  renderer().KeepScene();
+  DrawFlat(screen);
+  EXPECT_EQ(Pixel(16, 2), "FF0000");
+  renderer().PaintAll();
+  DrawFlat(screen);
+  EXPECT_EQ(Pixel(16, 2), "000000");
 }
 
 }  // namespace
