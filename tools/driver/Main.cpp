@@ -122,11 +122,7 @@ int PlayJourney(Options options) {
   for (std::string line; std::getline(file, line);) lines.push_back(line);
 
   std::string folder;
-  if (options.host.data.empty()) {
-    folder = (std::filesystem::temp_directory_path() / "skipstone-XXXXXX").string();
-    if (!::mkdtemp(folder.data())) throw DriveError("no folder can be made at " + folder);
-    options.host.data = folder;
-  }
+  if (options.host.data.empty()) options.host.data = folder = TestHost::FreshFolder();
   int result = 0;
   for (auto at = lines.begin(); at != lines.end() && result == 0;) {
     for (; at != lines.end() && (at->empty() || at->starts_with("--") || at->starts_with("#"));

@@ -1,8 +1,10 @@
 #include "engine/host/TestHost.h"
 
+#include <sys/statvfs.h>
 #include <unistd.h>
 
 #include <cmath>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <stdexcept>
@@ -30,20 +32,30 @@ WallTime NoonOf(const std::string& date) {
   return std::chrono::system_clock::from_time_t(::timegm(&day));
 }
 
-std::string MakeFolder() {
-  std::string pattern = (std::filesystem::temp_directory_path() / "skipstone-XXXXXX").string();
-  if (!::mkdtemp(pattern.data())) throw std::runtime_error("no folder can be made at " + pattern);
-  return pattern;
+}  // namespace
+
+std::string TestHost::Scratch() {
+  constexpr std::uintmax_t kRoom = 1 << 30;  // bytes; many runs share it
+  const char* memory = "/dev/shm";
+  struct statvfs room {};
+  const bool fits = !std::getenv("TMPDIR") && ::access(memory, W_OK) == 0 &&
+                    ::statvfs(memory, &room) == 0 && room.f_bavail * room.f_frsize >= kRoom &&
+                    !(room.f_flag & ST_NOEXEC);  // some tests run what they write
+  return fits ? memory : std::filesystem::temp_directory_path().string();
 }
 
-}  // namespace
+std::string TestHost::FreshFolder() {
+  std::string folder = Scratch() + "/skipstone-XXXXXX";
+  if (!::mkdtemp(folder.data())) throw std::runtime_error("no folder can be made at " + folder);
+  return folder;
+}
 
 TestHost::TestHost(const Options& options) : heard(std::tmpfile()) {
   EngineSetup setup;
   setup.wallTime = wallTime = NoonOf(options.date);
   setup.packageFolder = options.package;
   if (options.graphics) graphics = std::make_unique<Graphics>();
-  if (options.data.empty()) freshFolder = MakeFolder();
+  if (options.data.empty()) freshFolder = FreshFolder();
   setup.dataFolder = options.data.empty() ? freshFolder : options.data;
   setup.seed = options.seed;
   setup.width = options.width;

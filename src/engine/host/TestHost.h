@@ -29,6 +29,11 @@ class TestHost : public Host {
   explicit TestHost(const Options& options);
   ~TestHost() override;
 
+  // Where folders belong that are soon gone: in memory, where there is room, because saving
+  // waits for a disk. $TMPDIR, if it is set, says otherwise.
+  static std::string Scratch();
+  static std::string FreshFolder();  // an empty one there; who asks for it removes it
+
   Engine& engine() { return *game; }
   void Start(StartGame start) { start(*game); }
   void Frames(int count);
