@@ -123,7 +123,8 @@ TEST_F(TimeTest, AMonoEventTellsWhenItsObjectIsCreatedAndWhenItStarts) {
 
 struct Road : ComponentSingleton<Road, SingletonLife::Scene> {
   void Init() override { ++inits; }
-  static inline int inits = 0;
+  void OnInstance() override { ++instances; }
+  static inline int inits = 0, instances = 0;
 };
 struct Music : ComponentSingleton<Music> {};
 const Registered<Road> road{"TestRoad"};
@@ -133,12 +134,13 @@ TEST(ComponentSingletonTest, ThereIsOneOfAKind) {
   TestGame game(Packaged{{"scenes/next.json", R"({"objects": []})"}});
   engine().world->Load("next");
   game.Frame();
-  Road::inits = 0;
+  Road::inits = Road::instances = 0;
   Road& first = Road::Instance();
   Object& other = Object::Create("another road");
   other.Add<Road>();
   EXPECT_EQ(&Road::Instance(), &first);
   EXPECT_FALSE(other.Get<Road>());  // it has removed itself, and the first one stays
+  EXPECT_EQ(Road::instances, 1);
 
   Music::Instance();
   engine().world->Load("next");
@@ -146,6 +148,7 @@ TEST(ComponentSingletonTest, ThereIsOneOfAKind) {
   EXPECT_TRUE(Music::Find());
   EXPECT_FALSE(Road::Find());  // it ended with its song
   Road::Instance();
+  EXPECT_EQ(Road::instances, 2);
   EXPECT_EQ(Road::inits, 1);
 }
 

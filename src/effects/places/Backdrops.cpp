@@ -51,10 +51,8 @@ void BackgroundFitter::OnFrame() {
   if (camera) object().SetLocalScale(Covering(*camera, kFrameDepth, size));
 }
 
-void EffectSwitch::OnCreated() {
-  ComponentSingleton::OnCreated();
-  if (IsInstance())
-    engine().messages->Listen(MessageNames::LevelStart, *this, &EffectSwitch::InitEffect);
+void EffectSwitch::OnInstance() {
+  engine().messages->Listen(MessageNames::LevelStart, *this, &EffectSwitch::InitEffect);
 }
 
 void EffectSwitch::InitEffect() {

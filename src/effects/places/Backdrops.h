@@ -34,9 +34,9 @@ class EffectSwitch : public ComponentSingleton<EffectSwitch, SingletonLife::Scen
  public:
   Template opening;
   void InitEffect();
-  void OnCreated() override;
 
  private:
+  void OnInstance() override;
   Ref<Object> effectObject;
 };
 

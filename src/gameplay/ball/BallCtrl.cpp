@@ -31,10 +31,7 @@ constexpr double kOnNextFrame = 0.001;  // seconds; a note so near to it waits f
 
 }  // namespace
 
-void BallCtrl::OnCreated() {
-  ComponentSingleton::OnCreated();
-  if (IsInstance()) FindParts();
-}
+void BallCtrl::OnInstance() { FindParts(); }
 
 void BallCtrl::OnStarted() {
   if (!GameScene::Plays()) ShowTuoWei(false);

@@ -65,7 +65,6 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
   // --- moments that riders of the pebble dance to
   Listeners<> OnHitSoundPointAction, OnJumpPointAction, OnWinAction, OnDieAction, OnReviveAction;
 
-  void OnCreated() override;
   void OnStarted() override;
   void OnFrame() override;
 
@@ -79,6 +78,7 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
     bool leaves = false;             // up and away, behind the last stone
   };
 
+  void OnInstance() override;
   void TakeOff(const Hop& hop, std::function<void()> whenLanded);
   void Fly(const GameScene& song, float elapsed);
   void Land();

@@ -26,9 +26,7 @@ float DragSteering::RoadWidth() {
                   static_cast<float>(engine().Height()) * GameTuning::Width / GameTuning::Height);
 }
 
-void DragSteering::OnCreated() {
-  ComponentSingleton::OnCreated();
-  if (!IsInstance()) return;
+void DragSteering::OnInstance() {
   engine().messages->Listen(MessageNames::InputIsEnable, *this, [this](bool on) { enabled = on; });
 }
 

@@ -17,10 +17,10 @@ class DragSteering : public ComponentSingleton<DragSteering, SingletonLife::Scen
   // Where the finger has to be next for a drag of this share of the road's width.
   float FingerFor(float drag) const;
 
-  void OnCreated() override;
   void OnFrame() override;
 
  private:
+  void OnInstance() override;
   void Follow(const Touch& touch);
   const Touch* FollowedTouch();
 

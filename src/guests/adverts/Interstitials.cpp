@@ -54,8 +54,7 @@ bool Has(const auto& names, const std::string& name) {
 
 bool Interstitials::UseDoubleAdi() { return gameState().GetMemoryLevel() > kMuchMemory; }
 
-void Interstitials::OnCreated() {
-  ComponentSingleton::OnCreated();
+void Interstitials::OnInstance() {
   Messages& messages = *engine().messages;
   messages.Answer(MessageNames::ScreenPause, *this,
                   [this](const Onward& onward) { return Show(onward, true); });

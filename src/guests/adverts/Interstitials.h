@@ -24,12 +24,12 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   // Machines with much memory keep two of them loaded.
   static bool UseDoubleAdi();
 
-  void OnCreated() override;
   void OnFrame() override;
   void OnPause(bool paused) override;
   void OnFocus(bool focused) override;
 
  private:
+  void OnInstance() override;
   bool BeforeReviveOffer();
   static std::string NextUnit();  // empty: none is ready, and they are asked for again
   void CountShown();

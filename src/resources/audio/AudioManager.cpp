@@ -25,9 +25,7 @@ static const Registered<AudioManager> registered{
 static const RegisteredCommand hear{
     87, "chime", [](const std::string& sound) { AudioManager::Instance().PlaySound(sound); }};
 
-void AudioManager::OnCreated() {
-  ComponentSingleton::OnCreated();
-  if (!IsInstance()) return;
+void AudioManager::OnInstance() {
   for (Ref<AudioSource>* source : {&musicSourceB, &musicSourceA}) {
     *source = &object().Add<AudioSource>();
     (*source)->music = true;

@@ -55,11 +55,10 @@ class AudioManager : public ComponentSingleton<AudioManager> {
   void TuneSounds(const std::string& song);
   bool IsTuned(const std::string& sound) const { return tunedSounds.contains(sound); }
 
-  void OnCreated() override;
-
  private:
   static constexpr float fadeTime = 0.5f;
 
+  void OnInstance() override;
   float HeardMusicVolume() const;
   AudioSource& OtherMusicSource() const;
   void FadeInCurrent(const ClipRef& clip, float startTime, float startVolume);

@@ -116,9 +116,7 @@ void AnalyticDataHelper::SetButtonClick(const std::string& button, const std::st
   Track("button_click", std::move(values));
 }
 
-void AnalyticDataHelper::OnCreated() {
-  ComponentSingleton::OnCreated();
-  if (!IsInstance()) return;
+void AnalyticDataHelper::OnInstance() {
   Guarded("tracking", [] { analyticsService().SetTracking(OpenTrack()); });
   AnalyticHelper::Initialize();
 }

@@ -31,12 +31,12 @@ class AnalyticDataHelper : public ComponentSingleton<AnalyticDataHelper> {
   static void SetPageShow(const std::string& page, int songId);
   static void SetButtonClick(const std::string& button, const std::string& page, int songId);
 
-  void OnCreated() override;
   void OnStarted() override;
   void OnPause(bool paused) override;
   void OnQuit() override { RecordGameTime(); }
 
  private:
+  void OnInstance() override;
   void RecordGameTime();                         // tells of the stretch of play that ends now
   double stretchBegan = 0, sessionDuration = 0;  // seconds
 };

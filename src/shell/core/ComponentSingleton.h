@@ -13,24 +13,24 @@ enum class SingletonLife { Game, Scene };
 // A component of which there is one: Clocks::Instance() finds it in the loaded
 // scenes or makes it. A second one removes itself when it is created.
 //
-// Override Init for what is done once a run, not once a component: the second
-// song's road does not get it again. A class that overrides OnCreated or
-// OnDestroyed calls the one here first, and asks IsInstance() before it goes on.
+// Two moments to override: OnInstance comes to each component that becomes the
+// one, in place of OnCreated; Init once a run, so that the second song's road
+// does not get it again.
 template <class T, SingletonLife life = SingletonLife::Game>
 class ComponentSingleton : public Component {
  public:
   static T& Instance();
   // None, where nobody has made it yet.
   static T* Find() { return shared().instance.Get(); }
-  bool IsInstance() const { return Find() == this; }
 
-  void OnCreated() override;
-  void OnDestroyed() override {
-    if (IsInstance()) shared().instance = nullptr;
+  void OnCreated() final;
+  void OnDestroyed() final {
+    if (Find() == this) shared().instance = nullptr;
   }
 
  protected:
   virtual void Init() {}
+  virtual void OnInstance() {}
 
  private:
   struct Shared {
@@ -58,9 +58,10 @@ T& ComponentSingleton<T, life>::Instance() {
 
 template <class T, SingletonLife life>
 void ComponentSingleton<T, life>::OnCreated() {
-  if (Find() && !IsInstance()) return Destroy();
+  if (Find() && Find() != this) return Destroy();
   shared().instance = static_cast<T*>(this);
   InitOnce();
+  OnInstance();
 }
 
 template <class T, SingletonLife life>
