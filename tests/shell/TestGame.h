@@ -70,8 +70,8 @@ class TestGame {
     setup.dataFolder = folder / data;
     setup.wallTime = utc;
     setup.localOffset = offset;
+    setup.device = std::make_shared<TestDevice>();
     engine = std::make_unique<Engine>(setup);
-    engine->device = std::make_unique<TestDevice>();
     GameLog::SetDebugLevel(static_cast<int>(EDebugLevel::Warn));
   }
   const std::string data = "player";

@@ -34,8 +34,8 @@ class UiTest : public testing::Test {
     setup.packageFolder = Host::PackageFolder();
     setup.dataFolder = data.path;
     setup.virtualTime = true;
+    setup.device = std::make_shared<TestDevice>();  // it speaks English wherever the test runs
     game = std::make_unique<Engine>(setup);
-    game->device = std::make_unique<TestDevice>();  // it speaks English wherever the test runs
     GameLog::SetDebugLevel(static_cast<int>(EDebugLevel::Error));
     CreateAllConfigTables();
     gameState().InitAllData();

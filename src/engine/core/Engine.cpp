@@ -51,7 +51,7 @@ Engine::Engine(const EngineSetup& given) : random(given.seed), setup(given) {
   package = std::make_unique<Package>(setup.packageFolder);
   preferences =
       std::make_unique<Preferences>(setup.dataFolder.empty() ? "" : setup.dataFolder + "/saved.db");
-  device = std::make_unique<Device>();
+  device = setup.device ? setup.device : std::make_shared<Device>();
   http = std::make_unique<Http>();
   input = std::make_unique<Input>();
   messages = std::make_unique<Messages>();

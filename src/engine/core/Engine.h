@@ -32,6 +32,7 @@ class World;
 struct EngineSetup {
   std::string packageFolder;  // the built content
   std::string dataFolder;     // the player's own: saved state, downloads; empty: nothing is kept
+  std::shared_ptr<Device> device;  // the machine's answers; none: it tells nothing
   std::uint64_t seed = 1;
   WallTime wallTime{};  // used by hosts in virtual time
   std::chrono::seconds localOffset{0};
@@ -88,7 +89,7 @@ class Engine {
   std::unique_ptr<Files> files;
   std::unique_ptr<Package> package;
   std::unique_ptr<Preferences> preferences;
-  std::unique_ptr<Device> device;
+  std::shared_ptr<Device> device;
   std::unique_ptr<Http> http;
   std::unique_ptr<Input> input;
   std::unique_ptr<Messages> messages;

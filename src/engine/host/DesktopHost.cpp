@@ -14,6 +14,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
+#include "engine/host/DesktopDevice.h"
 #include "engine/render/Renderer.h"
 
 namespace skip {
@@ -185,6 +186,7 @@ void DesktopHost::Begin(StartGame start) {
   EngineSetup setup;
   setup.packageFolder = PackageFolder();
   setup.dataFolder = PlayerFolder();
+  setup.device = std::make_shared<DesktopDevice>();
   setup.wallTime = std::chrono::system_clock::now();
   setup.localOffset = LocalOffset(std::chrono::system_clock::to_time_t(setup.wallTime));
   setup.seed = static_cast<std::uint64_t>(setup.wallTime.time_since_epoch().count());

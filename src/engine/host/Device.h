@@ -1,66 +1,61 @@
 #pragma once
 
 #include <chrono>
-#include <cstdio>
 #include <functional>
 #include <memory>
 #include <string>
 
+#include "engine/host/HostActivity.h"
+
 namespace skip {
 
-class HostActivity;
-
 // What the game may ask of the machine it runs on. Everything answers at once.
+//
+// The answers here are those of a machine that tells nothing about itself. Each host
+// brings its own in EngineSetup: DesktopDevice, and for tests TestDevice.
 class Device {
  public:
   virtual ~Device() = default;
-  virtual int MemoryMb() const;
-  virtual int ProcessorMhz() const;  // 0: not known
-  virtual std::string Model() const;
-  virtual std::string SystemLanguage() const;  // English name; unknown: "English"
-  virtual std::string Country() const;         // two letters of the system's region, or empty
-  virtual float DotsPerInch() const;           // 0: not known
+  virtual int MemoryMb() const { return 4096; }
+  virtual int ProcessorMhz() const { return 0; }  // 0: not known
+  virtual std::string Model() const { return ""; }
+  virtual std::string SystemLanguage() const { return "English"; }  // its English name
+  virtual std::string Country() const { return ""; }  // two letters of the system's region
+  virtual float DotsPerInch() const { return 0; }     // 0: not known
   // How many pixels of the screen a camera at its top takes. 0: there is none.
   virtual int NotchDepth() const { return 0; }
-  virtual bool NetworkReachable() const;
-  virtual void SetClipboard(const std::string& text);
-  // http(s) only; started with an argument list, never through a shell.
-  virtual bool OpenAddress(const std::string& url);
-  virtual std::string MusicFolder() const;
-  virtual std::string UserPicture() const;  // the one of the login screen: its path, or empty
-  // The desktop's own dialog for choosing a music file, where it has one. It stands beside
+  virtual bool NetworkReachable() const { return true; }  // requests find out
+  virtual void SetClipboard(const std::string&) {}
+  virtual bool OpenAddress(const std::string&) { return false; }  // http(s) only
+  virtual std::string MusicFolder() const { return ""; }
+  virtual std::string UserPicture() const { return ""; }  // the one of the login screen: its path
+  // The system's own dialog for choosing a music file, where it has one. It stands beside
   // the game, which asks from time to time what came of it: empty as long as nothing has.
-  virtual bool HasMusicPicker() const;
-  virtual void PickMusic();
-  virtual std::string PickedMusic();
-  virtual void KeepAwake(bool awake);
-  virtual std::unique_ptr<HostActivity> Activity() const;
+  virtual bool HasMusicPicker() const { return false; }
+  virtual void PickMusic() {}
+  virtual std::string PickedMusic() { return ""; }
+  virtual void KeepAwake(bool) {}
+  virtual std::unique_ptr<HostActivity> Activity() const {
+    return std::make_unique<HostActivity>();
+  }
 
-  // --- what phones have; a desktop has none of it
+  // --- what phones have
   virtual bool HasVibrator() const { return false; }
-  virtual void Vibrate(int milliseconds) { static_cast<void>(milliseconds); }
+  virtual void Vibrate(int /*milliseconds*/) {}
   // Shown by the phone at that time of its clock, also while the game is closed.
   // `arrived` runs if the game is open then. Answers the reminder's id; 0: there are none.
   struct Reminder {
     std::string title, text;
     std::chrono::local_seconds when;
   };
-  virtual int Remind(const Reminder& reminder, std::function<void()> arrived) {
-    return static_cast<void>(reminder), static_cast<void>(arrived), 0;
-  }
+  virtual int Remind(const Reminder&, std::function<void()> /*arrived*/) { return 0; }
   enum class ReminderState { None, Unknown, Waits, Arrived };  // None: there are no reminders
-  virtual ReminderState StateOf(int reminderId) {
-    return static_cast<void>(reminderId), ReminderState::None;
-  }
-  virtual void ForgetReminder(int reminderId) { static_cast<void>(reminderId); }
+  virtual ReminderState StateOf(int /*reminderId*/) { return ReminderState::None; }
+  virtual void ForgetReminder(int /*reminderId*/) {}
   // Whether the game may read the player's music; who has refused can change it there.
   virtual bool MayReadMusic() { return true; }
   virtual void AskForMusic(std::function<void(bool granted)> done) { done(true); }
   virtual void OpenAppSettings() {}
-
- private:
-  std::FILE* picker = nullptr;  // the dialog that is open
-  std::string picked;           // what it has told so far
 };
 
 }  // namespace skip

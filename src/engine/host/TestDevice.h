@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/host/Device.h"
-#include "engine/host/HostActivity.h"
 
 namespace skip {
 
@@ -21,12 +20,8 @@ class TestDevice : public Device {
   int MemoryMb() const override { return 8192; }
   int ProcessorMhz() const override { return 3000; }
   std::string Model() const override { return "Desktop"; }
-  std::string SystemLanguage() const override { return "English"; }
-  std::string Country() const override { return ""; }
-  float DotsPerInch() const override { return 0; }
   int NotchDepth() const override { return notch; }
   bool NetworkReachable() const override { return online; }
-  void SetClipboard(const std::string&) override {}
   bool OpenAddress(const std::string&) override { return true; }
   std::string MusicFolder() const override { return musicFolder; }
   std::string UserPicture() const override { return userPicture; }
@@ -35,7 +30,6 @@ class TestDevice : public Device {
   std::string PickedMusic() override {
     return std::exchange(picking, false) ? pickedMusic : std::string();
   }
-  void KeepAwake(bool) override {}
   std::unique_ptr<HostActivity> Activity() const override {
     return std::make_unique<HostActivity>(applications);
   }

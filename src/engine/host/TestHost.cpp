@@ -62,13 +62,13 @@ TestHost::TestHost(const Options& options) : heard(std::tmpfile()) {
   setup.height = options.height;
   setup.graphics = options.graphics;
   setup.sound = setup.virtualTime = true;
-  game = std::make_unique<Engine>(setup);
-  auto device = std::make_unique<TestDevice>();
+  const auto device = std::make_shared<TestDevice>();
   device->musicFolder = options.music.empty() ? setup.dataFolder + "/Music" : options.music;
   device->notch = options.notch;
   device->userPicture = setup.dataFolder + "/.face";
   device->applications = setup.dataFolder + "/applications";
-  game->device = std::move(device);
+  setup.device = device;
+  game = std::make_unique<Engine>(setup);
   game->audio->KeepHeard(heard != nullptr);
 }
 

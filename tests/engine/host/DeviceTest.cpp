@@ -5,8 +5,7 @@
 #include <map>
 
 #include "engine/TemporaryFolder.h"
-#include "engine/host/Device.h"
-#include "engine/host/HostActivity.h"
+#include "engine/host/DesktopDevice.h"
 
 namespace skip {
 namespace {
@@ -24,8 +23,8 @@ TEST(DeviceTest, NamesTheSystemLanguageInEnglish) {
   ::unsetenv("LANGUAGE");
   for (const auto& [locale, language, country] : cases) {
     ::setenv("LANG", locale, 1);
-    EXPECT_EQ(Device().SystemLanguage(), language) << locale;
-    EXPECT_EQ(Device().Country(), country) << locale;
+    EXPECT_EQ(DesktopDevice().SystemLanguage(), language) << locale;
+    EXPECT_EQ(DesktopDevice().Country(), country) << locale;
   }
 }
 
@@ -33,16 +32,16 @@ TEST(DeviceTest, OpensWebAddressesOnly) {
   // Nothing of these may reach the system's opener.
   for (const char* address : {"file:///etc/passwd", "javascript:alert(1)", "--help", "",
                               "https://example.org/ --x", "http://a\nb"})
-    EXPECT_FALSE(Device().OpenAddress(address)) << address;
+    EXPECT_FALSE(DesktopDevice().OpenAddress(address)) << address;
 }
 
 TEST(DeviceTest, FindsTheMusicFolderThatTheDesktopNames) {
   const TemporaryFolder home;
   ::setenv("HOME", home.path.c_str(), 1);
   ::setenv("XDG_CONFIG_HOME", home.path.c_str(), 1);
-  EXPECT_EQ(Device().MusicFolder(), home / "Music");
+  EXPECT_EQ(DesktopDevice().MusicFolder(), home / "Music");
   std::ofstream(home / "user-dirs.dirs") << "# comment\nXDG_MUSIC_DIR=\"$HOME/Musik\"\n";
-  EXPECT_EQ(Device().MusicFolder(), home / "Musik");
+  EXPECT_EQ(DesktopDevice().MusicFolder(), home / "Musik");
 }
 
 TEST(HostActivityTest, TheShortcutIsOneEntryWhateverItsTextsHold) {

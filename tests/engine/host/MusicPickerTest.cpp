@@ -6,7 +6,7 @@
 #include <thread>
 
 #include "engine/TemporaryFolder.h"
-#include "engine/host/Device.h"
+#include "engine/host/DesktopDevice.h"
 
 namespace skip {
 namespace {
@@ -20,7 +20,7 @@ TEST(MusicPicker, TellsWhatWasChosenOnceItHasClosed) {
   ::chmod(dialog.c_str(), 0700);
   ::mkfifo(pipe.c_str(), 0600);
   ::setenv("PATH", (folder.path + ":" + std::getenv("PATH")).c_str(), 1);
-  Device device;
+  DesktopDevice device;
   ASSERT_TRUE(device.HasMusicPicker());
   EXPECT_EQ(device.PickedMusic(), "");
   device.PickMusic();

@@ -1,4 +1,4 @@
-#include "engine/host/Device.h"
+#include "engine/host/DesktopDevice.h"
 
 #include <SDL2/SDL.h>
 #include <fcntl.h>
@@ -17,7 +17,6 @@
 
 #include "engine/audio/MusicEndings.h"
 #include "engine/host/Host.h"
-#include "engine/host/HostActivity.h"
 
 namespace skip {
 
@@ -72,21 +71,21 @@ const std::string& PickerCommand() {
 
 }  // namespace
 
-int Device::MemoryMb() const { return SDL_GetSystemRAM(); }
+int DesktopDevice::MemoryMb() const { return SDL_GetSystemRAM(); }
 
-int Device::ProcessorMhz() const {
+int DesktopDevice::ProcessorMhz() const {
   int kilohertz = 0;
   std::ifstream("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq") >> kilohertz;
   return kilohertz / 1000;
 }
 
-std::string Device::Model() const {
+std::string DesktopDevice::Model() const {
   std::string model;
   std::getline(std::ifstream("/sys/devices/virtual/dmi/id/product_name"), model);
   return model.empty() ? "Desktop" : model;
 }
 
-std::string Device::SystemLanguage() const {
+std::string DesktopDevice::SystemLanguage() const {
   const std::string locale = PreferredLocale();
   if (locale.empty()) return "English";
   // "zh_TW" becomes "zh_Hant_TW": the two ways to write Chinese are languages of their own here.
@@ -105,19 +104,19 @@ std::string Device::SystemLanguage() const {
   return known ? text : "English";
 }
 
-std::string Device::Country() const {
+std::string DesktopDevice::Country() const {
   char country[ULOC_COUNTRY_CAPACITY] = {};
   UErrorCode error = U_ZERO_ERROR;
   uloc_getCountry(Locale().c_str(), country, sizeof country, &error);
   return U_SUCCESS(error) ? country : "";
 }
 
-float Device::DotsPerInch() const {
+float DesktopDevice::DotsPerInch() const {
   float dots = 0;
   return SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0 ? dots : 0;
 }
 
-bool Device::NetworkReachable() const {
+bool DesktopDevice::NetworkReachable() const {
   // Screens ask in every frame; cables are pulled more rarely.
   using Clock = std::chrono::steady_clock;
   static Clock::time_point askedAt;
@@ -130,21 +129,21 @@ bool Device::NetworkReachable() const {
   return connected;
 }
 
-void Device::SetClipboard(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
+void DesktopDevice::SetClipboard(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
 
-bool Device::OpenAddress(const std::string& url) {
+bool DesktopDevice::OpenAddress(const std::string& url) {
   const bool web = url.starts_with("https://") || url.starts_with("http://");
   const bool clean =
       std::all_of(url.begin(), url.end(), [](unsigned char c) { return c > 0x20 && c != 0x7F; });
   return web && clean && SDL_OpenURL(url.c_str()) == 0;
 }
 
-std::string Device::UserPicture() const {
+std::string DesktopDevice::UserPicture() const {
   const char* home = std::getenv("HOME");
   return home ? std::string(home) + "/.face" : "";
 }
 
-std::string Device::MusicFolder() const {
+std::string DesktopDevice::MusicFolder() const {
   const char* homeFolder = std::getenv("HOME");
   const std::string home = homeFolder ? homeFolder : "";
   const char* configFolder = std::getenv("XDG_CONFIG_HOME");
@@ -160,16 +159,16 @@ std::string Device::MusicFolder() const {
   return home + "/Music";
 }
 
-bool Device::HasMusicPicker() const { return !PickerCommand().empty(); }
+bool DesktopDevice::HasMusicPicker() const { return !PickerCommand().empty(); }
 
-void Device::PickMusic() {
+void DesktopDevice::PickMusic() {
   if (picker || !HasMusicPicker()) return;
   picker = ::popen(PickerCommand().c_str(), "r");
   picked.clear();
   if (picker) ::fcntl(::fileno(picker), F_SETFL, O_NONBLOCK);
 }
 
-std::string Device::PickedMusic() {
+std::string DesktopDevice::PickedMusic() {
   if (!picker) return {};
   char piece[256];
   ssize_t count = 0;
@@ -180,12 +179,12 @@ std::string Device::PickedMusic() {
   return picked.substr(0, picked.find('\n'));
 }
 
-std::unique_ptr<HostActivity> Device::Activity() const {
+std::unique_ptr<HostActivity> DesktopDevice::Activity() const {
   const std::string own = Host::PlayerFolder();  // "applications" lies beside it
   return std::make_unique<HostActivity>(
       own.empty() ? "" : std::filesystem::path(own).parent_path() / "applications");
 }
 
-void Device::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+void DesktopDevice::KeepAwake(bool awake) { awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
 
 }  // namespace skip
