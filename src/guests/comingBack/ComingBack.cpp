@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "engine/core/Messages.h"
@@ -83,7 +85,7 @@ class ComingBack : public Component {
 };
 const Registered<ComingBack> registered{"ComingBack"};
 
-// Leads back to the gift, as long as its list is kept.
+// Leads back to the gift, as long as its list is kept and a song of it has not been played.
 class BackSongsButton : public UIWidget {
  public:
   void OnCreated() override {
@@ -99,7 +101,13 @@ class BackSongsButton : public UIWidget {
       songs.push_back(SongTable::Instance().GetItem(id));
     return songs;
   }
-  void Refresh() { SetShown("backSongs", gameState().IsVIP != 1 && Gift().size() == kGift); }
+  void Refresh() {
+    const SongList gift = Gift();
+    const bool isNews = std::ranges::any_of(gift, [](const SongRef& song) {
+      return gameState().GetUnlockAndPlayedSongID(song->SongId) < 0;
+    });
+    SetShown("backSongs", gameState().IsVIP != 1 && gift.size() == kGift && isNews);
+  }
 };
 const Registered<BackSongsButton> registeredButton{"BackSongsButton"};
 
