@@ -32,7 +32,7 @@ class World;
 struct EngineSetup {
   std::string packageFolder;  // the built content
   std::string dataFolder;     // the player's own: saved state, downloads; empty: nothing is kept
-  std::shared_ptr<Device> device;  // the machine's answers; none: it tells nothing
+  std::shared_ptr<Device> device = {};  // the machine's answers; none: it tells nothing
   std::uint64_t seed = 1;
   WallTime wallTime{};  // used by hosts in virtual time
   std::chrono::seconds localOffset{0};
