@@ -148,6 +148,34 @@ TEST_F(RunTest, APauseDuringTheCountDownHoldsEverythingBack) {
   EXPECT_GE(judged.size(), 3u) << "the pebble hops on";
 }
 
+TEST_F(RunTest, WhoeverAsksWhereARunStandsHearsTheSame) {
+  GameScene& song = Load(Beats(6));
+  const auto expect = [&](const char* moment, bool plays, bool ended, bool fallen, bool begun) {
+    SCOPED_TRACE(moment);
+    EXPECT_EQ(song.IsPlaying(), plays);
+    EXPECT_EQ(engine().inPlay, plays);
+    EXPECT_EQ(song.isEnd(), ended);
+    EXPECT_EQ(BallCtrl::Instance().isDie(), fallen);
+    EXPECT_EQ(gameState().gameStart, begun);
+  };
+  expect("before the start", false, false, false, false);
+  Start();
+  Play(0.3);
+  expect("playing", true, false, false, true);
+  song.PauseGame();
+  expect("paused", false, false, false, true);
+  song.CloseCountDown();
+  song.Die();
+  expect("fallen", false, true, true, true);
+  Play(2);
+  Send(MessageNames::LevelRevive);
+  expect("counting down", false, false, false, true);
+  while (!song.isEnd()) PlayFrame();
+  expect("behind the last stone", true, true, false, true);
+  song.PauseGame();
+  expect("and left there", false, true, false, false);
+}
+
 TEST_F(RunTest, TheEndIsAnnouncedOnceAndAnOldEndLeavesANewRunAlone) {
   GameScene& song = Load(Beats(4));
   auto& result = ScreenStandIn<SettlementWndNew>::Get();

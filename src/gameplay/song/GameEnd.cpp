@@ -83,7 +83,7 @@ void GameScene::Die() {
 void GameScene::StopPlay() {
   engine().messages->Send(MessageNames::LevelActivePauseBtn, false);
   GameFlow::Close<PauseWnd>();
-  Halt(HasFallen() ? stage : Stage::Over);
+  Halt(HasFallen() ? Stage::Fallen : Stage::Over);
 }
 
 Sequence GameScene::EndRun(bool offerRevive) {

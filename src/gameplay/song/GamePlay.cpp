@@ -148,7 +148,7 @@ void GameScene::Halt(Stage next) {
 }
 
 void GameScene::PauseGame() {
-  Halt(isEnd() ? stage : Stage::Resting);
+  Halt(HasFallen() ? Stage::Fallen : isEnd() ? Stage::Over : Stage::Resting);
   if (!musicFades) SongMusic::Stop();
 }
 
