@@ -59,7 +59,7 @@ void OwnSky::OnFrame() {
 void OwnSky::Take(const std::string& file) {
   const auto content = Files::ReadPath(file);
   const std::string picture = content ? SkyPicture(*content) : "";
-  if (picture.empty()) return GameFlow::ShowToast(TextKeys::OwnSkyHint);
+  if (picture.empty()) return GameFlow::ShowToast(TextKeys::SongUnreadable);
   if (TextTipWnd::Exist()) TextTipWnd::Instance().XFadeClose();
   MarkSeen();
   gameState().mAccount->DIYBgPath = BundleCache::Instance().KeepOwn(kNoSong, picture);
