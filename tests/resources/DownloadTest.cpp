@@ -158,6 +158,7 @@ TEST_F(DownloadTest, TheStartFindsWhatIsNewAndKeepsWhatTheServerHasDropped) {
   const std::string table = std::string(kTable) + "2\tTune\n";
   offer["base/tables/Songs.txt"] = table;
   offer["songs/charts/Old.txt"] = "changed";
+  offer["songs/music/Tune.zip"] = "music";
   server.Publish(offer);
   Start();
   RunUntilIdle();
@@ -169,6 +170,9 @@ TEST_F(DownloadTest, TheStartFindsWhatIsNewAndKeepsWhatTheServerHasDropped) {
   EXPECT_EQ(LoadChart("Old"), "changed");
   EXPECT_EQ(text("songs", "charts/Tune.txt"), "none") << "nobody has played it";
   EXPECT_EQ(LoadChart("Tune"), tune);
+  ResManager::Instance().DownloadFile("songs", "music/Tune.zip", [] {});
+  RunUntilIdle();
+  EXPECT_EQ(text("songs", "music/Tune.zip"), "music");
 
   // It asks one short question when nothing has changed, and needs no server for what it has.
   server.TakeAsked();
@@ -189,10 +193,30 @@ TEST_F(DownloadTest, TheStartFindsWhatIsNewAndKeepsWhatTheServerHasDropped) {
   RunUntilIdle();
   EXPECT_EQ(text("base", "tables/Songs.txt"), table);
 
-  // A newer game brings newer files along than the server had.
+  // A newer game brings newer files along than the server had, and recordings, which no list names.
   package.Write("resources/songs.txt", "ver:9 files:1\ncharts/Old.txt|-|3\n");
+  package.Write("music/Tune.flac", "newer");
   Start("");
   EXPECT_EQ(LoadChart("Old"), "old");
+  EXPECT_EQ(LoadChart("Tune"), tune) << "which is still the server's alone";
+  EXPECT_FALSE(engine().files->Exists("downloads/songs/music/Tune.zip"));
+}
+
+TEST_F(DownloadTest, AListThatIsStillBeingUploadedIsAskedForAgain) {
+  const auto list = [](int version, const std::string& content) {
+    return "ver:" + std::to_string(version) + " files:1\ncharts/Old.txt|" + FileHash(content) +
+           "|" + std::to_string(content.size()) + "\n";
+  };
+  offer["songs/charts/Old.txt"] = "changed";
+  const int version = server.Publish(offer);
+  server.Put("songs.txt", list(version - 1, "old"));
+  Start();
+  RunUntilIdle();
+  EXPECT_EQ(LoadChart("Old"), "old");
+  server.Put("songs.txt", list(version, "changed"));
+  Start();
+  RunUntilIdle();
+  EXPECT_EQ(LoadChart("Old"), "changed");
 }
 
 TEST_F(DownloadTest, NoServerHoldsUpTheStart) {

@@ -12,6 +12,7 @@
 #include "hub/StartGame.h"
 #include "resources/audio/AudioManager.h"
 #include "resources/download/BundleCache.h"
+#include "resources/download/ResManager.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 
@@ -106,6 +107,21 @@ TEST_F(NewSongTest, IsFoundPlayedAndRenewed) {
   server.Publish(offer);
   Begin();
   EXPECT_EQ(Play(kNewcomer), notes - 1);
+}
+
+TEST_F(NewSongTest, ASongOfTheGamePlaysOnWhateverTheServerHasForIt) {
+  constexpr int kLesson = 1001;
+  std::string chart = Packaged("charts/FirstLight.txt");
+  const std::size_t stones = std::ranges::count(chart, '\n') - 2;
+  chart += "256\t9000000\t0\t\t\t\t0\t1\t0\t\t0\t0\t0\n";  // long after the music
+  offer["songs/charts/FirstLight.txt"] = chart;
+  offer["songs/music/FirstLight.zip"] = "no recording";
+  server.Publish(offer);
+  Begin();
+  bool there = false;
+  ResManager::Instance().DownloadFile("songs", "music/FirstLight.zip", [&] { there = true; });
+  Until([&] { return there; });
+  EXPECT_EQ(Play(kLesson), stones);
 }
 
 }  // namespace

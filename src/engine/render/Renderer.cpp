@@ -41,7 +41,8 @@ struct Renderer::State {
 
   const Texture* Behind() {
     // The picture behind glass is soft, so a new one in every second frame will do.
-    if (!keeps && (!HasBackdrop() || frames - backdropFrame > 1)) {
+    const std::int64_t lasts = renderer.paintsAll ? 0 : 1;
+    if (!keeps && (!HasBackdrop() || frames - backdropFrame > lasts)) {
       backdropFrame = frames;
       backdropWidth = output.Width();
       backdropHeight = output.Height();
@@ -285,7 +286,7 @@ void Renderer::DrawFrame() {
   state->BeginFrame();
   if (paintsAll) state->backdropWidth = 0;  // it may be older than what it covers now
   // What covers the very first picture has no scene behind it yet, and none behind glass.
-  state->keeps = keepsScene && (state->HasBackdrop() || state->frames == 1);
+  state->keeps = keepsScene && (state->frames == 1 || (!paintsAll && state->HasBackdrop()));
   if (state->keeps) {
     state->output.Bind();
     State::ClearAll();

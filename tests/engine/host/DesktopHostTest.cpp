@@ -5,6 +5,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Registered.h"
 #include "engine/host/DesktopHost.h"
+#include "engine/render/Batcher.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 
@@ -91,6 +92,15 @@ TEST_F(DesktopHostTest, BringsTouchesKeysAndPauses) {
                                          "playing", "bye"));
 }
 
+TEST_F(DesktopHostTest, WhoeverGoesToAnotherWindowPressesNothingHere) {
+  std::vector<bool> pressed;
+  const auto look = [&pressed] { pressed.push_back(!engine().input->Touches().empty()); };
+  Play({[] { PushMouse(SDL_MOUSEBUTTONDOWN, 10, 20); }, look,
+        [] { PushWindow(SDL_WINDOWEVENT_FOCUS_LOST); }, [] {}, look,
+        [] { PushMouse(SDL_MOUSEBUTTONDOWN, 10, 20); }, look});
+  EXPECT_THAT(pressed, ElementsAre(true, false, true));
+}
+
 TEST_F(DesktopHostTest, OpensAsItWasLeft) {
   Play({[] { SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 700, 600); }, [] {}});
   int width = 0;
@@ -139,6 +149,39 @@ TEST_F(DesktopHostTest, ARepaintedPictureStandsUprightInTheWindow) {
   ASSERT_GT(pixels.size(), 8u);
   EXPECT_EQ(pixels[1], 255);
   EXPECT_EQ(pixels[pixels.size() - 4], 255);
+}
+
+// As under a pause: glass over a scene that stands.
+struct Pane : Component {
+  void OnLateStep() override { engine().renderer->KeepScene(); }
+};
+const Registered<Pane> registeredPane{"Pane"};
+
+TEST_F(DesktopHostTest, DrawsAPictureThatStandsOnlyOnce) {
+  const std::uint32_t ink = 0xFFFFFFFF;
+  std::shared_ptr<Texture> texture;
+  Color color;
+  const auto open = [&] {
+    Object::Create("pane").Add<Pane>();
+    texture = Texture::Make(1, 1, Texture::Format::Rgba8, &ink);
+    engine().renderer->drawUi = [&](Batcher& batcher) {
+      batcher.behind();
+      batcher.Begin(Mat4(1));
+      const Vertex2D corners[] = {{{-1, 1, 0}, {0, 0}, color},
+                                  {{1, 1, 0}, {1, 0}, color},
+                                  {{1, -1, 0}, {1, 1}, color},
+                                  {{-1, -1, 0}, {0, 1}, color}};
+      batcher.Quads(texture.get(), Ink::Picture, corners);
+    };
+  };
+  std::string drawn;
+  const auto look = [&] { drawn += engine().renderer->PictureStands() ? '.' : 'x'; };
+  const auto lookAnd = [&](auto act) { return [=] { look(), act(); }; };
+  Play({open, [] {}, [] {}, [] {}, look, lookAnd([&] { color.g = 0; }), look,
+        lookAnd([&] { texture->Update(0, 0, 1, 1, &ink); }), look,
+        lookAnd([] { PushWindow(SDL_WINDOWEVENT_EXPOSED); }), look, look, look, look,
+        [&] { texture.reset(), engine().renderer->drawUi = nullptr; }});
+  EXPECT_EQ(drawn, "..x.x..xx.");
 }
 
 TEST_F(DesktopHostTest, HoldsSixtyFramesASecond) {

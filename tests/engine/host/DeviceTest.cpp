@@ -20,12 +20,30 @@ TEST(DeviceTest, NamesTheSystemLanguageInEnglish) {
                {"C", "English", ""},
                {"C.UTF-8", "English", ""},
                {"", "English", ""}};
-  ::unsetenv("LANGUAGE");
+  for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANGUAGE"}) ::unsetenv(name);
   for (const auto& [locale, language, country] : cases) {
     ::setenv("LANG", locale, 1);
     EXPECT_EQ(DesktopDevice().SystemLanguage(), language) << locale;
     EXPECT_EQ(DesktopDevice().Country(), country) << locale;
   }
+}
+
+TEST(DeviceTest, AsksForTheLanguageWhereOtherProgramsDo) {
+  const struct {
+    const char *all, *messages, *lang, *wishes, *language, *country;
+  } cases[] = {{"", "", "de_DE.UTF-8", "fr:en", "French", "DE"},
+               {"", "fr_CH.UTF-8", "de_DE.UTF-8", "", "French", "CH"},
+               {"es_MX@euro", "fr_CH", "de_DE", "", "Spanish", "MX"},
+               {"C", "", "de_DE.UTF-8", "fr", "English", ""}};
+  for (const auto& [all, messages, lang, wishes, language, country] : cases) {
+    ::setenv("LC_ALL", all, 1);
+    ::setenv("LC_MESSAGES", messages, 1);
+    ::setenv("LANG", lang, 1);
+    ::setenv("LANGUAGE", wishes, 1);
+    EXPECT_EQ(Device().SystemLanguage(), language) << lang;
+    EXPECT_EQ(Device().Country(), country) << lang;
+  }
+  for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANGUAGE"}) ::unsetenv(name);
 }
 
 TEST(DeviceTest, OpensWebAddressesOnly) {
