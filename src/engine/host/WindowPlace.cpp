@@ -40,7 +40,12 @@ void WindowPlace::FitDesktop() {
   }
   width = std::clamp(width, kWidth / 2, std::max(room.w, kWidth / 2));
   height = std::clamp(height, kHeight / 2, std::max(room.h, kHeight / 2));
-  if (!isThere) x = y = SDL_WINDOWPOS_CENTERED;
+  if (!isThere) {
+    x = y = SDL_WINDOWPOS_CENTERED;
+    return;
+  }
+  x = std::max(std::min(x, room.x + room.w - width), room.x);
+  y = std::max(std::min(y, room.y + room.h - height), room.y);
 }
 
 SDL_Window* WindowPlace::Open(const char* title) {

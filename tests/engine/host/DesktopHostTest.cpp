@@ -1,6 +1,8 @@
 #include <SDL2/SDL.h>
 #include <gmock/gmock.h>
 
+#include <fstream>
+
 #include "engine/TemporaryFolder.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Registered.h"
@@ -120,6 +122,21 @@ TEST_F(DesktopHostTest, OpensAsItWasLeft) {
   EXPECT_FALSE(full);
   Play({look});
   EXPECT_TRUE(full);
+}
+
+TEST_F(DesktopHostTest, OpensWholeOnASmallerDesktop) {
+  SDL_Rect desktop{}, at{};
+  const auto look = [&] {
+    SDL_GetDisplayUsableBounds(0, &desktop);
+    SDL_GetWindowPosition(SDL_GL_GetCurrentWindow(), &at.x, &at.y);
+    SDL_GetWindowSize(SDL_GL_GetCurrentWindow(), &at.w, &at.h);
+  };
+  Play({look});
+  std::ofstream(folder / "skipstone/window")
+      << desktop.w - 300 << ' ' << desktop.h - 400 << " 500 600 0 0";
+  Play({look});
+  EXPECT_EQ(at.x + at.w, desktop.w);
+  EXPECT_EQ(at.y + at.h, desktop.h);
 }
 
 // Green above, red below, whatever the camera has seen.
