@@ -38,6 +38,8 @@ struct Renderer::State {
   bool HasBackdrop() const {
     return backdropWidth == output.Width() && backdropHeight == output.Height();
   }
+  // A window takes up its new size while the next pictures go out: the first ones may lack a part.
+  bool BackdropLasts() const { return HasBackdrop() && backdropFrame > resizedFrame + 2; }
 
   const Texture* Behind() {
     // The picture behind glass is soft, so a new one in every second frame will do.
@@ -234,7 +236,7 @@ struct Renderer::State {
   ScreenModels models;
   Backdrop backdrop;
   WarmUp warmUp;
-  std::int64_t frames = 0, backdropFrame = -2;
+  std::int64_t frames = 0, backdropFrame = -2, resizedFrame = 0;
   int backdropWidth = 0, backdropHeight = 0;
   static constexpr float kRepainted = 0.65f;
   float scale = 1, backgroundScale = 1;
@@ -273,7 +275,10 @@ void Renderer::Forget(std::string_view folder) {
   sprites.Forget(folder);
 }
 
-void Renderer::Resize(int width, int height) { state->output.Resize(width, height); }
+void Renderer::Resize(int width, int height) {
+  state->output.Resize(width, height);
+  state->resizedFrame = state->frames;
+}
 void Renderer::SetRenderScale(float scale) { state->scale = std::clamp(scale, 0.6f, 1.0f); }
 void Renderer::SetBackgroundScale(float scale) {
   state->backgroundScale = std::clamp(scale, 0.1f, 1.0f);
@@ -286,7 +291,7 @@ void Renderer::DrawFrame() {
   state->BeginFrame();
   if (paintsAll) state->backdropWidth = 0;  // it may be older than what it covers now
   // What covers the very first picture has no scene behind it yet, and none behind glass.
-  state->keeps = keepsScene && (state->frames == 1 || (!paintsAll && state->HasBackdrop()));
+  state->keeps = keepsScene && (state->frames == 1 || (!paintsAll && state->BackdropLasts()));
   if (state->keeps) {
     state->output.Bind();
     State::ClearAll();

@@ -194,11 +194,15 @@ TEST_F(DesktopHostTest, DrawsAPictureThatStandsOnlyOnce) {
   std::string drawn;
   const auto look = [&] { drawn += engine().renderer->PictureStands() ? '.' : 'x'; };
   const auto lookAnd = [&](auto act) { return [=] { look(), act(); }; };
-  Play({open, [] {}, [] {}, [] {}, look, lookAnd([&] { color.g = 0; }), look,
+  const auto wait = [] {};
+  Play({open, wait, wait, wait, wait, wait, wait,  //
+        look, lookAnd([&] { color.g = 0; }), look,
         lookAnd([&] { texture->Update(0, 0, 1, 1, &ink); }), look,
-        lookAnd([] { PushWindow(SDL_WINDOWEVENT_EXPOSED); }), look, look, look, look,
-        [&] { texture.reset(), engine().renderer->drawUi = nullptr; }});
-  EXPECT_EQ(drawn, "..x.x..xx.");
+        lookAnd([] { PushWindow(SDL_WINDOWEVENT_EXPOSED); }), look, look, look,
+        // It takes up a new size with the pictures that follow.
+        lookAnd([] { SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 700, 600); }), look, look, look,
+        look, look, look, [&] { texture.reset(), engine().renderer->drawUi = nullptr; }});
+  EXPECT_EQ(drawn, "..x.x..xx..xxxx.");
 }
 
 TEST_F(DesktopHostTest, HoldsSixtyFramesASecond) {
