@@ -100,8 +100,9 @@ inline constexpr Message<> RefreshSettlementSongData{"RefreshSettlementSongData"
 inline constexpr Message<> LightMove{"LightMove", LEVEL};  // colours begin to change
 inline constexpr Message<> AuroraChangeColor{"AuroraChangeColor", LEVEL};  // colours are set
 inline constexpr Message<> EndLessSpeedBannerMove{"EndLessSpeedBannerMove", LEVEL};  // faster now
-// The game itself leads the player outside: to a page, to a question of the system.
-inline constexpr Message<> SetAppOpenCooling{"SetAppOpenCooling", GLOBAL};
+// The game itself leads the player outside, to a page or to a question of the system, for
+// about so many seconds; 0: not any more.
+inline constexpr Message<int> SetAppOpenCooling{"SetAppOpenCooling", GLOBAL};
 inline constexpr Message<> AttributionComplete{"AttributionComplete", GLOBAL};
 }  // namespace MessageNames
 

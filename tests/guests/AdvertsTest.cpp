@@ -145,7 +145,10 @@ TEST_F(AdvertsTest, WhoComesBackMeetsOneUnlessTheGameHadSentThemAway) {
   Fill(AdUnits::Open, 1);
   EXPECT_TRUE(Service::shows.empty()) << "the first look at the game is not spoilt";
   EXPECT_TRUE(away(1));
-  engine().messages->Send(MessageNames::SetAppOpenCooling);
+  engine().messages->Send(MessageNames::SetAppOpenCooling, 60);
+  engine().messages->Send(MessageNames::SetAppOpenCooling, 0);
+  EXPECT_TRUE(away(1)) << "it did not come to that";
+  engine().messages->Send(MessageNames::SetAppOpenCooling, 60);
   EXPECT_FALSE(away(60));
   EXPECT_FALSE(away(8));
   EXPECT_TRUE(away(12));

@@ -307,6 +307,22 @@ TEST_F(DownloadTest, WhatIsClearedIsNeverHeardOfAgain) {
   EXPECT_EQ(LoadChart("Tune"), tune);
 }
 
+TEST(DownloadTaskTest, WhoAsksTwiceIsToldOnce) {
+  struct Asker : Mortal {
+  } one, other;
+  std::string told;
+  DownloadTask task;
+  task.onload = [&](const Bytes&, const std::string&) { told += "task;"; };
+  const auto say = [&](const char* words) {
+    return [&told, words](const Bytes&, const std::string& error) { told += words + error + ";"; };
+  };
+  task.AddLoadListener(one, say("too early "));
+  task.AddLoadListener(other, say("other "));
+  task.AddLoadListener(one, say("one "));
+  task.OnLoad({}, "gone");
+  EXPECT_EQ(told, "task;other gone;one gone;");
+}
+
 TEST_F(DownloadTest, ABundleIsFetchedOnceAndStaysUntilItIsLetGo) {
   Start();
   for (const char* name : {"evening", "morning"})
@@ -337,6 +353,9 @@ TEST_F(DownloadTest, ABundleIsFetchedOnceAndStaysUntilItIsLetGo) {
   EXPECT_EQ(words("packs/evening.zip"), "evening");
   bundles.UnloadAssetBundle("Packs/evening.zip");
   EXPECT_EQ(words("packs/evening.zip"), "none");
+  std::optional<Bytes> asset;
+  bundles.LoadAssetAsync("packs/evening.zip", "words", [&](const auto& found) { asset = found; });
+  EXPECT_EQ(asset, (Bytes{'e', 'v', 'e', 'n', 'i', 'n', 'g'})) << "the file is still here";
   EXPECT_THAT(load("packs/gone.zip", false), ElementsAre(false, false));
 }
 

@@ -34,6 +34,10 @@ std::vector<Held<ShopGroupData>> ShopGroupTable::GetShopDataByType(ShopDataType 
   return found;
 }
 
+Held<ShopGroupData> ShopGroupTable::GetShopDataByProductId(std::string_view productId) const {
+  return FirstRow(rows, [=](const auto& row) { return row->productID == productId; });
+}
+
 bool ShopGroupComparer::operator()(const Held<ShopGroupData>& one,
                                    const Held<ShopGroupData>& other) const {
   const auto place = [](const Held<ShopGroupData>& offer) {

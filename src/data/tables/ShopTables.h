@@ -32,6 +32,7 @@ class ShopGroupTable : public ConfigTable<ShopGroupData, ShopGroupTable> {
  public:
   static std::string TableName() { return "ShopGroupData"; }
   std::vector<Held<ShopGroupData>> GetShopDataByType(ShopDataType type) const;
+  Held<ShopGroupData> GetShopDataByProductId(std::string_view productId) const;
 };
 
 // The order of pebbles on the shelf: favourites of the shop, then locked ones,

@@ -14,7 +14,7 @@ class ConsentEntry : public Component {
     object().SetActive(advertService().NeedsConsent());
     object().Get<Button>()->clicked.Add(*this, [] {
       advertService().AskConsent(
-          [](bool) { engine().messages->Send(MessageNames::SetAppOpenCooling); });
+          [](bool) { engine().messages->Send(MessageNames::SetAppOpenCooling, 60); });
     });
   }
 };

@@ -22,7 +22,8 @@ void OpenAdManager::OnCreated() {
   messages.Answer(MessageNames::StartWaits, *this, [this] { return IsDue(); });
   // Who starts a song is left alone until the next look away from the game.
   messages.Listen(MessageNames::LevelStart, *this, [this] { canShow = false; });
-  messages.Listen(MessageNames::SetAppOpenCooling, *this, [this] { pauseOnOther = true; });
+  messages.Listen(MessageNames::SetAppOpenCooling, *this,
+                  [this](int seconds) { pauseOnOther = seconds != 0; });
   AdMax::Instance().told.Add(*this, [this](const AdEvent& event) {
     if (event.unit != AdUnits::Open) return;
     if (event.kind == AdEvent::LoadFailed) isLaunchGame = false;

@@ -17,8 +17,9 @@ namespace {
 void OpenPage(const char* setting) {
   const std::string& page = gameSettings().Text(setting);
   if (page.empty()) return;
-  engine().messages->Send(MessageNames::SetAppOpenCooling);
-  engine().device->OpenAddress(page);
+  engine().messages->Send(MessageNames::SetAppOpenCooling, 60);
+  if (!engine().device->OpenAddress(page))
+    engine().messages->Send(MessageNames::SetAppOpenCooling, 0);
 }
 
 int ScaleForMemory() {

@@ -58,7 +58,7 @@ std::vector<SongRef> GetDIYSongs() {
 void GetPerMissionScanning() {
   Device& device = *engine().device;
   if (device.MayReadMusic()) return OpenWnd<DIYSearchWnd>();
-  engine().messages->Send(MessageNames::SetAppOpenCooling);
+  engine().messages->Send(MessageNames::SetAppOpenCooling, 30);
   device.AskForMusic([&device](bool granted) {
     if (granted)
       OpenWnd<DIYSearchWnd>();

@@ -5,6 +5,7 @@
 #include "data/state/GameState.h"
 #include "engine/audio/Audio.h"
 #include "resources/download/AssetBundle.h"
+#include "resources/download/BundleCache.h"
 #include "resources/download/ResManager.h"
 #include "shell/GameConst.h"
 #include "shell/core/GameLog.h"
@@ -47,8 +48,8 @@ void AudioClipLoader::LoadOne(const std::string& name, Answer answer,
   if (!packaged.empty())
     return engine().audio->Load(name, packaged,
                                 [this, name](const ClipRef& clip) { Arrived(name, clip); });
-  ResManager::Instance().LoadAsync(
-      std::string(GameConst::RES_GROUP1), kMusic + name + kBundle,
+  BundleCache::LoadAssetAsync(
+      GameConst::RES_GROUP1, kMusic + name + kBundle,
       [this, name](const std::optional<Bytes>& content) {
         content ? Unpack(name, *content) : Arrived(name, nullptr);
       },

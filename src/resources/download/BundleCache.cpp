@@ -87,6 +87,23 @@ std::optional<Bytes> BundleCache::LoadAsset(const std::string& abPath,
   return bundle ? AssetBundle::LoadAsset(*bundle, assetName) : std::nullopt;
 }
 
+void BundleCache::LoadAssetAsync(const std::string& assetBundlePath, const std::string& assetName,
+                                 std::function<void(const std::optional<Bytes>&)> onLoad) {
+  LoadAssetBundleAsync(assetBundlePath, [=, onLoad = std::move(onLoad)](const Bundle& bundle) {
+    if (bundle && onLoad) onLoad(AssetBundle::LoadAsset(*bundle, assetName));
+  });
+}
+
+void BundleCache::LoadAssetAsync(std::string_view group, const std::string& path,
+                                 std::function<void(const std::optional<Bytes>&)> onLoad,
+                                 const std::function<void(float)>& onProgress) {
+  const auto answer = [path, onLoad = std::move(onLoad)](const std::optional<Bytes>& content) {
+    GameLog::Debug("{0} {1}", path, content ? "is here" : "did not come");
+    onLoad(content);
+  };
+  ResManager::Instance().LoadAsync(std::string(group), path, answer, onProgress);
+}
+
 void BundleCache::UnloadAssetBundle(const std::string& assetBundlePath) {
   const std::string path = LowerCase(assetBundlePath);
   keepLoadedBundles.erase(path);
@@ -129,16 +146,15 @@ void BundleCache::Load(const std::string& path, OnLoad onload) {
   std::vector<OnLoad>& callers = waiting[path];
   callers.push_back(std::move(onload));
   if (callers.size() > 1) return;
-  ResManager::Instance().LoadAsync(std::string(GameConst::RES_GROUP1), path,
-                                   [this, path](const std::optional<Bytes>& content) {
-                                     const auto callers = waiting.extract(path);
-                                     const SpriteRef sprite = Decode(path, content);
-                                     if (!sprite) return;
-                                     spriteCache[path] = sprite;
-                                     if (callers)
-                                       for (const OnLoad& caller : callers.mapped()) caller(sprite);
-                                   },
-                                   {});
+  const auto arrived = [this, path](const std::optional<Bytes>& content) {
+    const auto callers = waiting.extract(path);
+    const SpriteRef sprite = Decode(path, content);
+    if (!sprite) return;
+    spriteCache[path] = sprite;
+    if (callers)
+      for (const OnLoad& caller : callers.mapped()) caller(sprite);
+  };
+  LoadAssetAsync(GameConst::RES_GROUP1, path, arrived, {});
 }
 
 }  // namespace skip

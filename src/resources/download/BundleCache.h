@@ -29,6 +29,13 @@ class BundleCache : public PlainSingleton<BundleCache> {
   Bundle GetLoadedAssetBundle(const std::string& assetBundlePath) const;
   // What is in a bundle that is here, whatever its ending.
   std::optional<Bytes> LoadAsset(const std::string& abPath, const std::string& assetName) const;
+  // The same of one that may have to come first; no answer where it does not.
+  void LoadAssetAsync(const std::string& assetBundlePath, const std::string& assetName,
+                      std::function<void(const std::optional<Bytes>&)> onLoad);
+  // A whole file of any group, which is not kept here.
+  static void LoadAssetAsync(std::string_view group, const std::string& path,
+                             std::function<void(const std::optional<Bytes>&)> onLoad,
+                             const std::function<void(float)>& onProgress);
   void UnloadAssetBundle(const std::string& assetBundlePath);
   void UnloadAllAssetBunblde();
 

@@ -11,6 +11,23 @@ constexpr int kMaxTries = 3;
 constexpr std::size_t kLargestList = 4u << 20, kLargestFile = 64u << 20;
 }  // namespace
 
+void DownloadTask::OnLoad(const Bytes& content, const std::string& error) {
+  if (onload) onload(content, error);
+  loadListeners.Tell(content, error);
+}
+void DownloadTask::OnProgress(float value) {
+  if (onProgress) onProgress(value);
+  progressListeners.Tell(value);
+}
+void DownloadTask::AddLoadListener(Mortal& who, std::function<Loaded> callback) {
+  loadListeners.Remove(who);
+  loadListeners.Add(who, std::move(callback));
+}
+void DownloadTask::AddProgressListener(Mortal& who, std::function<void(float)> callback) {
+  progressListeners.Remove(who);
+  progressListeners.Add(who, std::move(callback));
+}
+
 DownloadRunner::DownloadRunner(DownloadTask given)
     : task(std::move(given)), timeLeft(kTimeout), triesLeft(kMaxTries) {
   WebRequest();
@@ -48,7 +65,7 @@ bool DownloadRunner::BrokeOff() const {
 }
 
 bool DownloadRunner::Update(float frameTime) {
-  if (task.onProgress) task.onProgress(handler ? handler->GetProgress() : www->Progress());
+  task.OnProgress(handler ? handler->GetProgress() : www->Progress());
   if (www->Done()) {
     if (handler && (handler->StartsAnew() || BrokeOff())) {
       WebRequest();

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/core/Listeners.h"
 #include "engine/files/Files.h"
 
 namespace skip {
@@ -13,13 +14,24 @@ class HttpRequest;
 
 // One thing that is to come from the server.
 struct DownloadTask {
+  using Loaded = void(const Bytes& content, const std::string& error);
   std::string url;
   std::string savePath;   // empty: it is only read
   std::int64_t size = 0;  // as the server lists it; 0: not known
   std::string hash;       // likewise, empty
   // Runs once, unless the task is dropped. With an error there is no content.
-  std::function<void(const Bytes& content, const std::string& error)> onload;
+  std::function<Loaded> onload;
   std::function<void(float)> onProgress;
+
+  // Tells these, and who listens besides.
+  void OnLoad(const Bytes& content, const std::string& error);
+  void OnProgress(float value);
+  // Who asks twice is told once.
+  void AddLoadListener(Mortal& who, std::function<Loaded> callback);
+  void AddProgressListener(Mortal& who, std::function<void(float)> callback);
+
+  Listeners<const Bytes&, const std::string&> loadListeners{};
+  Listeners<float> progressListeners{};
 };
 
 // Brings one task. A server that falls silent or breaks off is asked for the rest; after

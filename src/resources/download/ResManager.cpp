@@ -172,7 +172,7 @@ void ResManager::Interrupt() {
   });
 }
 
-void ResManager::Deliver(const DownloadRunner& runner) {
+void ResManager::Deliver(DownloadRunner& runner) {
   ++downloadcount;
   const std::string error = runner.Error();
   if (!error.empty()) {
@@ -183,7 +183,7 @@ void ResManager::Deliver(const DownloadRunner& runner) {
       screens().ShowToast(screens().Text(TextKeys::DownloadNotSaved));
     onTrouble();
   }
-  runner.task.onload(error.empty() ? runner.Content() : Bytes(), error);
+  runner.task.OnLoad(error.empty() ? runner.Content() : Bytes(), error);
 }
 
 void ResManager::WaitForTaskFinish(std::function<void()> finish) {

@@ -60,7 +60,7 @@ class ResManager : public PlainSingleton<ResManager> {
   std::string RemoteAddress(const std::string& path) const;
   void AddTask(DownloadTask task);
   void Interrupt();
-  void Deliver(const DownloadRunner& runner);
+  void Deliver(DownloadRunner& runner);
 
   std::string remoteurl;
   int taskMaxCount = 0;

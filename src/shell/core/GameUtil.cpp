@@ -1,5 +1,7 @@
 #include "shell/core/GameUtil.h"
 
+#include "engine/render/ParticleSystem.h"
+
 namespace skip {
 
 using namespace std::chrono;
@@ -17,6 +19,11 @@ void GameUtil::SetTransformToParent(Object& object, Object& parent) {
   object.SetLocalScale(1);
   object.SetLocalPosition(Vec3(0));
   object.SetLocalRotation(Quat(1, 0, 0, 0));
+}
+void GameUtil::ModifyParticleSystemDuration(const Object& object, float seconds) {
+  std::vector<ParticleSystem*> found;
+  object.CollectBelow(found);
+  for (ParticleSystem* particles : found) particles->duration = seconds;
 }
 
 }  // namespace skip

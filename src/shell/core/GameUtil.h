@@ -21,6 +21,8 @@ class GameUtil {
   static void ChangeChildrenLayer(Object& object, int layer) { object.SetLayerOfAll(layer); }
   // Exactly on its new parent, at scale 1.
   static void SetTransformToParent(Object& object, Object& parent);
+  // Of one round, for all particles of the object and of what is active below it.
+  static void ModifyParticleSystemDuration(const Object& object, float seconds);
 };
 
 }  // namespace skip

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/core/Engine.h"
+#include "engine/core/Prototype.h"
 #include "engine/core/Text.h"
 #include "engine/host/DriveProbe.h"
 #include "shell/util/Numbers.h"
@@ -70,20 +72,26 @@ bool RegisteredCommand::IsIn(const std::string& text) const {
   return (match == Match::Within ? text : LowerCase(text)).find(word) != text.npos;
 }
 
+std::string_view RegisteredCommand::GuestOf(std::string_view sourceFile) {
+  constexpr std::string_view kGuests = "src/guests/";
+  const std::size_t at = sourceFile.rfind(kGuests);
+  if (at == sourceFile.npos) return {};
+  sourceFile.remove_prefix(at + kGuests.size());
+  return sourceFile.substr(0, sourceFile.find('/'));
+}
+
+bool RegisteredCommand::IsAwake() const {
+  return guest.empty() || std::ranges::count(engine().templates->guests, guest) > 0;
+}
+
 std::vector<RegisteredCommand::Call> RegisteredCommand::In(const std::string& text) {
   std::vector<Call> calls;
-  // What follows a word that something has to follow belongs to it, whatever words lie in it.
   const std::string first = text.substr(0, text.find(' '));
-  const auto leads = [&first](const RegisteredCommand* command) { return command->word == first; };
-  if (std::ranges::any_of(Commands(), [&](const RegisteredCommand* command) {
-        return leads(command) && command->match == Match::Within;
-      }))
-    for (const RegisteredCommand* command : Commands())
-      if (auto action = leads(command) ? command->read(text.substr(first.size())) : nullptr)
-        calls.push_back({std::move(action), command->after});
-  if (!calls.empty()) return calls;
+  for (const RegisteredCommand* command : Commands())
+    if (command->takesText && command->word == first && command->IsAwake())
+      return {{command->read(text.substr(first.size())), command->after}};
   for (const RegisteredCommand* command : Commands()) {
-    if (!command->IsIn(text)) continue;
+    if (!command->IsIn(text) || !command->IsAwake()) continue;
     calls.push_back({command->read(Without(text, command->word)), command->after});
     if (!calls.back().action) return {};
   }

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <optional>
+#include <source_location>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -22,15 +23,18 @@ class RegisteredCommand {
 
   template <class Action>
   RegisteredCommand(int number, std::string_view word, Action action, Panel after = Panel::Hides,
-                    std::optional<Match> match = {})
-      : RegisteredCommand(number, word, std::function(std::move(action)), after, match) {}
+                    std::optional<Match> match = {},
+                    std::source_location place = std::source_location::current())
+      : RegisteredCommand(number, word, std::function(std::move(action)), after, match, place) {}
   template <class Result, class... Taken>
   RegisteredCommand(int number, std::string_view word, std::function<Result(Taken...)> action,
-                    Panel after, std::optional<Match> match)
+                    Panel after, std::optional<Match> match, std::source_location place)
       : number(number),
         word(word),
         match(match.value_or(sizeof...(Taken) ? Match::Within : Match::Whole)),
         after(after),
+        takesText((std::is_same_v<std::remove_cvref_t<Taken>, std::string> || ...)),
+        guest(GuestOf(place.file_name())),
         read(Reading(std::function<void(Taken...)>(std::move(action)))) {
     Enter();
   }
@@ -41,11 +45,14 @@ class RegisteredCommand {
   const std::string_view word;
   const Match match;
   const Panel after;
+  // A word that belongs to a guest sleeps as long as that does.
+  bool IsAwake() const;
 
   static const std::vector<const RegisteredCommand*>& All();
 
   // What a text in the panel asks for, in order. One that cannot be read as a
-  // whole asks for nothing.
+  // whole asks for nothing. Where it begins with a word that takes a text, all the
+  // rest is that text, whatever words lie in it.
   struct Call {
     std::function<void()> action;
     Panel after;
@@ -72,9 +79,12 @@ class RegisteredCommand {
     };
   }
 
+  static std::string_view GuestOf(std::string_view sourceFile);
   bool IsIn(const std::string& text) const;
   void Enter();
 
+  const bool takesText;
+  const std::string_view guest;  // in whose folder it stands; empty: it is the game's
   Reader read;
 };
 

@@ -131,7 +131,7 @@ void DevPanelWnd::ListWords() {
 void DevPanelWnd::FillWords() {
   words->Clear();
   for (const RegisteredCommand* command : RegisteredCommand::All())
-    if (!words->GetItem(command->word))  // some share one
+    if (command->IsAwake() && !words->GetItem(command->word))  // some share one
       words->AddItem(command, std::string(command->word)).chosen = [this, command] {
         Choose(*command);
       };

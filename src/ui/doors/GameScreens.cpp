@@ -49,7 +49,7 @@ const Behind<Screens, GameScreens> screensDoor;
 
 class GameSongScreens : public SongScreens {
   void PauseEvent() override {
-    if (InGameWnd::Exist()) InGameWnd::Instance().PauseEvent();
+    if (auto* display = InGameWnd::GetWindow()) display->PauseEvent();
   }
 
   void SettleRun(const SongRef& song) override { SongOutcome::Settle(song); }
@@ -64,7 +64,7 @@ class GameSongScreens : public SongScreens {
 
   template <class Action, class... Args>
   static void WhileLoading(Action action, Args... args) {
-    if (LoadingWnd::Exist()) (LoadingWnd::Instance().*action)(args...);
+    if (auto* loading = LoadingWnd::GetWindow()) (loading->*action)(args...);
   }
 };
 const Behind<SongScreens, GameSongScreens> songScreensDoor;

@@ -215,9 +215,9 @@ void MainUIWnd::OnActive() {
   UIRoot::Instance()->MainMenu().SetToggle(MainMenuTab::LEVEL);
   UIRoot::Instance()->ResourceBar().ComeHome();
   gameState().ShowAdvEnterGame = false;  // what was opened is not played now
-  if (!std::exchange(gameState().dirtySongs, {}).empty())
+  if (const auto dirty = std::exchange(gameState().dirtySongs, {}); !dirty.empty())
     for (const Tab& tab : tabs)
-      if (tab.filled) tab.list->RefreshCards();
+      if (tab.filled) tab.list->UpdateDirtySongs(dirty);
 }
 
 }  // namespace skip

@@ -183,4 +183,10 @@ void UISongList::RefreshCards() {
   ForEachCard([](UISongItem& card) { card.Refresh(); });
 }
 
+void UISongList::UpdateDirtySongs(const std::vector<int>& songs) {
+  ForEachCard([&](UISongItem& card) {
+    if (std::ranges::find(songs, card.Data()->SongId) != songs.end()) card.Refresh();
+  });
+}
+
 }  // namespace skip

@@ -63,6 +63,7 @@ class UISongList : public DataWidget<std::vector<SongRow>> {
   void ShowUp();                                    // its rows come in one after the other
   void UnlockSongsUI(const std::string& songName);  // it has just been opened
   void RefreshCards();
+  void UpdateDirtySongs(const std::vector<int>& songs);  // those only
 
   // --- authored: what an empty list says, in its middle
   Ref<Object> alone;

@@ -1,19 +1,18 @@
 #include "ui/popups/HouseCardWnd.h"
 
-#include <cmath>
-
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiTweens.h"
 #include "services/adverts/HouseCards.h"
 #include "shell/core/UpdateDispatcher.h"
+#include "shell/util/MathUtil.h"
 
 namespace skip {
 
 static const RegisteredWindow<HouseCardWnd> registered{"HouseCardWnd"};
 
 namespace {
-constexpr float kFade = 0.3f;
+constexpr float kWaits = 0.2f;  // seconds, while what was there goes
 }
 
 void HouseCardWnd::OnCreate() {
@@ -21,8 +20,7 @@ void HouseCardWnd::OnCreate() {
   WinStyle = WindowStyle::InRootLayer | WindowStyle::CullingMask;
   OnClick("leave", [] { HouseCards::Instance().Leave(); });
   UpdateDispatcher::Attach(WndObject())->OnUpdate.Add(*this, [this] { CountDown(); });
-  Alpha().alpha = 0;
-  FadeTo(Alpha(), 1, kFade).Delay(kFade);
+  FadeShow().Delay(kWaits);
   Camera* main = Camera::Main();
   if (!main || !main->IsEnabled()) return;
   scene = main;
@@ -36,7 +34,7 @@ void HouseCardWnd::OnClose() {
 void HouseCardWnd::CountDown() {
   const float left = HouseCards::Instance().SecondsLeft();
   Need<Image>("timeLeft").SetFillAmount(left / HouseCards::Instance().Length());
-  SetText("seconds", std::to_string(static_cast<int>(std::ceil(left))));
+  SetText("seconds", std::to_string(MathUtil::CeilToInt(left)));
 }
 
 }  // namespace skip

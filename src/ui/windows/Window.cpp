@@ -178,6 +178,12 @@ Component& Window::Host() const { return *UpdateDispatcher::Attach(root); }
 
 AlphaGroup& Window::Alpha() const { return root->Ensure<AlphaGroup>(); }
 
+Tween Window::FadeShow() {
+  Show();
+  Alpha().alpha = 0;
+  return FadeTo(Alpha(), 1, GameTuning::UI_Fade_Time);
+}
+
 void Window::FadeClose(bool needClose) {
   if (!root) return;
   // An animation that has faded it in would go on holding it there.

@@ -17,6 +17,7 @@
 namespace skip {
 
 class AlphaGroup;
+class Tween;
 
 // What all screens, popups and boxes have in common: a root made from the
 // template of the window's name, a place on one of the layers, and a turn as
@@ -50,6 +51,8 @@ class Window : public Mortal, public IWindow, public Controls {
   // Shown again when this one goes back.
   std::vector<Ref<Window>> PrevWindow;
   void GotoPrevWindow();
+  // Shows the window softly.
+  Tween FadeShow();
   // Fades the window, and then closes it, if asked.
   void FadeClose(bool needClose = true);
   // Runs once this window is gone, behind those that were set before.
@@ -119,6 +122,8 @@ class WindowBase : public Window {
  public:
   static T& Instance();
   static bool Exist() { return Held() && Held()->WndObject(); }
+  // Where it is enough that it may be open: if (auto* pause = PauseWnd::GetWindow()) …
+  static T* GetWindow() { return Exist() ? Held().get() : nullptr; }
 
  protected:
   WindowBase() : Window(WindowType::Of<T>()) {}
