@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "shell/TestGame.h"
+#include "shell/util/ComponentUtil.h"
 #include "shell/util/TransformUtil.h"
 
 namespace skip {
@@ -68,9 +69,9 @@ TEST_F(TransformTest, StandsAloneAfterAReset) {
 
 TEST_F(TransformTest, SwitchesOnlyWhatIsSeenOtherwise) {
   parent.SetActive(false);
-  EXPECT_TRUE(ObjectUtil::HierarchyActive(thing, false).ActiveSelf());
+  EXPECT_TRUE(ComponentUtil::HierarchyActive(thing, false).ActiveSelf());
   parent.SetActive(true);
-  EXPECT_FALSE(ObjectUtil::HierarchyActive(thing, false).ActiveSelf());
+  EXPECT_FALSE(ComponentUtil::HierarchyActive(thing, false).ActiveSelf());
 }
 
 }  // namespace

@@ -16,6 +16,8 @@ inline Object& ActiveGO(Object& object, bool active) {
   return object;
 }
 
+inline Object& HierarchyActive(Object& object, bool active) { return ActiveGO(object, active); }
+
 inline Object& EnableCollider(Object& object, bool enabled) {
   if (auto* box = object.Get<Collider>()) box->SetEnabled(enabled);
   return object;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Collider.h"
 #include "engine/core/Object.h"
 #include "engine/ui/Rect.h"
 #include "shell/util/VectorUtil.h"
@@ -116,20 +115,5 @@ inline Object& Reset(Object& object) {
 }
 
 }  // namespace TransformUtil
-
-namespace ObjectUtil {
-
-// Switched only where that is not what one sees already: below something that is off,
-// nothing more is switched off.
-inline Object& HierarchyActive(Object& object, bool active) {
-  if (object.IsActive() != active) object.SetActive(active);
-  return object;
-}
-inline Object& EnableCollider(Object& object, bool enabled) {
-  if (auto* collider = object.Get<Collider>()) collider->SetEnabled(enabled);
-  return object;
-}
-
-}  // namespace ObjectUtil
 
 }  // namespace skip

@@ -40,8 +40,8 @@ TEST(DeviceTest, AsksForTheLanguageWhereOtherProgramsDo) {
     ::setenv("LC_MESSAGES", messages, 1);
     ::setenv("LANG", lang, 1);
     ::setenv("LANGUAGE", wishes, 1);
-    EXPECT_EQ(Device().SystemLanguage(), language) << lang;
-    EXPECT_EQ(Device().Country(), country) << lang;
+    EXPECT_EQ(DesktopDevice().SystemLanguage(), language) << lang;
+    EXPECT_EQ(DesktopDevice().Country(), country) << lang;
   }
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANGUAGE"}) ::unsetenv(name);
 }
