@@ -19,7 +19,7 @@
 namespace skip {
 namespace {
 
-constexpr int kNewcomer = 1090;
+constexpr int kLesson = 1001, kNewcomer = 1090;
 
 std::string Packaged(const std::string& name) {
   const Bytes content = Package(Host::PackageFolder()).Data(name).value_or(Bytes());
@@ -40,7 +40,7 @@ class NewSongTest : public testing::Test {
     std::string songs = Packaged("tables/SongData.txt");
     std::string row = songs.substr(songs.find("1001\t1\tFirst Light"));
     row.resize(row.find('\n') + 1);
-    row.replace(0, 18, std::to_string(kNewcomer) + "\t99\tNewcomer");
+    row.replace(0, 18, std::to_string(kNewcomer) + "\t0\tNewcomer");
     for (std::size_t at; (at = row.find("FirstLight")) != row.npos;)
       row.replace(at, 10, "Newcomer");
     offer = {
@@ -86,6 +86,7 @@ class NewSongTest : public testing::Test {
 TEST_F(NewSongTest, IsFoundPlayedAndRenewed) {
   Begin();
   ASSERT_TRUE(SongTable::Instance().GetItem(kNewcomer));
+  EXPECT_EQ(gameState().playSong->SongId, kLesson) << "although the new one stands before it";
   const std::size_t notes = Play(kNewcomer);
   EXPECT_GT(notes, 50u);
   EXPECT_NEAR(AudioManager::Instance().GetMusicTime(),
@@ -110,7 +111,6 @@ TEST_F(NewSongTest, IsFoundPlayedAndRenewed) {
 }
 
 TEST_F(NewSongTest, ASongOfTheGamePlaysOnWhateverTheServerHasForIt) {
-  constexpr int kLesson = 1001;
   std::string chart = Packaged("charts/FirstLight.txt");
   const std::size_t stones = std::ranges::count(chart, '\n') - 2;
   chart += "256\t9000000\t0\t\t\t\t0\t1\t0\t\t0\t0\t0\n";  // long after the music

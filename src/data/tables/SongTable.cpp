@@ -9,7 +9,9 @@
 #include "data/state/GameState.h"
 #include "data/state/TestGroups.h"
 #include "data/tables/PlayerSongRecord.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Text.h"
+#include "engine/files/Files.h"
 #include "shell/FixedKeys.h"
 #include "shell/core/GameLog.h"
 #include "shell/debug/DebugSettings.h"
@@ -175,8 +177,12 @@ SongRef SongTable::GetSongByName(const std::string& name) const {
 
 SongRef SongTable::GetFirstSong() const {
   const SongList songs = GetAllItem();
-  const auto first = std::ranges::min_element(songs, [](const SongRef& one, const SongRef& other) {
-    return SongData::ComesBefore(*one, *other);
+  const auto isPackaged = [](const SongRef& song) {
+    return engine().package->Exists("music/" + song->File);
+  };
+  const auto first = std::ranges::min_element(songs, [&](const SongRef& one, const SongRef& other) {
+    const bool here = isPackaged(one);
+    return here != isPackaged(other) ? here : SongData::ComesBefore(*one, *other);
   });
   return first == songs.end() ? nullptr : *first;
 }

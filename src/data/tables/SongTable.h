@@ -38,7 +38,7 @@ class SongTable : public ConfigTable<SongData, SongTable> {
   SongRef GetSongBySongId2(int id) const;  // through GetAllItem2
   SongRef GetSongBySortId(int sortId) const;
   SongRef GetSongByName(const std::string& name) const;
-  SongRef GetFirstSong() const;  // by its place; the lesson
+  SongRef GetFirstSong() const;  // by its place, of those that came with the game; the lesson
 
   // What all songs have brought.
   int StarsWon() const;
