@@ -14,11 +14,10 @@
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/debug/DebugSettings.h"
 #include "ui/ingame/InGamePanel.h"
+#include "ui/ingame/PauseWnd.h"
 #include "ui/ingame/TutorialWnd.h"
 
 namespace skip {
-
-class PauseWnd;
 
 namespace {
 constexpr float kHintUntil = 0.1f;  // of the song
@@ -52,7 +51,8 @@ void InGamePanel::OnFrame() {
   // Not in the frame in which Escape has begun the count-down.
   const bool counts = countDownPanel->ActiveSelf();
   if (std::exchange(counted, counts) && counts && engine().input->KeyDown("Escape")) PauseEvent();
-  const bool waits = RunTuning::Instance().IsPauseBtn && !countDownPanel->ActiveSelf();
+  const bool waits = (RunTuning::Instance().IsPauseBtn && !countDownPanel->ActiveSelf()) ||
+                     TouchResumeWnd::Exist();  // which asks for the finger itself
   const bool asks = lastProgress <= kHintUntil && PlayStats::Instance().lifeNum > 0 && !waits &&
                     !DebugSettings::Instance().isCheatInGame;
   UpPausePanel->SetActive(asks && !engine().input->PrimaryHeld());

@@ -16,6 +16,7 @@
 #include "ui/ingame/InGameWnd.h"
 #include "ui/ingame/JudgeResultQueue.h"
 #include "ui/ingame/LivesDisplay.h"
+#include "ui/ingame/PauseWnd.h"
 
 namespace skip {
 namespace {
@@ -118,6 +119,14 @@ TEST_F(DisplayTest, TheHintToTouchTheLakeFollowsTheFingerAtTheBeginningOnly) {
   steers = DriveProbe::Steering::Land;
   Play(7);
   steers.reset();
+  Play(0.1);
+  EXPECT_FALSE(Shown(Panel().UpPausePanel));
+}
+
+TEST_F(DisplayTest, ASongThatWaitsForTheFingerAsksForItOnce) {
+  StartSong(1);
+  steers.reset();
+  TouchResumeWnd::Instance().Open();
   Play(0.1);
   EXPECT_FALSE(Shown(Panel().UpPausePanel));
 }
