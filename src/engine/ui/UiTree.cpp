@@ -92,10 +92,18 @@ void UiTree::ReadGroups() {
     if (mask.around < 0) continue;
     const Pane& outer = masks[static_cast<std::size_t>(mask.around)].pane;
     Pane& inner = mask.pane;
-    if (outer.min.y > inner.min.y) inner.fadeBelow = outer.fadeBelow;
-    if (outer.max.y < inner.max.y) inner.fadeAbove = outer.fadeAbove;
-    inner.min = glm::max(inner.min, outer.min);
-    inner.max = glm::min(inner.max, outer.max);
+    const Box clear = outer.Clear(), own = inner.Clear();
+    // What lies where the outer one fades has to fade with it.
+    if (outer.min.y > inner.min.y || clear.min.y > own.min.y) {
+      inner.min.y = outer.min.y;
+      inner.fadeBelow = outer.fadeBelow;
+    }
+    if (outer.max.y < inner.max.y || clear.max.y < own.max.y) {
+      inner.max.y = outer.max.y;
+      inner.fadeAbove = outer.fadeAbove;
+    }
+    inner.min.x = std::max(inner.min.x, outer.min.x);
+    inner.max.x = std::min(inner.max.x, outer.max.x);
   }
 }
 

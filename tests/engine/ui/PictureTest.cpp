@@ -76,5 +76,21 @@ TEST_F(PictureTest, AFullScreenTakesFewDrawCalls) {
   EXPECT_GT(Ink(0, height), 10000);
 }
 
+// As the names in a list do, which have a mask of their own.
+TEST_F(PictureTest, WhatIsCutOffWithinAFadingEdgeFadesWithIt) {
+  Show(R"({"anchor": "fill", "RectMask": {"fadeBelow": 600}, "children": [
+    {"name": "plain", "anchor": "bottomLeft", "at": [100, 120], "size": [200, 60],
+     "Image": {"color": "#FFFFFF"}},
+    {"name": "cut", "anchor": "bottomRight", "at": [-100, 120], "size": [200, 60], "RectMask": {},
+     "children": [{"anchor": "fill", "Image": {"color": "#FFFFFF"}}]}]})");
+  Draw("edge");
+  const auto at = [this](int x) {
+    const int row = height - height * 150 / 1920;
+    return pixels[static_cast<std::size_t>(row * width + x) * 4];
+  };
+  EXPECT_NEAR(at(width * 200 / 1080), 64, 8);
+  EXPECT_EQ(at(width * 880 / 1080), at(width * 200 / 1080));
+}
+
 }  // namespace
 }  // namespace skip
