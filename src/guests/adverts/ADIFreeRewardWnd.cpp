@@ -92,6 +92,8 @@ void ADIFreeRewardWnd::ShowOffer(bool given) {
   UIWidget::SetGray(Need("offer"), !given);
   SetShown("equip", given && offeredSkin);
   SetShown("play", given && offeredSong);
+  constexpr float kWithoutButton = 870;
+  if (!given) Need("box").GetRect()->SetSize({Need("box").GetRect()->Width(), kWithoutButton});
 }
 
 // The latest one fills up while one looks.
