@@ -74,8 +74,10 @@ TEST_F(NoticesTest, AdviceStandsBetweenItsStars) {
   Frames(1);
   const auto [left, right] = stars();
   EXPECT_EQ(left, -right);
+  const Ref<Object> advice = TipsWnd::Instance().WndObject();
   GameFlow::HideTips();
   EXPECT_FALSE(TipsWnd::Instance().Visible());
+  EXPECT_TRUE(advice) << "it fades with its question";
   GameFlow::SetTips("hint_steer");
   Frames(1);
   EXPECT_TRUE(TipsWnd::Instance().Visible());

@@ -4,6 +4,7 @@
 #include "Common.h"
 #include "UiFixture.h"
 #include "data/tables/SongTable.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Text.h"
 #include "gameplay/song/PlayStats.h"
 #include "shell/core/Window.h"
@@ -211,6 +212,30 @@ TEST_F(WindowsTest, BehindAPopupThePageStaysTheSame) {
   Frames(2);
   for (const char* elsewhere : {"shop", "settings", "level", "pebble"})
     EXPECT_EQ(Unreachable(elsewhere), "") << elsewhere;
+}
+
+TEST_F(WindowsTest, AVeilComesAndClearsSoftly) {
+  C::style = D::style = WindowStyle::Background;
+  C::layer = D::layer = ECanvasLayer::Popup;
+  A::Instance().Open();
+  C::Instance().Open();
+  const Object& box = *C::Instance().WndObject();
+  const Object& veil = box.Parent()->Child(box.SiblingIndex() - 1);
+  const float& dark = veil.Get<AlphaGroup>()->alpha;
+  EXPECT_EQ(dark, 0);
+  EXPECT_NE(Unreachable("buttonA"), "") << "it takes touches from the start";
+  Frames(12);
+  EXPECT_EQ(dark, 1);
+  C::Instance().Close();
+  D::Instance().Open();
+  Frames(3);
+  EXPECT_EQ(dark, 1) << "no flash between two boxes";
+  D::Instance().Close();
+  EXPECT_EQ(Unreachable("buttonA"), "");
+  Frames(3);
+  EXPECT_GT(dark, 0);
+  Frames(12);
+  EXPECT_FALSE(veil.IsActive());
 }
 
 TEST_F(WindowsTest, ACutShortEntranceGivesTouchesBack) {

@@ -8,8 +8,11 @@ void TipsWnd::OnCreate() { WinStyle = WinStyle + WindowStyle::IgnoreBlur; }
 
 void TipsWnd::SetText(const std::string& text) {
   Open();
-  Show();  // it may have been hidden
   Window::SetText("text", text);
+}
+
+void TipsWnd::Hide() {
+  if (Visible()) Close();
 }
 
 }  // namespace skip

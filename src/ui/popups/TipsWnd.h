@@ -8,6 +8,7 @@ namespace skip {
 class TipsWnd : public WindowBase<TipsWnd> {
  public:
   void SetText(const std::string& text);
+  void Hide() override;  // closes it: it fades with its question, and comes softly again
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
 
  protected:

@@ -42,6 +42,7 @@ struct Covered {
 
 struct Shared {
   Backdrop picture, veil;
+  Tween veiling;
   std::vector<Covered> covered;
 };
 Shared& shared() { return engine().Own<Shared>(); }
@@ -97,6 +98,21 @@ void CoverAllBehind(const Object& backdrop) {
   for (Covered& page : before) Uncover(page);
 }
 
+// It darkens what lies behind a box, and clears with it, softly. From one box to the next in
+// the same frame it stays.
+void Veil(const Ref<Window>& box) {
+  Backdrop& veil = shared().veil;
+  veil.window = box;
+  if (!box && !veil.object) return;
+  Object& object = veil.Get("ui/Veil");
+  if (box) PutBehind(object, box);
+  object.Ensure<Image>().hit = static_cast<bool>(box);
+  shared().veiling.Kill();
+  shared().veiling =
+      FadeTo(object.Ensure<AlphaGroup>(), box ? 1 : 0, kCovers)
+          .OnComplete([&object, stays = static_cast<bool>(box)] { object.SetActive(stays); });
+}
+
 }  // namespace
 
 void BackgroundExtWnd::Locate() {
@@ -109,8 +125,7 @@ void BackgroundExtWnd::Locate() {
   if (!(std::exchange(picture.window, page) == page)) PartOfPicture<AlphaGroup>().alpha = 1;
   PutBehind(Picture(), page);
   CoverAllBehind(Picture());
-  shared().veil.window = box;
-  PutBehind(shared().veil.Get("ui/Veil"), box);
+  Veil(box);
 }
 
 void BackgroundExtWnd::Setbg(SpriteRef picture) {
