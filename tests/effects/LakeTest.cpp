@@ -1,7 +1,10 @@
 #include "effects/lake/CalmLake.h"
+#include "effects/lake/Evening.h"
 #include "effects/lake/WaterTouch.h"
 #include "engine/EngineFixture.h"
+#include "engine/core/Messages.h"
 #include "engine/core/World.h"
+#include "shell/MessageNames.h"
 
 namespace skip {
 namespace {
@@ -31,6 +34,20 @@ TEST_F(LakeTest, TheCalmLakeIsThereWhenNoSceneShowsAnything) {
   scene.SetEnabled(false);  // the menus came over a song
   Frames(1);
   EXPECT_TRUE(lake->view->IsActive());
+}
+
+TEST_F(LakeTest, ANewMoodPaintsTheSkyInItsFirstFrame) {
+  auto& evening = Object::Create("evening").Add<Evening>();
+  auto& painter = Object::Create("painter").Add<Camera>();
+  evening.painter = &painter;
+  Frames(1);
+  EXPECT_EQ(painter.every, evening.every) << "an evening is slow";
+  engine().messages->Send(MessageNames::AuroraChangeColor);
+  Frames(1);
+  EXPECT_EQ(painter.every, 1);
+  EXPECT_TRUE(painter.IsActiveAndEnabled());
+  Frames(1);
+  EXPECT_EQ(painter.every, evening.every);
 }
 
 TEST_F(LakeTest, ATouchMakesARingWhereTheFingerMeetsTheWater) {

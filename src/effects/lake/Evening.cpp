@@ -2,11 +2,14 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "effects/colors/ColorController.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "engine/render/Renderer.h"
+#include "shell/MessageNames.h"
 
 namespace skip {
 
@@ -25,7 +28,9 @@ Evening* Evening::Instance() {
 }
 
 void Evening::OnCreated() {
-  if (!own) return;
+  if (!own)
+    return engine().messages->Listen(MessageNames::AuroraChangeColor, *this,
+                                     [this] { stale = true; });
   std::vector<Drawable*> parts;
   object().CollectBelow(parts, true);
   for (Drawable* part : parts)
@@ -63,6 +68,8 @@ void Evening::OnLateStep() {
   if (!painter) return;
   const ColorController* colors = ColorController::Instance();
   painter->every = colors && colors->IsChanging() ? std::min(every, 3) : every;
+  // A song that begins anew wears another mood at once; its sky must not come later.
+  if (std::exchange(stale, false)) rest = 0, painter->every = 1;
   painter->SetEnabled(--rest <= 0);
 }
 

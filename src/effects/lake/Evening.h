@@ -31,7 +31,8 @@ class Evening : public Component {
   void OnLateStep() override;
 
  private:
-  int rest = 0;  // frames
+  int rest = 0;        // frames
+  bool stale = false;  // its colours have changed since it was painted
 };
 
 // A thing that comes and goes, as a pebble does, and mirrors the evening, too.
