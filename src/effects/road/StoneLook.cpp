@@ -10,11 +10,7 @@ namespace skip {
 
 static const Registered<StoneLook> registered{"StoneLook", {Field("surface", &StoneLook::surface)}};
 
-namespace {
-
-constexpr float kFlashTime = 0.3f;
-
-}  // namespace
+static constexpr float kFlashTime = 0.3f;
 
 void StoneLook::Lay(const NotePoint& note, bool decoy) {
   flash = 0;

@@ -44,10 +44,10 @@ class Preferences {
     Destroyed,  // damaged; all values are gone
   };
   Found AsFound() const;
+  // The same as the log has it, a line for each fault: nobody hears the log so early.
+  const std::vector<std::string>& FaultsFound() const;
   // The folder or file that the system lets nobody write to; empty when that is not the matter.
   std::string Barred() const;
-  // The same for us, as the log has it: a line for each fault. Nobody hears the log so early.
-  const std::vector<std::string>& FaultsFound() const;
   Listeners<> stopped;  // nothing can be written any more; told once
 
  private:

@@ -336,9 +336,9 @@ void Batcher::Triangles(const Texture* texture, Ink ink, std::span<const Vertex2
 
 void Batcher::End() {
   State& all = *state;
-  leftOut = keepsSame && !flushed && all.SameAsLast();
-  if (leftOut) return all.Clear();
   const bool whole = keepsSame && !flushed;
+  leftOut = whole && all.SameAsLast();
+  if (leftOut) return all.Clear();
   all.last =
       whole ? State::Last{all.vertices, all.indices, all.runs, Texture::Changes()} : State::Last{};
   Flush();

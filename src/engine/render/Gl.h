@@ -5,12 +5,9 @@
 
 #include <vector>
 
-#include "engine/render/Material.h"
 #include "engine/render/Pass.h"
 
 namespace skip {
-
-// How what is drawn next mixes with what is there.
 
 // Remembers what is being drawn into and by which pass, and returns to it.
 class Detour {

@@ -5,12 +5,14 @@
 #include <algorithm>
 #include <cctype>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "engine/render/Gl.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/Material.h"
 #include "engine/render/Pass.h"
 #include "engine/render/ShaderParts.h"
 #include "engine/render/ShaderSource.h"

@@ -46,7 +46,7 @@ class BallCtrl : public ComponentSingleton<BallCtrl, SingletonLife::Scene> {
   bool LongKuai = false, movefrontKuai = false;
 
   bool isDie() const;         // the run has fallen, and it with it
-  void SetIsDie(bool falls);  // no longer: it is there again
+  void SetIsDie(bool falls);  // false: it is there again
 
   // --- looks
   int CurrenSkinId = 0;     // the pebble worn, a row of the weapon table

@@ -1,7 +1,6 @@
 #include "guests/bosses/Bosses.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "data/state/GameState.h"
 #include "data/tables/SmallTables.h"

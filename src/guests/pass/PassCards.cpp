@@ -4,8 +4,6 @@
 #include "data/tables/SongTable.h"
 #include "data/tables/WeaponTable.h"
 #include "guests/pass/SubscriptionWnd.h"
-#include "hub/GameFlow.h"
-#include "services/analytics/AnalyticHelper.h"
 #include "shell/debug/Commands.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UISongItem.h"

@@ -9,7 +9,6 @@
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/TextInput.h"
-#include "engine/ui/UiTweens.h"
 #include "gameplay/song/RunTuning.h"
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioManager.h"

@@ -15,9 +15,8 @@ class ScrollArea;
 
 // The list for hundreds of items of one kind, whose data comes and goes. It gets by with a
 // few views: it moves them to the items that are in sight and asks its owner to fill them.
-// Stands beside the
-// scroll area, whose content it arranges. The keys Page Up, Page Down, Home and End
-// leaf through the one from top to bottom that a finger would reach.
+// Stands beside the scroll area, whose content it arranges. The keys Page Up, Page Down,
+// Home and End leaf through the one from top to bottom that a finger would reach.
 //
 //   list.OnHeight = [](int) { return 240; };
 //   list.OnFill = [this](int index, Object& view) { … };

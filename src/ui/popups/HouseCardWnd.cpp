@@ -1,8 +1,7 @@
 #include "ui/popups/HouseCardWnd.h"
 
-#include "engine/ui/Groups.h"
+#include "engine/core/Tween.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/UiTweens.h"
 #include "services/adverts/HouseCards.h"
 #include "shell/core/UpdateDispatcher.h"
 #include "shell/util/MathUtil.h"
