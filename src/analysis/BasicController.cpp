@@ -5,7 +5,8 @@
 #include <cmath>
 #include <numeric>
 
-#include "gameplay/notes/NotePoint.h"
+#include "gameplay/notes/HandReach.h"
+#include "gameplay/notes/StoneKind.h"
 #include "shell/FixedKeys.h"
 
 namespace skip {
@@ -40,16 +41,7 @@ constexpr std::array kNearMiddle = {180, 195, 210, 225, 240, 255, 270,
                                     285, 300, 315, 330, 345, 360};
 
 constexpr int kLanes = 5, kMiddle = 256, kLaneWidth = 128;
-constexpr float kHand = 7 * 512 / 10.4f;  // lines a second, at the end
-constexpr float kAtFirst = 0.6f;          // of that
-constexpr float kSetOut = 0.18f;          // seconds after a landing until it is on its way
-constexpr float kHurry = 1.4f;            // with which it makes up for that
-
-// The road grows with its song: `part` of it has passed.
-int Reach(float seconds, float part) {
-  const float hand = kHand * std::lerp(kAtFirst, 1.0f, part);
-  return static_cast<int>(hand * std::min(seconds, kHurry * std::max(seconds - kSetOut, 0.0f)));
-}
+constexpr float kHand = 7 * 512 / 10.4f;  // lines a second
 
 bool MayCarryStar(int kind) { return kind == StoneKind::Plain || kind == StoneKind::Wide; }
 bool IsSpecial(int kind) { return kind != StoneKind::Plain && kind != StoneKind::Half; }
@@ -224,7 +216,8 @@ void BasicController::LayLines() {
     int aim = random.Below(kLanes);
     if (stone.kind == StoneKind::Moving) aim = random.Between(1, kLanes - 2);
     if (stone.kind == StoneKind::Wide) aim = kMiddle / kLaneWidth;
-    const int reach = Reach(stone.time - time, stone.time / stones.back().time);
+    const auto reach =
+        static_cast<int>(HandReach(kHand, stone.time - time, stone.time / stones.back().time));
     line = calm && stone.kind != StoneKind::Wide
                ? PickTableValue(line - reach, line + reach)
                : std::clamp(aim * kLaneWidth, line - reach, line + reach);

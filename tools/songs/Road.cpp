@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "SourceText.h"
+#include "gameplay/notes/HandReach.h"
 
 namespace skip::songs {
 
@@ -16,7 +17,7 @@ constexpr double perfect = 0.95;        // from the middle of a stone
 constexpr int sharedLane = 3;           // that many of them at most
 constexpr double shortestHold = 0.605;  // s; rounded down it still lasts more than 0.6
 constexpr double shortestRide = 1;      // s; a shorter one is over before anybody sees it
-constexpr int spiralHops = RoadSize::kScrewStones - 1;
+constexpr int spiralHops = kScrewStones - 1;
 constexpr double calm = 1.05;  // s at the start in which nobody is ready yet
 
 bool Near(double a, double b) { return std::abs(a - b) < 1e-3; }
@@ -53,8 +54,8 @@ Chart Road::Lay() {
   return chart;
 }
 
-// Seconds after a landing until a hand is on its way. Who plays the hard road knows it.
-double Road::SetOut() const { return hard ? 0.12 : 0.18; }
+// Who plays the hard road knows it.
+double Road::SetOut() const { return hard ? 0.12 : kHandSetsOut; }
 
 double Road::Gap(const RoadPart& part) const { return (part.gap > 0 ? part.gap : feel.gap) - 1e-6; }
 
@@ -195,13 +196,9 @@ std::vector<double> Road::Heights() const {
   return heights;
 }
 
-// A road grows towards its finale, where all is asked that the hand can do.
 double Road::Reach(const Stone& before, const Stone& stone) const {
-  constexpr double atFirst = 0.6;
-  constexpr double hurry = 1.4;  // what a late start is made up with
-  const double time = stone.start - before.Leave();
-  const double hand = feel.hand * std::lerp(atFirst, 1, stone.start / stones.back().start);
-  return hand * std::min(time, hurry * std::max(0.0, time - SetOut()));
+  const double part = stone.start / stones.back().start;
+  return HandReach(feel.hand, stone.start - before.Leave(), part, SetOut());
 }
 
 void Road::PlaceSideways() {
