@@ -5,6 +5,7 @@
 #include "engine/core/Registered.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/RunTuning.h"
+#include "shell/util/TransformUtil.h"
 
 namespace skip {
 
@@ -68,10 +69,8 @@ void LongKuaiTouchMove::OnFrame() {
 void LongKuaiTouchMove::Fade() {
   fading -= engine().clock.FrameTime();
   if (fading <= 0) return engine().pool->Recycle(&object());
-  for (Object* child : {trailBody.Get(), trailHead.Get()}) {
-    const Vec3& size = child->LocalScale();
-    child->SetLocalScale({kWidth * fading / kFade, size.y, size.z});
-  }
+  for (Object* child : {trailBody.Get(), trailHead.Get()})
+    TransformUtil::SetScaleX(*child, kWidth * fading / kFade);
 }
 
 void XuLi::ShowXuLi(float seconds) {

@@ -52,8 +52,8 @@ void InterCountdownWnd::OnCreate() {
 
 void InterRewardOfferWnd::Offer(std::function<void(bool)> whenEnded) {
   GameFlow::OpenWnd<InterRewardOfferWnd>();
-  if (Exist())
-    Instance().ended = std::move(whenEnded);
+  if (auto* offer = GetWindow())
+    offer->ended = std::move(whenEnded);
   else
     whenEnded(false);
 }

@@ -36,7 +36,7 @@ class CardPanel : public UIWidget {
   }
   void OnClickOpenCard() {
     if (!record.IsWhole()) return GameFlow::ShowToast("card_tip_1");
-    if (SettlementWndNew::Exist()) SettlementWndNew::Instance().FinishReveal();
+    if (auto* result = SettlementWndNew::GetWindow()) result->FinishReveal();
     record.OpenCardPanelCount += 1;
     GameFlow::OpenWnd<CardRewardWnd>([] { CardRewardWnd::Instance().onClickOpenCard(); });
   }

@@ -44,7 +44,7 @@ class EndlessSwitch : public Component {
     if (!EndlessRounds::HasEarned(*gameState().playSong)) return Say(kNeedsStars);
     EndlessRounds::endlessmode_open() = EndlessRounds::endlessmode_open() >= 1 ? -1 : 1;
     mEndlessHint->CrossFade("rest", 0.2f);  // it spoke of what has just changed
-    if (PrepareWnd::Exist()) PrepareWnd::Instance().ShowBest();
+    if (auto* prepare = PrepareWnd::GetWindow()) prepare->ShowBest();
     AnalyticDataHelper::Track("endless_switch", {{"on", EndlessRounds::endlessmode_open() >= 1}});
   }
   void Say(const char* key) {

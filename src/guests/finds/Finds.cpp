@@ -130,9 +130,10 @@ void Finds::Take(const NotePoint& note, Landing landing) {
 }
 
 void Finds::ShowFind() {
-  if (DiscoverBallId == 0 || !SettlementWndNew::Exist()) return;
+  auto* result = SettlementWndNew::GetWindow();
+  if (DiscoverBallId == 0 || !result) return;
   // The player has earned it, so it does not wait for its turn; the gifts of others do.
-  SettlementWndNew::Instance().WhenInFront([pebble = std::exchange(DiscoverBallId, 0)] {
+  result->WhenInFront([pebble = std::exchange(DiscoverBallId, 0)] {
     GameFlow::HasPoppedUp();
     SettlementWndNew::Instance().FinishReveal();
     AnalyticDataHelper::Track("pebble_found_shown",

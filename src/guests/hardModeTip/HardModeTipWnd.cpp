@@ -46,12 +46,12 @@ void HardModeTipWnd::InitData(const SongData& song) {
 
 void HardModeTipWnd::OnLaterClick() {
   Close();
-  if (SettlementWndNew::Exist()) SettlementWndNew::Instance().GoHome();
+  if (auto* result = SettlementWndNew::GetWindow()) result->GoHome();
 }
 
 void HardModeTipWnd::OnChallengeClick() {
   Close();
-  if (SettlementWndNew::Exist()) SettlementWndNew::Instance().OnClickReplay(1);
+  if (auto* result = SettlementWndNew::GetWindow()) result->OnClickReplay(1);
 }
 
 void HardModeTip::OnCreated() {

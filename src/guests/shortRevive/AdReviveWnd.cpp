@@ -44,7 +44,7 @@ const Registered<ShortRevive> registeredOffer{"ShortRevive"};
 
 void AdReviveWnd::OnCreate() {
   WinStyle = WindowStyle::BackgroundBlur;
-  if (InGameWnd::Exist()) InGameWnd::Instance().HideProgressBar(false);
+  if (auto* display = InGameWnd::GetWindow()) display->HideProgressBar(false);
   ReviveReports::Opened();
   gameState().ShowReviveTimes += 1;
   gameState().EnterReviveCount += 1;
@@ -81,7 +81,7 @@ void AdReviveWnd::ShowOpeningAdvert() {
 }
 
 void AdReviveWnd::OnClose() {
-  if (InGameWnd::Exist()) InGameWnd::Instance().HideProgressBar(true);
+  if (auto* display = InGameWnd::GetWindow()) display->HideProgressBar(true);
 }
 
 void AdReviveWnd::OnShow() {

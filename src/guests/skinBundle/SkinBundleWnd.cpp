@@ -33,8 +33,9 @@ void SkinBundle::OnDisabled() {
 
 bool SkinBundle::Offer() {
   const std::vector<WeaponRef> pebbles = WeaponTable::Instance().GetAnyTypeItem(kPebbles, "B");
-  const bool atHome = MainUIWnd::Exist() && WindowManager::ActiveWindow() == &MainUIWnd::Instance();
-  if (!atHome || static_cast<int>(pebbles.size()) < kPebbles) return false;
+  const Window* home = MainUIWnd::GetWindow();
+  if (!home || WindowManager::ActiveWindow() != home || static_cast<int>(pebbles.size()) < kPebbles)
+    return false;
   BundleOffer().shown = Now();
   GameFlow::OpenWnd<SkinBundleWnd>([&] { SkinBundleWnd::Instance().InitData(pebbles); });
   return true;

@@ -51,11 +51,11 @@ std::string CarryOut(const std::string& text, RegisteredCommand::Panel& after) {
 
 // The fields for the camera's shake wait until somebody wants them.
 void ShowShake(bool wordsToo) {
-  if (!DevPanelWnd::Exist()) return;
-  const DevPanelWnd& panel = DevPanelWnd::Instance();
+  const DevPanelWnd* panel = DevPanelWnd::GetWindow();
+  if (!panel) return;
   for (const char* field : {"shakeTime", "shakeAmount", "shakeDecrease"})
-    panel.SetShown(field, true);
-  panel.SetShown("words", wordsToo);
+    panel->SetShown(field, true);
+  panel->SetShown("words", wordsToo);
 }
 const RegisteredCommand shake[] = {
     {69, "quake", [] { ShowShake(false); }, RegisteredCommand::Panel::Stays},

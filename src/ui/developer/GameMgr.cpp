@@ -11,6 +11,7 @@
 #include "hub/GameFlow.h"
 #include "shell/FixedKeys.h"
 #include "shell/debug/Commands.h"
+#include "shell/util/TransformUtil.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/UIMainMenu.h"
 #include "ui/widgets/UIResourceBar.h"
@@ -153,9 +154,8 @@ void GameMgr::Steer() {
 }
 
 void GameMgr::OnLateStep() {
-  Vec3 place = camera->Position();
-  place.z = Lerp(place.z, ball->Position().z + cameraOffset, ShareOfWay());
-  camera->SetPosition(place);
+  const float goal = ball->Position().z + cameraOffset;
+  TransformUtil::SetPosZ(*camera, Lerp(camera->Position().z, goal, ShareOfWay()));
 }
 
 }  // namespace skip

@@ -57,7 +57,7 @@ void InGamePanel::OnFrame() {
                     !DebugSettings::Instance().isCheatInGame;
   UpPausePanel->SetActive(asks && !engine().input->PrimaryHeld());
   const bool rests = waits || PlayStats::Instance().lifeNum <= 0;  // no moment for good advice
-  if (TutorialWnd::Exist()) TutorialWnd::Instance().Hush(UpPausePanel->ActiveSelf() || rests);
+  if (auto* hints = TutorialWnd::GetWindow()) hints->Hush(UpPausePanel->ActiveSelf() || rests);
 }
 
 }  // namespace skip

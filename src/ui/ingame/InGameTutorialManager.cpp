@@ -37,25 +37,25 @@ void InGameTutorialManager::Begin() {
 }
 
 void InGameTutorialManager::OnFrame() {
-  if (TutorialWnd::Exist()) ProcessTutorial();
+  if (TutorialWnd* window = TutorialWnd::GetWindow()) ProcessTutorial(*window);
 }
 
-void InGameTutorialManager::ProcessTutorial() {
+void InGameTutorialManager::ProcessTutorial(TutorialWnd& window) {
   const double time = object().Get<GameScene>()->mPassedTime;
-  const bool waits = TutorialWnd::Instance().ShowsMissTips();  // one word at a time
+  const bool waits = window.ShowsMissTips();  // one word at a time
   for (InGameTutorialData& hint : inGameTutorialDatas) {
     const bool due = !waits && time > hint.startTime && time <= hint.endTime;
     if (due == std::exchange(hint.isShow, due)) continue;
     if (hint.txtContentStr.empty())
-      TutorialWnd::Instance().ShowHint(hint.imgNameStr, due);
+      window.ShowHint(hint.imgNameStr, due);
     else if (due)
-      TutorialWnd::Instance().ShowStroy(hint.txtContentStr, &hint == &inGameTutorialDatas.back());
+      window.ShowStroy(hint.txtContentStr, &hint == &inGameTutorialDatas.back());
   }
 }
 
 void InGameTutorialManager::ShowMissTips() {
-  if (std::exchange(missTipPending, false) && TutorialWnd::Exist())
-    TutorialWnd::Instance().ShowMissTips();
+  if (!std::exchange(missTipPending, false)) return;
+  if (TutorialWnd* window = TutorialWnd::GetWindow()) window->ShowMissTips();
 }
 
 }  // namespace skip

@@ -7,6 +7,8 @@
 
 namespace skip {
 
+class TutorialWnd;
+
 // A hint and the seconds of the song between which it is seen.
 struct InGameTutorialData {
   float startTime = 0, endTime = 0;
@@ -26,7 +28,7 @@ class InGameTutorialManager : public Component {
 
  private:
   void Begin();
-  void ProcessTutorial();
+  void ProcessTutorial(TutorialWnd& window);
   void ShowMissTips();
   bool missTipPending = false;
 };

@@ -17,6 +17,7 @@
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
+#include "shell/util/TransformUtil.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/ingame/InGameWnd.h"
 #include "ui/ingame/ReviveFocusOnHelper.h"
@@ -39,7 +40,7 @@ void ReviveWnd::OnCreate() {
   // The last note may have ended the song in the moment of the fall.
   if (GameFlow::Exist<SettlementWndNew>()) return Close();
   WinStyle = WindowStyle::BackgroundBlur;
-  if (InGameWnd::Exist()) InGameWnd::Instance().HideProgressBar(false);
+  if (auto* display = InGameWnd::GetWindow()) display->HideProgressBar(false);
   ReviveReports::Opened();
   ShowRun();
   ShowWaysOut();
@@ -48,7 +49,7 @@ void ReviveWnd::OnCreate() {
 }
 
 void ReviveWnd::OnClose() {
-  if (InGameWnd::Exist()) InGameWnd::Instance().HideProgressBar(true);
+  if (auto* display = InGameWnd::GetWindow()) display->HideProgressBar(true);
 }
 
 void ReviveWnd::ShowRun() {
@@ -104,8 +105,7 @@ void ReviveWnd::ShowPrices() {
   SetShown("mNextSongAdIcon", !NextIsFree());
   SetShown("nextSong", pauses || NextIsFree());
   if (pauses || NextIsFree()) return;
-  Rect& alone = Need("noThanks").EnsureRect();
-  alone.SetAnchoredPosition({0, alone.AnchoredPosition().y});
+  TransformUtil::SetAnchoredPosX(Need("noThanks").EnsureRect(), 0);  // alone, so in the middle
 }
 
 // --- the five seconds

@@ -6,6 +6,7 @@
 #include "engine/core/Registered.h"
 #include "engine/core/Tween.h"
 #include "engine/ui/ScrollArea.h"
+#include "shell/util/TransformUtil.h"
 
 namespace skip {
 
@@ -35,7 +36,7 @@ void UIAutoCenteredScrollView::ShowList(std::function<void(Object&, int)> center
   }
   Rect& rect = content.EnsureRect();
   rect.SetSize({kEndless, rect.Height()});
-  rect.SetAnchoredPosition({-kEndless / 2, rect.AnchoredPosition().y});
+  TransformUtil::SetAnchoredPosX(rect, -kEndless / 2);
   WrapCells();
 }
 

@@ -70,7 +70,7 @@ void ChooseMode(const SongData& song) {
 Sequence Leave(SongRef song) {
   co_await Seconds{0.15f};  // the tap is seen and heard first
   gameState().SetPlaySong(song);
-  if (MainUIWnd::Exist()) MainUIWnd::Instance().SetPositionRecord();
+  if (auto* home = MainUIWnd::GetWindow()) home->SetPositionRecord();
   if (Window* shown = WindowManager::ActiveWindow()) {
     shown->FadeClose(false);  // home, search or a result
     UIRoot::Instance()->MainMenu().Fade();

@@ -181,18 +181,18 @@ void MainUIWnd::ShowCurrentSong() {
 }
 
 void MainUIWnd::UpdateAllSong() {
-  if (!Exist()) return;
-  MainUIWnd& home = Instance();
-  for (std::size_t tab = 0; tab < home.tabs.size(); ++tab) {
-    UISongList& list = *home.tabs[tab].list;
-    if (!home.tabs[tab].filled) continue;
+  MainUIWnd* home = GetWindow();
+  if (!home) return;
+  for (std::size_t tab = 0; tab < home->tabs.size(); ++tab) {
+    UISongList& list = *home->tabs[tab].list;
+    if (!home->tabs[tab].filled) continue;
     const float position = list.CurrentPosition();
     list.SetData(RowsOf(static_cast<int>(tab)));
     list.MoveTo(position);
     list.RefreshCards();
   }
   const int played = gameState().LastPlaySongId;
-  home.ShowCurrentSong();
+  home->ShowCurrentSong();
   if (gameState().LastPlaySongId != played && GameFlow::notes().IsPlayBackMusic) {
     GameFlow::PlayBackMusic();  // one hears what one sees
     GameFlow::ChangeMusicNotes();

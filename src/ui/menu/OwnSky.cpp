@@ -60,7 +60,7 @@ void OwnSky::Take(const std::string& file) {
   const auto content = Files::ReadPath(file);
   const std::string picture = content ? SkyPicture(*content) : "";
   if (picture.empty()) return GameFlow::ShowToast(TextKeys::SongUnreadable);
-  if (TextTipWnd::Exist()) TextTipWnd::Instance().XFadeClose();
+  if (auto* tip = TextTipWnd::GetWindow()) tip->XFadeClose();
   MarkSeen();
   gameState().mAccount->DIYBgPath = BundleCache::Instance().KeepOwn(kNoSong, picture);
   Use(true);

@@ -36,7 +36,7 @@ const RegisteredCommand tell{
 }  // namespace
 
 void MessageBoxWnd::Show(Question question) {
-  if (Exist()) Instance().Close();
+  if (auto* open = GetWindow()) open->Close();
   MessageBoxWnd& box = Instance();
   box.question = std::move(question);
   box.Open();

@@ -38,7 +38,7 @@ void AdWaitWnd::Show(float seconds) {
 bool AdWaitWnd::NeedClose() { return !Exist() || !Instance().countDown.Pending(); }
 
 void AdWaitWnd::SetClose() {
-  if (Exist()) Instance().Close();
+  if (auto* open = GetWindow()) open->Close();
 }
 
 }  // namespace skip

@@ -81,7 +81,7 @@ void SensitiveWnd::ShowSpeed(float speed) const { SetText("speedText", NumberTex
 
 void SensitiveWnd::OnClickClose() {
   if (MainUIWnd::Exist()) UIRoot::Instance()->MainMenu().Show();
-  if (SettingsWnd::Exist()) SettingsWnd::Instance().ResetAll();
+  if (auto* settings = SettingsWnd::GetWindow()) settings->ResetAll();
   Close();
 }
 

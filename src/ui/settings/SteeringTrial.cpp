@@ -13,6 +13,7 @@
 #include "gameplay/ball/DragSteering.h"
 #include "gameplay/ball/RotateController.h"
 #include "resources/loaders/WeaponModelLoader.h"
+#include "shell/util/TransformUtil.h"
 
 namespace skip {
 
@@ -53,8 +54,7 @@ void SteeringTrial::OnFrame() {
   const float across = Rect::canvasSize.x, edge = kRoadAcross * (0.5f - kRadius / across);
   const float road = std::clamp(steered->object().LocalPosition().x, -edge, edge);
   steered->object().SetLocalX(road);
-  const float x = road / kRoadAcross * across;
-  pebble->GetRect()->SetAnchoredPosition({x, pebble->GetRect()->AnchoredPosition().y});
+  TransformUtil::SetAnchoredPosX(*pebble->GetRect(), road / kRoadAcross * across);
 }
 
 }  // namespace skip

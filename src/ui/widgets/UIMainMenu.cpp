@@ -62,7 +62,7 @@ void UIMainMenu::OnHomeTabClick() {
   const double now = engine().clock.RealNow();
   if (lastTimeClick && now - *lastTimeClick < kDoubleTap) {
     lastTimeClick.reset();
-    if (MainUIWnd::Exist()) MainUIWnd::Instance().SetBackToTop();
+    if (auto* home = MainUIWnd::GetWindow()) home->SetBackToTop();
   } else {
     lastTimeClick = now;
   }

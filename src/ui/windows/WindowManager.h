@@ -27,7 +27,7 @@ class WindowManager {
   template <class T>
   static void CloseAll() {
     CloseAllBut([](const Window& window) { return typeid(window) == typeid(T); });
-    if (WindowBase<T>::Exist()) T::Instance().Active();
+    if (T* left = WindowBase<T>::GetWindow()) left->Active();
   }
 
   // --- called by windows
