@@ -6,6 +6,7 @@
 
 #include "analysis/ByFrame.h"
 #include "analysis/SpectrumUtil.h"
+#include "engine/core/Math.h"
 
 namespace skip {
 
@@ -220,7 +221,7 @@ int BeatTracker::IsBeat(int frame, float min) const {
 }
 
 float BeatTracker::BeatTimer(float position) const {
-  const int frame = static_cast<int>(std::ceil(position));
+  const int frame = CeilToInt(position);
   const float next = static_cast<float>(NextBeat(frame).index),
               previous = static_cast<float>(PrevBeat(frame).index);
   return next == previous ? 0 : 1 - (next - position) / (next - previous);

@@ -1,7 +1,6 @@
 #include "analysis/EventProvider.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "analysis/MusicAnalysis.h"
 #include "engine/core/Engine.h"
@@ -65,7 +64,7 @@ void EventProvider::DispatchFrame(const MusicAnalysis& song, int frame) {
 
 void EventProvider::DispatchSubBeats(const MusicAnalysis& song, float position) {
   const float now = song.Beats().BeatTimer(position), last = std::exchange(lastBeatTime, now);
-  const Beat beat = song.Beats().PrevBeat(static_cast<int>(std::ceil(position)));
+  const Beat beat = song.Beats().PrevBeat(CeilToInt(position));
   if (last > now) onSubBeat.Tell(beat, 0);
   for (const int quarter : {2, 1, 3}) {
     const float mark = 0.25f * static_cast<float>(quarter);

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/audio/Clip.h"
+#include "engine/core/Math.h"
 
 namespace skip {
 
@@ -18,7 +19,7 @@ inline ClipRef TestMusic(int rate = 44100, int channels = 1, float loudness = 1)
     float level = note % 8 == 0 ? 0.6f : note % 2 == 0 ? 0.3f : note % 4 == 1 ? 0.08f : 0;
     if (note >= 48 && note < 80) level /= 4;
     const double start = 0.01 + 0.3 * note, pitch = 220 * std::exp2((5 * note) % 12 / 12.0);
-    const int first = static_cast<int>(std::ceil(start * rate));
+    const int first = CeilToInt(start * rate);
     for (int i = first; i < first + rate && i < kTestLength * rate; ++i) {
       const double since = static_cast<double>(i) / rate - start;
       const double value =

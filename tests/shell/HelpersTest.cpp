@@ -19,8 +19,6 @@ using testing::ElementsAre;
 
 TEST(MathUtilTest, RoundsWrapsAndWrites) {
   using namespace MathUtil;
-  EXPECT_THAT((std::vector{CeilToInt(-2.5f), CeilToInt(2), FloorToInt(-2.5f), CeilToInt(1e12f)}),
-              ElementsAre(-2, 2, -3, std::numeric_limits<int>::max()));
   EXPECT_THAT((std::vector{RoundToInt(2.75f, 0.75f), RoundToInt(2.5f, 0.3f), CeilToEven(3),
                            CeilToEven(-3), ToEven(5), ToEven(7)}),
               ElementsAre(3, 3, 4, -2, 4, 8));

@@ -1,7 +1,5 @@
 #include "effects/riders/RunnerFollower.h"
 
-#include <cmath>
-
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
@@ -53,7 +51,7 @@ void RunnerFollower::LayRoadUnits() {
     engine().pool->Recycle(roadUnits.front().Get());
     roadUnits.pop_front();
   }
-  if (roadUnits.empty()) pieceCount = static_cast<int>(std::floor((z - kBehind) / pieceLength)) + 1;
+  if (roadUnits.empty()) pieceCount = FloorToInt((z - kBehind) / pieceLength) + 1;
   if (static_cast<float>(pieceCount) * pieceLength > z + kAhead) return;
   roadUnits.push_back(engine().pool->Spawn(childObj, nullptr,
                                            {0, 0, static_cast<float>(pieceCount) * pieceLength}));

@@ -14,6 +14,9 @@ int ToInt(double value) {
   return static_cast<int>(std::clamp(value, low, high));
 }
 
+int CeilToInt(double value) { return ToInt(std::ceil(value)); }
+int FloorToInt(double value) { return ToInt(std::floor(value)); }
+
 float Clamp01(float value) { return std::clamp(value, 0.0f, 1.0f); }
 
 float Lerp(float a, float b, float t) { return a + (b - a) * Clamp01(t); }

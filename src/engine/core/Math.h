@@ -24,6 +24,9 @@ constexpr float kPi = 3.14159265358979f;
 int RoundToInt(float value);
 // The whole part, cut toward zero; what is not finite counts as 0.
 int ToInt(double value);
+// The next whole number above or below, or the value itself; what is not finite counts as 0.
+int CeilToInt(double value);
+int FloorToInt(double value);
 float Clamp01(float value);
 // Mixes a and b; t is held between 0 and 1.
 float Lerp(float a, float b, float t);

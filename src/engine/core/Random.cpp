@@ -1,5 +1,7 @@
 #include "engine/core/Random.h"
 
+#include <cmath>
+
 namespace skip {
 
 std::uint64_t Random::Next() {  // splitmix64: small, quick, and the same everywhere
@@ -18,6 +20,11 @@ int Random::Below(int low, int high) {
 float Random::Between(float low, float high) {
   const float unit = static_cast<float>(Next() >> 40) / static_cast<float>((1u << 24) - 1);
   return low + (high - low) * unit;
+}
+
+Vec2 RandomUnitVector2(Random& random) {
+  const float angle = random.Between(0.0f, 2 * kPi);
+  return {std::cos(angle), std::sin(angle)};
 }
 
 }  // namespace skip

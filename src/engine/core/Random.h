@@ -2,6 +2,8 @@
 
 #include <cstdint>
 
+#include "engine/core/Math.h"
+
 namespace skip {
 
 // The game's one source of chance: the same seed gives the same evening.
@@ -23,5 +25,8 @@ class Random {
   std::uint64_t Next();
   std::uint64_t state;
 };
+
+// Any direction of the plane, each as often as any other.
+Vec2 RandomUnitVector2(Random& random);
 
 }  // namespace skip

@@ -116,9 +116,9 @@ void ParticleSystem::Add(const Mat4& place) {
   Vec3 from(0);
   if (shape == ParticleShape::Box) from = {around(), around(), around()};
   if (shape == ParticleShape::Disc || shape == ParticleShape::Ring) {
-    const float angle = chance.Unit() * 2 * kPi;
+    const Vec2 side = RandomUnitVector2(chance);
     const float far = shape == ParticleShape::Ring ? 0.5f : 0.5f * std::sqrt(chance.Unit());
-    from = Vec3(std::cos(angle), 0, std::sin(angle)) * far;
+    from = Vec3(side.x, 0, side.y) * far;
   }
   if (shape == ParticleShape::Ball)
     from = Normalized({around(), around(), around()}) * 0.5f * std::cbrt(chance.Unit());
@@ -129,8 +129,8 @@ void ParticleSystem::Add(const Mat4& place) {
     const Vec3 aside =
         Normalized(glm::cross(way, std::abs(way.y) < 0.9f ? Vec3(0, 1, 0) : Vec3(1, 0, 0)));
     const float rise = 1 - chance.Unit() * (1 - std::cos(glm::radians(spread)));
-    const float angle = chance.Unit() * 2 * kPi;
-    way = way * rise + (aside * std::cos(angle) + glm::cross(way, aside) * std::sin(angle)) *
+    const Vec2 turned = RandomUnitVector2(chance);
+    way = way * rise + (aside * turned.x + glm::cross(way, aside) * turned.y) *
                            std::sqrt(std::max(1 - rise * rise, 0.0f));
   }
   const float scale = inWorld ? glm::length(Vec3(place[0])) : 1;

@@ -80,7 +80,7 @@ Bitmap Padded(const Bitmap& from, int margin) {
 // that the inner loop is long and plain.
 std::vector<float> BlurAlong(const std::vector<float>& from, int width, int height, float sigma,
                              bool rows) {
-  const int reach = static_cast<int>(std::ceil(sigma * 3));
+  const int reach = CeilToInt(sigma * 3);
   float sum = 0;
   std::vector<float> to(from.size());
   for (int i = -reach; i <= reach; ++i) {
@@ -137,7 +137,7 @@ GlyphAtlas::Tile GlyphAtlas::Draw(const Font& font, std::uint32_t glyph, const G
   if (bitmap.pixels.empty()) return {};
   if (look.softness > 0) {
     const float sigma = look.softness / reduced / 2;
-    bitmap = Padded(bitmap, static_cast<int>(std::ceil(sigma * 3)) + 1);
+    bitmap = Padded(bitmap, CeilToInt(sigma * 3) + 1);
     Soften(bitmap, sigma);
   }
 

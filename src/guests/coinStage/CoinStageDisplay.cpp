@@ -1,5 +1,3 @@
-#include <cmath>
-
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "engine/ui/Button.h"
@@ -34,7 +32,7 @@ class CoinStageDisplay : public Component {
     // On the way Escape pauses, as in any song: nobody throws away by it what was found.
     returnBtn->Get<Button>()->escape = !GameScene::Plays();
     for (const Ref<Object>& usual : instead) usual->SetActive(false);
-    Show(*BoundsTime, std::to_string(static_cast<int>(std::ceil(stage->SecondsLeft()))));
+    Show(*BoundsTime, std::to_string(CeilToInt(stage->SecondsLeft())));
     Show(*found, AmountText(PlayStats::Instance().DiamondGainCount));
   }
 

@@ -1,7 +1,5 @@
 #include "guests/shortRevive/AdReviveWnd.h"
 
-#include <cmath>
-
 #include "data/state/GameState.h"
 #include "effects/screens/Flourishes.h"
 #include "engine/core/Messages.h"
@@ -106,7 +104,7 @@ void AdReviveWnd::RestartCountDown() {
 Sequence AdReviveWnd::CountDown() {
   for (int shown = 0; left > 0; left -= engine().clock.FrameTime()) {
     Need<Image>("timeLeft").SetFillAmount(left / offer);
-    const int second = static_cast<int>(std::ceil(left));
+    const int second = CeilToInt(left);
     if (second != std::exchange(shown, second)) {
       SetText("seconds", std::to_string(second));
       Need<Animator>("tick").Play("spread");

@@ -18,9 +18,6 @@ template <class T>
 T Positive(T value) {
   return std::max(value, T(0));
 }
-// What is not finite counts as 0, as in RoundToInt.
-inline int CeilToInt(float value) { return ToInt(std::ceil(value)); }
-inline int FloorToInt(float value) { return ToInt(std::floor(value)); }
 // Up from the half, or from another share of the way to the next whole number.
 inline int RoundToInt(float value, float limit) {
   const float next = std::ceil(value);

@@ -74,10 +74,6 @@ inline bool IsPointOnLine(const Vec3& point, const Vec3& start, const Vec3& end,
          glm::length(there) <= glm::length(way);
 }
 
-inline Vec2 RandomUnitVector2(Random& random) {
-  const float angle = random.Between(0.0f, 2 * kPi);
-  return {std::cos(angle), std::sin(angle)};
-}
 inline Vec3 RandomUnitVector3(Random& random) {  // each direction as often as any other
   const float z = random.Between(-1.0f, 1.0f);
   return Vec3(RandomUnitVector2(random) * std::sqrt(1 - z * z), z);

@@ -1,7 +1,6 @@
 #include "ui/ingame/ReviveWnd.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
@@ -116,7 +115,7 @@ Sequence ReviveWnd::CountDown() {
     co_await WndObject()->Get<ReviveFocusOnHelper>()->TryFocusOn();
     mTimeLeft -= engine().clock.FrameTime();
     Need<Image>("timeLeft").SetFillAmount(mTimeLeft / kOffer);
-    ShowSecond(std::max(static_cast<int>(std::ceil(mTimeLeft)), 0));
+    ShowSecond(std::max(CeilToInt(mTimeLeft), 0));
   }
   co_await NextFrame{};
   EndsInSong() ? Revive() : OnClickNoThanks();

@@ -4,7 +4,6 @@
 #include "engine/ui/Image.h"
 #include "services/adverts/HouseCards.h"
 #include "shell/core/UpdateDispatcher.h"
-#include "shell/util/MathUtil.h"
 
 namespace skip {
 
@@ -33,7 +32,7 @@ void HouseCardWnd::OnClose() {
 void HouseCardWnd::CountDown() {
   const float left = HouseCards::Instance().SecondsLeft();
   Need<Image>("timeLeft").SetFillAmount(left / HouseCards::Instance().Length());
-  SetText("seconds", std::to_string(MathUtil::CeilToInt(left)));
+  SetText("seconds", std::to_string(CeilToInt(left)));
 }
 
 }  // namespace skip

@@ -1,7 +1,6 @@
 #include "ui/result/SongOutcome.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
@@ -82,7 +81,7 @@ void SongOutcome::ComputeOutcome() {
   const float reward = gameTuning().AddGoldGetRate * gameState().hasGetDiamonds *
                        static_cast<float>(run.DiamondGainCount + earned);
   gems = static_cast<int>(reward);
-  if (reward - static_cast<float>(gems) > 0.01f) gems = static_cast<int>(std::ceil(reward));
+  if (reward - static_cast<float>(gems) > 0.01f) gems = CeilToInt(reward);
 
   gameState().dirtySongs.push_back(song->SongId);
   if (stars == 3) gameState().DayAchieveThreeStarCount += 1;
@@ -184,8 +183,8 @@ int SongOutcome::PercentPlayed() {
 
 int SongOutcome::TripleReward() {
   const int found = PlayStats::Instance().DiamondGainCount;
-  return 3 * static_cast<int>(std::ceil(gameTuning().AddGoldGetRate * gameState().hasGetDiamonds *
-                                        static_cast<float>(found)));
+  return 3 * CeilToInt(gameTuning().AddGoldGetRate * gameState().hasGetDiamonds *
+                       static_cast<float>(found));
 }
 
 void SongOutcome::PayTripleReward() { gameState().mAccount->EarnGems(TripleReward()); }
