@@ -103,14 +103,18 @@ void CoverAllBehind(const Object& backdrop) {
 void Veil(const Ref<Window>& box) {
   Backdrop& veil = shared().veil;
   veil.window = box;
-  if (!box && !veil.object) return;
+  const bool isNew = !veil.object;
+  if (!box && isNew) return;
   Object& object = veil.Get("ui/Veil");
+  auto& alpha = object.Ensure<AlphaGroup>();
+  if (isNew) alpha.alpha = 0;
   if (box) PutBehind(object, box);
   object.Ensure<Image>().hit = static_cast<bool>(box);
   shared().veiling.Kill();
   shared().veiling =
-      FadeTo(object.Ensure<AlphaGroup>(), box ? 1 : 0, kCovers)
-          .OnComplete([&object, stays = static_cast<bool>(box)] { object.SetActive(stays); });
+      FadeTo(alpha, box ? 1 : 0, kCovers).OnComplete([&object, stays = static_cast<bool>(box)] {
+        object.SetActive(stays);
+      });
 }
 
 }  // namespace
