@@ -5,10 +5,12 @@
 #include "UiFixture.h"
 #include "data/tables/SongTable.h"
 #include "engine/ui/Groups.h"
+#include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 #include "gameplay/song/PlayStats.h"
 #include "shell/core/Window.h"
 #include "ui/popups/MessageBoxWnd.h"
+#include "ui/popups/NotEnoughDiamondWnd.h"
 #include "ui/result/SongOutcome.h"
 #include "ui/windows/WindowManager.h"
 
@@ -236,6 +238,14 @@ TEST_F(WindowsTest, AVeilComesAndClearsSoftly) {
   EXPECT_GT(dark, 0);
   Frames(12);
   EXPECT_FALSE(veil.IsActive());
+}
+
+TEST_F(WindowsTest, AVeilCoversAllWhileItsBoxIsStillSmall) {
+  Window& box = NotEnoughDiamondWnd::Instance();
+  box.Open();
+  const Rect& veil = *box.WndObject()->Find("later")->GetRect();
+  EXPECT_NEAR(veil.Pixels().Size().x, engine().Width(), 1);
+  EXPECT_NEAR(veil.Pixels().Size().y, engine().Height(), 1);
 }
 
 TEST_F(WindowsTest, ACutShortEntranceGivesTouchesBack) {

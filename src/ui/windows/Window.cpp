@@ -15,6 +15,7 @@
 #include "shell/core/UpdateDispatcher.h"
 #include "shell/prefs/SecurePrefs.h"
 #include "shell/util/CommonUtil.h"
+#include "ui/parts/OppositeSafeArea.h"
 #include "ui/widgets/CommonWidgets.h"
 #include "ui/widgets/UIMainMenu.h"
 #include "ui/widgets/UIResourceBar.h"
@@ -197,6 +198,10 @@ void Window::ScaleShow() {
   const auto touchesBack = [] { Global::SetTouchEventEnable(true); };
   Global::SetTouchEventEnable(false);
   root->SetLocalScale(0.3f);
+  // A veil of its own covers everything from the first picture on.
+  std::vector<OppositeSafeArea*> veils;
+  root->CollectBelow(veils);
+  for (OppositeSafeArea* veil : veils) veil->OnLateStep();
   ScaleTo(*root, 1, kLength).In(Ease::OutBack).OnKill(touchesBack).OnComplete(touchesBack);
 }
 
