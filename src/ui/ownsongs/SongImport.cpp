@@ -127,7 +127,8 @@ void SongImport::Fail(std::string_view reason) {
   // The name of the next one stands there already when this is read.
   const bool more = SongImportReceiver::Instance().HasMore();
   const std::string name = Need("songName").Get<Text>()->GetText();
-  screens().ShowToast((more ? name + ": " : "") + Localization::Name(reason));
+  constexpr float kToRead = 2.5f, kLower = -180;  // clear of "No music here yet"
+  screens().ShowToast((more ? name + ": " : "") + Localization::Name(reason), kToRead, kLower);
   SetActive(false);
 }
 
