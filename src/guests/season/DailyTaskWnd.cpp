@@ -76,6 +76,7 @@ void DailyTaskWnd::OnCreate() {
     OpenBox();
     ShowTasks();
   });
+  SetShown("rest", adverts().AreOffered());  // what the box costs
   OnDailyRefresh();  // midnight may have passed since the start
   ChristmasData::Instance().ShouldPopUpTask = false;
 }
