@@ -65,7 +65,7 @@ int StartOnly() {
     if (host.engine().ui->Controls().empty()) continue;
     host.engine().renderer->DrawFrame();
     glFinish();
-    ::_exit(0);
+    host.Kill();
   }
   return 1;
 }
