@@ -4,6 +4,7 @@
 #include "data/state/TestGroups.h"
 #include "engine/host/TestDevice.h"
 #include "gameplay/SongEffects.h"
+#include "shell/GameConst.h"
 
 namespace skip {
 namespace {
@@ -229,6 +230,16 @@ TEST_F(SongTest, ANoteMayChimeAndBeSoft) {
   Play(2.5);
   EXPECT_EQ(MusicEar::sounds, (std::vector<std::string>{"Sound_Hit", "hitZs"}));
   EXPECT_EQ(MusicEar::loudness, (std::vector{1.0f, 0.5f}));
+}
+
+TEST_F(SongTest, AStarIsHeardHoweverFarAheadTheMusicIs) {
+  gameState().MusicDelayTime = -400;
+  std::vector<ChartNote> notes{Note(1), Note(2), Note(3)};
+  notes[1].NodeType = NodeType::Star;
+  Load(notes);
+  Start();
+  Play(2.5);
+  EXPECT_EQ(std::ranges::count(MusicEar::sounds, GameConst::Sound_HitStar), 1);
 }
 
 TEST_F(SongTest, ALandingIsHeardWithItsNoteAlsoAcrossAPause) {

@@ -8,7 +8,10 @@
 namespace skip {
 
 void NoteSounds::Add(std::string_view name, double second, float volume) {
-  waiting.push_back({std::string(name), second + GameScene::MusicDelay(), volume});
+  double due = second + GameScene::MusicDelay();
+  // What has only just happened, such as a found star, cannot be early: it is heard at once.
+  if (GameScene::Plays()) due = std::max(due, GameScene::Instance()->mPassedTime);
+  waiting.push_back({std::string(name), due, volume});
   if (GameScene::Plays()) Play();
 }
 
