@@ -126,7 +126,7 @@ float PlayStats::GetGameProgress() const {
 
 float PlayStats::RoadProgress() const {
   const GameScene* song = GameScene::Instance();
-  return song ? song->GetProgress() : 0;
+  return song ? song->GetProgress() : GameProgress;
 }
 
 }  // namespace skip

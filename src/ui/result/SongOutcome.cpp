@@ -23,6 +23,8 @@ namespace {
 // A run that ends before the place of the first star brings its part of the gems.
 constexpr float kFirstStar = 0.3f;
 
+int GradeOf(float played) { return played >= 0.91f ? 3 : played >= 0.8f ? 2 : 1; }
+
 // Milestones are reported once: each raises the mark that the next has to pass.
 void CountStars(int stars) {
   PlayerAccount& account = *gameState().mAccount;
@@ -75,7 +77,7 @@ void SongOutcome::ComputeOutcome() {
   ComputeGrade();
 
   const bool landed = run.PrefectCount + run.GoodCount > 0;
-  const int earned = landed ? static_cast<int>(static_cast<float>(grade * 100) *
+  const int earned = landed ? static_cast<int>(static_cast<float>(GradeOf(run.GameProgress) * 100) *
                                                std::min(run.GameProgress / kFirstStar, 1.0f))
                             : 0;
   const float reward = gameTuning().AddGoldGetRate * gameState().hasGetDiamonds *
@@ -94,8 +96,8 @@ void SongOutcome::ComputeOutcome() {
 
 void SongOutcome::ComputeGrade() {
   const PlayStats& run = PlayStats::Instance();
-  const float played = run.GameProgress;
-  grade = played >= 0.91f ? 3 : played >= 0.8f ? 2 : 1;
+  // The cups lie on a road that leads through the song twice.
+  grade = GradeOf(mode == 2 ? run.RoadProgress() : run.GameProgress);
   if (Saved<int> best = SongWay::Grade(*song, run.way); best < grade) best = grade;
 }
 
