@@ -3,6 +3,7 @@
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 #include "ui/parts/LongPressButton.h"
+#include "ui/sprites/ImageSetter.h"
 #include "ui/widgets/EventTriggerListener.h"
 #include "ui/widgets/UIWidget.h"
 
@@ -39,6 +40,16 @@ TEST_F(PartsTest, ClicksAndLongPressesAreToldApart) {
   Drag({270, 480}, {270, 480}, 130);  // held for two seconds
   Wait(0.6);
   EXPECT_THAT(told, ElementsAre("click", "double", "press"));
+}
+
+TEST_F(PartsTest, AnImageTakesTheSizeOfItsPicture) {
+  Image& image = *Make(R"({ "name": "part", "size": [1, 1], "Image": {} })").Get<Image>();
+  for (const char* name : {"heart", "panel"}) {  // the second one stretches
+    ImageSetter::SetImageNativeSize(name, image);
+    const Sprite& picture = *image.GetSprite();
+    const Vec2 glow{picture.outset[0] + picture.outset[2], picture.outset[1] + picture.outset[3]};
+    EXPECT_EQ(image.object().GetRect()->Size(), picture.size - glow) << name;
+  }
 }
 
 TEST_F(PartsTest, AControlHearsOfFingersAndKeys) {

@@ -17,6 +17,7 @@ class Image : public Graphic, public LayoutSource {
   void SetSprite(SpriteRef value);
   // Of that name; a missing one shows as such.
   void SetSprite(std::string_view name);
+  Vec2 SpriteSize() const;  // of the picture that it has, without the glow around it
 
   // The part that shows, 0 to 1, when `fill` is not None.
   float FillAmount() const { return amount; }
@@ -29,7 +30,6 @@ class Image : public Graphic, public LayoutSource {
 
  private:
   struct Authoring;
-  Vec2 SpriteSize() const;  // without the glow around it
   Box Place() const;
   void BuildWhole(UiMesh& mesh, const Box& place) const;
   void BuildSlices(UiMesh& mesh, const Box& place) const;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Object.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
 #include "ui/sprites/SpriteManager.h"
@@ -12,7 +13,7 @@ namespace ImageSetter {
 // The image becomes as large as the picture is.
 inline Image& SetImageNativeSize(std::string_view name, Image& image) {
   image.SetSprite(SpriteManager::GetSprite(name));
-  image.object().EnsureRect().SetSize({image.Wish(0).preferred, image.Wish(1).preferred});
+  image.object().EnsureRect().SetSize(image.SpriteSize());
   return image;
 }
 
