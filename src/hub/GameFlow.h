@@ -68,7 +68,8 @@ void StopBackMusic();
 void SetMusicSpeed(float speed);
 void ResetMusicSpeed();
 void PlaySound(std::string_view name, Action onPlay = {}, float volume = 1);
-// In so many seconds, to the sample. What comes later than the next frames waits in NoteSounds.
+// In so many seconds of the game's time, to the sample. What belongs to a note of the song
+// waits in NoteSounds.
 void PlaySound(std::string_view name, float delay, Action onPlay = {}, float volume = 1);
 
 void AddISong(RefTo<ISongBehaviorListener> card);

@@ -168,6 +168,15 @@ TEST_F(MusicTest, EffectsFollowTheirOwn) {
   EXPECT_EQ(play("Sound_Click"), 0);
 }
 
+TEST_F(MusicTest, ASoundMayComeLater) {
+  bool played = false;
+  GameFlow::PlaySound("Sound_Click", 0.5f, [&played] { played = true; });
+  EXPECT_EQ(Hear(0.4), 0);
+  EXPECT_FALSE(played);
+  EXPECT_GT(Hear(0.2), 0);
+  EXPECT_TRUE(played);
+}
+
 TEST_F(MusicTest, ButtonsSoundInTheKeyOfWhateverMusicPlays) {
   Play("One");
   Frames(2);

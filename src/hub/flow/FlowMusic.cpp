@@ -2,6 +2,7 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
+#include "engine/core/Schedule.h"
 #include "hub/GameFlow.h"
 #include "shell/core/GameLog.h"
 #include "shell/doors/Resources.h"
@@ -45,7 +46,16 @@ void PlaySound(std::string_view name, Action onPlay, float volume) {
 }
 
 void PlaySound(std::string_view name, float delay, Action onPlay, float volume) {
-  resources().PlaySound(std::string(name), std::move(onPlay), volume, delay);
+  constexpr float kLastFrames = 0.05f;  // what is nearer than that waits in the mixer
+  if (delay <= kLastFrames)
+    return resources().PlaySound(std::string(name), std::move(onPlay), volume,
+                                 std::max(delay, 0.0f));
+  engine().schedule->In(notes(), delay - kLastFrames,
+                        [name = std::string(name), onPlay = std::move(onPlay), volume,
+                         due = engine().clock.Now() + delay] {
+                          PlaySound(name, static_cast<float>(due - engine().clock.Now()), onPlay,
+                                    volume);
+                        });
 }
 
 void AddISong(RefTo<ISongBehaviorListener> card) {
