@@ -3,6 +3,7 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
+#include "data/tables/SongWay.h"
 #include "data/tables/TableParser.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
@@ -82,9 +83,15 @@ void SongData::SetIsUnLock(int value) {
 
 void SongData::ForgetResults() const {
   StarNum() = 0;
-  SongGrade() = 0;
-  ScoreNum() = 0;
+  CrownNum() = 0;
+  CupNum() = 0;
   HightPoint() = 0;
+  for (const std::string_view way : {std::string_view(), SongWay::kHard, SongWay::kCups}) {
+    BestScore(std::string(way)) = 0;
+    SongWay::Grade(*this, std::string(way)) = 0;
+  }
+  SongWay::Last(*this) = "";
+  IsHard() = 0;
 }
 
 int SongData::GetUnlockNum(int index) const {

@@ -95,7 +95,7 @@ class SongData {
   Saved<std::string> LocaHightID() const { return Saved<std::string>(KeyOf("LocaHightID"), "-"); }
   Saved<DateTime> CollectTime() const { return Saved<DateTime>(KeyOf("CollectTime"), kMinDate); }
 
-  void ForgetResults() const;  // on the usual road
+  void ForgetResults() const;
 
   // One number of `UnlockNum`; one that is not there can never be met.
   int GetUnlockNum(int index) const;

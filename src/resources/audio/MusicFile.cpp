@@ -94,6 +94,7 @@ bool MusicFile::IsMusic(const std::string& path) {
 MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn, bool whole) {
   std::error_code unknown;
   if (!std::filesystem::exists(path, unknown)) return {nullptr, Fault::Gone};
+  if (std::filesystem::is_directory(path, unknown)) return {nullptr, Fault::Foreign};
   if (!std::filesystem::is_regular_file(path, unknown)) return {nullptr, Fault::Closed};
   if (std::filesystem::file_size(path, unknown) > kLargest || SaysItIsTooLong(path))
     return {nullptr, Fault::TooLong};

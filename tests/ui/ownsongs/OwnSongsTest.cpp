@@ -1,3 +1,5 @@
+#include <sys/stat.h>
+
 #include "analysis/TestMusic.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "engine/PngFile.h"
@@ -102,7 +104,8 @@ TEST_F(OwnSongsTest, WhoLeavesTheQuietPauseIsToldOnce) {
 TEST_F(OwnSongsTest, WhoseFileCannotBecomeASongIsToldWhy) {
   music.Write("broken.mp3", "no music");
   music.Write("apple.m4a", "other music");
-  std::filesystem::create_directory(music / "closed.mp3");
+  std::filesystem::create_directory(music / "folder");
+  mkfifo((music / "closed.mp3").c_str(), 0600);
   Record("short.wav", Silence(29));
   Record("silent.wav", Silence(31));
   Record("long.wav", Silence(30 * 60 + 1));
@@ -111,6 +114,7 @@ TEST_F(OwnSongsTest, WhoseFileCannotBecomeASongIsToldWhy) {
       {"closed.mp3", "Skipstone is not allowed to open this file."},
       {"broken.mp3", "This file could not be read."},
       {"apple.m4a", "Skipstone plays MP3, Ogg, FLAC and WAV. This file is something else."},
+      {"folder", "Skipstone plays MP3, Ogg, FLAC and WAV. This file is something else."},
       {"short.wav", "This song is too short. It needs 30 seconds."},
       {"long.wav", "This song is too long. Half an hour is the most."},
       {"silent.wav", "There is too little to hear in this song."}};
@@ -195,11 +199,12 @@ TEST_F(OwnSongsTest, ARemovedSongLeavesItsNameAndNoResults) {
   Wait(1);
   Add("walk.wav");
   GameFlow::GetDIYSongs().at(0)->StarNum() = 3;
+  GameFlow::GetDIYSongs().at(0)->CrownNum() = 3;
   ChartLoader::Instance().DeleteDIYNote("walk");
   Add("other/walk.wav");
   const SongRef song = GameFlow::GetDIYSongs().at(0);
   EXPECT_EQ(song->Name, "walk") << "and not its second";
-  EXPECT_EQ(song->StarNum(), 0) << "nobody has played this one";
+  EXPECT_EQ(song->StarNum() + song->CrownNum(), 0) << "nobody has played this one";
 }
 
 TEST_F(OwnSongsTest, AFileThatWasRecordedAnewGetsANewRoadAndABestScoreOfItsOwn) {
