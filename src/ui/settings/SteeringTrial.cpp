@@ -50,11 +50,14 @@ void SteeringTrial::OnFrame() {
     steered->Move((touch.position.x - lastX) / DragSteering::RoadWidth());
     lastX = touch.position.x;
   }
-  // The whole pebble stays in the picture.
-  const float across = Rect::canvasSize.x, edge = kRoadAcross * (0.5f - kRadius / across);
+  // As far as in a song, whose road keeps its size in a wide window, too.
+  const float across = Rect::canvasSize.x, width = static_cast<float>(engine().Width());
+  const float unit = across * DragSteering::RoadWidth() / width / kRoadAcross;
+  const float edge = (across / 2 - kRadius) / unit;  // the whole pebble stays in the picture
   const float road = std::clamp(steered->object().LocalPosition().x, -edge, edge);
   steered->object().SetLocalX(road);
-  TransformUtil::SetAnchoredPosX(*pebble->GetRect(), road / kRoadAcross * across);
+  // With the finger, also where a page is read from the right.
+  TransformUtil::SetAnchoredPosX(*pebble->GetRect(), (Rect::Mirrored() ? -road : road) * unit);
 }
 
 }  // namespace skip

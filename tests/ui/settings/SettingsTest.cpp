@@ -146,6 +146,8 @@ TEST_F(SettingsTest, ASpeedIsAPresetOrThePlayersOwn) {
 }
 
 TEST_F(SettingsTest, ThePebbleOfThePageGoesFartherWithMoreSpeed) {
+  gameState().Language = "Arabic";  // with the finger, also on a mirrored page
+  LanguageManager::Instance().InitLanguage();
   SensitiveWnd& window = Open<SensitiveWnd>();
   float farthest = 0;
   for (const char* speed : {"low", "middle", "high"}) {
