@@ -105,7 +105,7 @@ void BasicController::KeepTheBeat() {
   const auto fillUpTo = [&](float end) {
     const bool calm = end - last > kLongCalm;
     for (; beat != song.Beats().Beats().end(); ++beat) {
-      const float time = static_cast<float>(beat->index) * MusicAnalysis::frameLength;
+      const float time = MusicAnalysis::TimeSeconds(beat->index);
       if (time > end - kCalmStep) break;
       if (!calm || time < last + kCalmStep || loudness[beat->index] < silence) continue;
       all.push_back({{beat->index}, time});
@@ -158,7 +158,7 @@ void BasicController::AssignNoteTypes() {
 // Wide stones change the colours of the evening, so a new section begins with one.
 int BasicController::SpecialKind(const Stone& stone) {
   const SectionChange change = song.Changes().PrevChange(stone.onset.index + 1);
-  const float changed = static_cast<float>(change.index) * MusicAnalysis::frameLength;
+  const float changed = MusicAnalysis::TimeSeconds(change.index);
   const bool newSection = change.value != 0 && changed > lastWide && changed <= stone.time;
   const bool longAgo = stone.time - lastWide > kLongWithoutWide && random.Chance(0.4f);
   if (!newSection && !longAgo) return StoneKind::Accent;

@@ -83,7 +83,7 @@ void Cadencer::Follow(float second) {
 }
 
 float Cadencer::TimeSeconds() const {
-  return MusicAnalysis::frameLength * static_cast<float>(std::max(lastDispatchedFrame, 0));
+  return MusicAnalysis::TimeSeconds(std::max(lastDispatchedFrame, 0));
 }
 
 void Cadencer::OnFrame() {

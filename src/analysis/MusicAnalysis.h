@@ -25,6 +25,7 @@ class MusicAnalysis {
  public:
   static constexpr int frameSpacing = 1470;  // samples
   static constexpr float frameLength = static_cast<float>(frameSpacing) / MonoReader::kRate;
+  static float TimeSeconds(int frame) { return frameLength * static_cast<float>(frame); }
 
   // What it follows: the parts that Band counts, and whatever else somebody wants to know of.
   static std::vector<Analysis> UsualBands();
