@@ -4,6 +4,8 @@
 #include <array>
 #include <cmath>
 #include <numeric>
+#include <ranges>
+#include <span>
 
 #include "gameplay/notes/HandReach.h"
 #include "gameplay/notes/StoneKind.h"
@@ -16,9 +18,11 @@ namespace {
 constexpr float kCalmStart = 1, kCalmEnd = 2;  // seconds without stones
 
 // --- which onsets count
-constexpr float kFaint = 0.3f;      // of the strongest one within
-constexpr float kHearing = 1;       // second before and after
-constexpr float kClosest = 0.125f;  // seconds between two stones
+constexpr float kFaint = 0.3f;        // of the strongest one within
+constexpr float kFaintOnBeat = 0.2f;  // there one waits for it
+constexpr int kBeatShows = 2;         // frames until its onset, at most
+constexpr float kHearing = 1;         // second before and after
+constexpr float kClosest = 0.125f;    // seconds between two stones
 
 // --- where nothing new is heard
 constexpr float kLongCalm = 4, kCalmStep = 0.9f;  // seconds
@@ -41,7 +45,12 @@ constexpr std::array kNearMiddle = {180, 195, 210, 225, 240, 255, 270,
                                     285, 300, 315, 330, 345, 360};
 
 constexpr int kLanes = 5, kMiddle = 256, kLaneWidth = 128;
-constexpr float kHand = 7 * 512 / 10.4f;  // lines a second
+constexpr float kHand = 3.8f * 512 / 10.4f;  // lines a second
+constexpr float kSetsOut = 0.17f;            // seconds; later, and the closest stones stand still
+
+// --- so that no road plays itself
+constexpr int kStillReach = 160;              // lines, to both sides of a finger that lies still
+constexpr float kRest = 4.5f, kCalmRest = 7;  // seconds until the road leaves it
 
 bool MayCarryStar(int kind) { return kind == StoneKind::Plain || kind == StoneKind::Wide; }
 bool IsSpecial(int kind) { return kind != StoneKind::Plain && kind != StoneKind::Half; }
@@ -79,7 +88,9 @@ void BasicController::PickOnsets() {
                             return one.strength < other.strength;
                           })->strength;
     const float time = onset.heardAt;
-    if (onset.strength >= kFaint * loudest && time > kCalmStart &&
+    const int sinceBeat = onset.index - song.Beats().PrevBeat(onset.index + 1).index;
+    const bool onBeat = sinceBeat >= 0 && sinceBeat <= kBeatShows;
+    if (onset.strength >= (onBeat ? kFaintOnBeat : kFaint) * loudest && time > kCalmStart &&
         time < song.Song().Length() - kCalmEnd)
       Add({onset, time});
   }
@@ -211,19 +222,38 @@ void BasicController::MarkStar(float part) {
 void BasicController::LayLines() {
   // The first one lies where the pebble waits: nobody may be steering yet.
   float time = stones.front().time - 0.25f;
-  int line = kMiddle;
+  int line = kMiddle, aim = kMiddle / kLaneWidth;
   for (Stone& stone : stones) {
-    int aim = random.Below(kLanes);
-    if (stone.kind == StoneKind::Moving) aim = random.Between(1, kLanes - 2);
+    // Close stones come to a lane in several steps: with a new one for each of them the road
+    // would only tremble.
+    if (line == aim * kLaneWidth) aim = random.Below(kLanes);
+    const std::optional<int> aside = OutOfRest(stone);
+    if (aside) aim = *aside;
+    if (stone.kind == StoneKind::Moving) aim = std::clamp(aim, 1, kLanes - 2);
     if (stone.kind == StoneKind::Wide) aim = kMiddle / kLaneWidth;
-    const auto reach =
-        static_cast<int>(HandReach(kHand, stone.time - time, stone.time / stones.back().time));
-    line = calm && stone.kind != StoneKind::Wide
-               ? PickTableValue(line - reach, line + reach)
-               : std::clamp(aim * kLaneWidth, line - reach, line + reach);
-    stone.line = line;
+    const float part = aside ? 1 : stone.time / stones.back().time;
+    const auto reach = static_cast<int>(HandReach(kHand, stone.time - time, part, kSetsOut));
+    const bool nearMiddle = calm && !aside && stone.kind != StoneKind::Wide;
+    const int wish = nearMiddle ? PickTableValue(line - reach, line + reach) : aim * kLaneWidth;
+    stone.line = line = std::clamp(wish, line - reach, line + reach);
     time = stone.time;
   }
+}
+
+// The outer lane that is out of reach for a finger which could have lain still for long, up to
+// this stone. None: it could not.
+std::optional<int> BasicController::OutOfRest(const Stone& next) const {
+  int low = 0, high = 2 * kMiddle;  // where it could lie
+  const auto before = std::span<const Stone>(stones.data(), &next);
+  for (const Stone& stone : before | std::views::reverse) {
+    if (stone.kind == StoneKind::Wide) continue;
+    low = std::max(low, stone.line - kStillReach);
+    high = std::min(high, stone.line + kStillReach);
+    if (low > high) break;
+    if (next.time - stone.time > (calm ? kCalmRest : kRest))
+      return high + kStillReach < 2 * kMiddle ? kLanes - 1 : 0;
+  }
+  return {};
 }
 
 // By lot, between these two; the first of all where none lies there.

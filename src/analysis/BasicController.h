@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "analysis/MusicAnalysis.h"
@@ -12,7 +13,7 @@ namespace skip {
 // hears, never closer together or further to the side than a hand can follow.
 class BasicController {
  public:
-  // A calm road has stones only where one finds the time to breathe, all near the middle.
+  // A calm road has stones only where one finds the time to breathe, few of them far aside.
   BasicController(const MusicAnalysis& song, Random random, bool calm = false)
       : song(song), random(random), calm(calm) {}
 
@@ -39,6 +40,7 @@ class BasicController {
   void MarkStars();
   void MarkStar(float part);
   void LayLines();
+  std::optional<int> OutOfRest(const Stone& next) const;
   int PickTableValue(int min, int max);
 
   const MusicAnalysis& song;

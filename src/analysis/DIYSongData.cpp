@@ -1,6 +1,7 @@
 #include "analysis/DIYSongData.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 #include <type_traits>
 
@@ -15,7 +16,7 @@ namespace {
 
 constexpr std::string_view kHead = "skipstone heard 1\n";  // counts up when the form changes
 // Counts up when music is heard otherwise: then the player's songs get their better road.
-constexpr std::uint32_t kEars = 2;
+constexpr std::uint32_t kEars = 3;
 
 // The same walk over a record writes and reads it.
 class Writer {
@@ -102,12 +103,17 @@ std::string DIYSongData::PathOf(const std::string& name) {
 }
 
 std::uint32_t DIYSongData::SampleOf(const Clip& clip) {
-  constexpr int kSamples = 1024;
-  std::vector<float> middle(static_cast<std::size_t>(kSamples) * clip.Channels());
-  clip.Read(clip.SampleCount() / 2, kSamples, middle.data());
+  // How loud a few pieces in the middle are. No more than that: on another processor, or with
+  // another version of the decoder, single samples of the same file come out otherwise.
+  constexpr int kPieces = 8, kPiece = 1024;
+  std::vector<float> piece(static_cast<std::size_t>(kPiece) * clip.Channels());
   std::uint32_t mixed = kEars * 31 + static_cast<std::uint32_t>(clip.SampleCount());
-  for (const float sample : middle)
-    mixed = mixed * 31 + static_cast<std::uint32_t>(static_cast<std::int32_t>(sample * 32768));
+  for (int i = 0; i < kPieces; ++i) {
+    clip.Read(clip.SampleCount() / 2 + i * kPiece, kPiece, piece.data());
+    float loudness = 0;
+    for (const float sample : piece) loudness += std::abs(sample);
+    mixed = mixed * 31 + static_cast<std::uint32_t>(loudness);
+  }
   return mixed;
 }
 

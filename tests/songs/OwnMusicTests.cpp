@@ -27,6 +27,13 @@ songs::Chart Checked(const std::vector<ChartNote>& notes, float length) {
   songs::Faults faults;
   songs::ChartCheck("road", chart, faults).Run(length, false);
   EXPECT_EQ(faults.Lines(), "");
+  double led = 0;
+  for (const songs::ChartRow& row : chart) {
+    if (std::abs(row.Line - 256) <= 160) continue;
+    EXPECT_LT(row.StartTime - led, 15000) << "a pebble that nobody leads comes so far";
+    led = row.StartTime;
+  }
+  EXPECT_GT(led, 0);
   return chart;
 }
 
@@ -68,10 +75,8 @@ TEST(OwnMusic, ACalmRoadLeavesTimeToBreathe) {
     const auto road = BasicController(song, Random(seed), true).CreatePoint();
     Checked(road, kTestLength);
     EXPECT_GT(road.size(), 30u);
-    for (std::size_t i = 1; i < road.size(); ++i) {
+    for (std::size_t i = 1; i < road.size(); ++i)
       EXPECT_GT(road[i].StartTime - road[i - 1].StartTime, 799);
-      EXPECT_NEAR(road[i].Line, 270, 90);
-    }
   }
 }
 
