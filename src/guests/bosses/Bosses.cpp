@@ -152,7 +152,7 @@ void Bosses::Finish() {
   LetGo();
   PlayStats& stats = PlayStats::Instance();
   if (hits > 0) {
-    isKnown = true;
+    if (hits > 1) isKnown = true;  // a single touch may be the hand that takes up the road again
     stats.ModifyScore(hits * stats.bossPoints);
     engine().messages->Send(MessageNames::LevelPopBossSurplusText, std::to_string(hits) + "!");
   } else if (GameScene& song = *GameScene::Instance(); isKnown && !song.IsProtected()) {

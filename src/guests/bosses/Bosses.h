@@ -42,7 +42,7 @@ class Bosses : public Component {
   int nextBomb = 0;  // note whose bomb is not shown yet
   const NotePoint* boss = nullptr;
   int bossHitNum = 0;
-  bool isKnown = false;           // a carp was tapped in this song
+  bool isKnown = false;           // a carp was tapped in this song, more than once
   float calmUntil = 0;            // second of the song
   double doubleVibrateUntil = 0;  // seconds
   Ref<Carp> carp;
