@@ -18,6 +18,7 @@
 #include "shell/doors/Screens.h"
 #include "ui/lists/UIRandomGroupScrollView.h"
 #include "ui/menu/UISongItem.h"
+#include "ui/popups/HouseCardWnd.h"
 #include "ui/result/NextSongs.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
@@ -77,6 +78,8 @@ void SettlementWndNew::OnCreate() {
 // The evening goes over from the road's to that of the menus.
 Sequence SettlementWndNew::LeaveRoad() {
   co_await NextFrame{};  // this one has the whole screen to make
+  // An advert in front of the result looks away from the road, and back to it as it goes.
+  co_await Until{[] { return !HouseCardWnd::Exist(); }};
   auto& road = Need<RawImage>("road");
   co_await KeepPicture(Camera::Main(), &road);
   ShowRoad(false);
