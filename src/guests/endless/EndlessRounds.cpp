@@ -59,6 +59,8 @@ void EndlessRounds::OnCreated() {
                   [this](int round) { roundNumber = round; });
   AnalyticDataHelper::Instance().tracking.Add(
       *this, [this](const std::string& report, ReportValues& values) {
+        if (report == "result_replay" && IsOpen(*gameState().playSong))
+          AnalyticDataHelper::Track("result_replay_endless");
         if (report != "start_play" && report != "result") return;
         values.emplace_back("endless", IsOpen(*gameState().playSong));
         if (report == "result") values.emplace_back("round", running ? roundNumber : 0);

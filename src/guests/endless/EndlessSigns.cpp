@@ -9,13 +9,11 @@
 #include "engine/core/Tween.h"
 #include "engine/render/Animator.h"
 #include "engine/render/Camera.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "guests/endless/EndlessRounds.h"
-#include "services/analytics/AnalyticDataHelper.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/util/Format.h"
@@ -82,10 +80,7 @@ class EndlessAgain : public Component {
     const bool open = EndlessRounds::IsOpen(*gameState().playSong);
     sign->SetActive(open);
     hint->SetActive(open && Endless_tips2 == 0);
-    if (!open) return;
-    Endless_tips2 = 2;
-    object().Get<Button>()->clicked.Add(*this,
-                                        [] { AnalyticDataHelper::Track("result_replay_endless"); });
+    if (open) Endless_tips2 = 2;
   }
 };
 const Registered<EndlessAgain> registeredAgain{
