@@ -7,7 +7,9 @@
 #include "hub/GameFlow.h"
 #include "hub/PebbleFlow.h"
 #include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
 #include "ui/result/SettlementWndNew.h"
+#include "ui/text/LanguageManager.h"
 #include "ui/widgets/UIWidget.h"
 
 namespace skip {
@@ -31,7 +33,9 @@ class CardPanel : public UIWidget {
     SetShown("openCard", whole || !onlyWhole);
     SetShown("ready", whole);
     if (onlyWhole) return;
-    SetText("cardCount", std::to_string(fragments) + "/" + std::to_string(CardRecord::kWhole));
+    SetText("cardCount", whole ? Localization::Name(TextKeys::Claim)
+                               : std::to_string(fragments) + "/" +
+                                     std::to_string(CardRecord::kWhole));
     Need<Image>("cardFill").SetFillAmount(static_cast<float>(fragments) / CardRecord::kWhole);
   }
   void OnClickOpenCard() {
