@@ -1,9 +1,12 @@
 #include "ui/ingame/InGameTutorialManager.h"
 
 #include "data/state/GameState.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Input.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "gameplay/song/GameScene.h"
+#include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "ui/ingame/TutorialWnd.h"
@@ -37,6 +40,8 @@ void InGameTutorialManager::Begin() {
 }
 
 void InGameTutorialManager::OnFrame() {
+  if (PlayStats::Instance().lifeNum > 0 && GameScene::Plays())
+    steered = engine().input->PrimaryHeld();
   if (TutorialWnd* window = TutorialWnd::GetWindow()) ProcessTutorial(*window);
 }
 
@@ -55,7 +60,8 @@ void InGameTutorialManager::ProcessTutorial(TutorialWnd& window) {
 
 void InGameTutorialManager::ShowMissTips() {
   if (!std::exchange(missTipPending, false)) return;
-  if (TutorialWnd* window = TutorialWnd::GetWindow()) window->ShowMissTips();
+  if (TutorialWnd* window = TutorialWnd::GetWindow())
+    window->ShowMissTips(steered ? "miss_hint" : "touch_and_drag");
 }
 
 }  // namespace skip

@@ -31,6 +31,7 @@ class InGameTutorialManager : public Component {
   void ProcessTutorial(TutorialWnd& window);
   void ShowMissTips();
   bool missTipPending = false;
+  bool steered = false;  // a finger lay on the water when the pebble fell
 };
 
 }  // namespace skip

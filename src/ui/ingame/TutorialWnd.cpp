@@ -33,9 +33,10 @@ void TutorialWnd::ShowHint(const std::string& hint, bool shown) {
   FadeTo(Need<AlphaGroup>(hint), shown ? 1 : 0, kFade);
 }
 
-void TutorialWnd::ShowMissTips() {
+void TutorialWnd::ShowMissTips(const std::string& key) {
   // The offer still covers the word that was due when the pebble fell.
   for (const char* hint : {"steer", "middle", "star"}) Need<AlphaGroup>(hint).alpha = 0;
+  SetWords("missText", key);
   Need<Animator>("missHint").Play("pass");
 }
 

@@ -11,7 +11,7 @@ namespace skip {
 class TutorialWnd : public WindowBase<TutorialWnd> {
  public:
   void ShowHint(const std::string& hint, bool shown);
-  void ShowMissTips();  // for some seconds, in place of any other hint
+  void ShowMissTips(const std::string& key);  // for some seconds, in place of any other hint
   bool ShowsMissTips() const;
   // While the song itself has something to say, its lesson is silent.
   void Hush(bool hush);
