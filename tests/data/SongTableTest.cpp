@@ -146,6 +146,10 @@ TEST_F(SongTableTest, MakesRowsForThePlayersOwnSongs) {
   EXPECT_EQ(song->IsUnLock(), 1);
   EXPECT_FALSE(SongTable::Instance().ContainsItem(song->SongId));
   EXPECT_EQ(PlayerSongRecord::NameFor("/music/Low\tTide\x7F.mp3"), "Low Tide ");
+  record.songId = PlayerSongId("Tide");
+  record.audioPath = "/music/Tide.mp3";
+  record.WriteToPresis();
+  EXPECT_EQ(PlayerSongRecord::NameFor(record.audioPath), "Tide") << "made again";
 }
 
 TEST_F(SongTableTest, ARowKeepsThePlayersResultsApartFromItsColumns) {

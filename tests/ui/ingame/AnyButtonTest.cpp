@@ -42,6 +42,13 @@ class AnyButtonTest : public PlayedGame, public testing::WithParamInterface<int>
     TapAll(chance.Chance(0.3f) ? std::vector{any(), any()} : std::vector{any()});
   }
 
+  // On any of its three pages, or most of the time would pass there.
+  static bool IsAtHome() {
+    const std::string page = screens().ActiveWindowName();
+    return !GameScene::Instance() &&
+           (page == "MainUIWnd" || page == "ShopWnd" || page == "SettingsWnd");
+  }
+
   Random chance;
   int playedUnderWindow = 0, results = 0, settled = 0;
   int gems = 0, rewards = 0, mostRewards = 0;
@@ -61,8 +68,7 @@ TEST_P(AnyButtonTest, KeepsWhatEachRunWasWorthOnceAndNoSongPlaysUnderAWindow) {
       engine().SetPaused(false);
     }
     TouchSomething();
-    const IWindow* screen = screens().ActiveWindow();
-    if (screen && screen->PrefabName() == "MainUIWnd") GameFlow::LoadScene(SceneNames::Song);
+    if (IsAtHome()) GameFlow::LoadScene(SceneNames::Song);
   }
   GameFlow::LoadScene(SceneNames::Home);  // in the middle of one, perhaps
   Play(0.1);

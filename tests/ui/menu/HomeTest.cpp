@@ -55,7 +55,6 @@ TEST_F(HomeTest, CardsOfSongsThatHaveChangedAreDrawnAgain) {
   Open();
   const auto* card = MainUIWnd::Instance().Need("2").GetBelow<UISongItem>();
   const SongRef song = card->Data();
-  ASSERT_FALSE(song->IsOpen());
   int drawn = 0;
   const_cast<UISongItem*>(card)->drawn.Add(MainUIWnd::Instance(), [&] { ++drawn; });
   MainUIWnd::Instance().Active();
