@@ -51,7 +51,7 @@ BatchChartGenerator::BatchChartGenerator(std::string folderName, int firstId)
 }
 
 int BatchChartGenerator::FirstFreeId(const Package& package) {
-  constexpr int kFirst = 6000, kLast = 8999;
+  constexpr int kFirst = SongData::kFirstHeard, kLast = 8999;
   int next = kFirst;
   const auto table = package.Text("tables/SongData");
   const std::string_view text = table ? std::string_view(*table) : std::string_view();

@@ -58,6 +58,11 @@ class SongData {
   int SceneTheme = 0;
   std::string Road;  // of a player's song, which can have several; empty: the usual one
 
+  // Its road was heard in the music: a player's own song, or one of tools/chart, whose numbers
+  // begin here.
+  static constexpr int kFirstHeard = 6000;
+  bool IsHeard() const { return SongId < 0 || SongId >= kFirstHeard; }
+
   int Key() const { return SongId; }
   static const std::vector<Column>& Columns();
   static bool ComesBefore(const SongData& one, const SongData& other) {

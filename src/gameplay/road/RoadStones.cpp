@@ -69,10 +69,8 @@ void RunGameController::SpawnAhead() {
 // The beat is counted from one of the first stones on: of a road that was heard in the music,
 // the player's own or one of tools/chart, from the very first.
 void RunGameController::StartBeatLines(float second) {
-  constexpr int kFirstHeard = 6000;
   const SongData& song = *gameState().playSong;
-  const bool heard = song.SongId < 0 || song.SongId >= kFirstHeard;
-  const bool first = heard || std::abs(second - song.FirstBPM) < 0.01f;
+  const bool first = song.IsHeard() || std::abs(second - song.FirstBPM) < 0.01f;
   if (!first || std::exchange(startLineCreated, true)) return;
   if (auto* lines = engine().world->FindComponent<BeatLines>()) lines->CreatStartLine(second);
 }
