@@ -36,6 +36,14 @@
 
 namespace skip {
 
+// Said only once, so not over the road, where it would hide the next stones.
+static Sequence TellOfFullDisk() {
+  constexpr float kToRead = 4;
+  do co_await NextFrame{};
+  while (engine().inPlay);
+  screens().ShowToast(screens().Text(TextKeys::SavedNotKept), kToRead);
+}
+
 static const Registered<SplashScene> registered{
     "SplashScene",
     {
@@ -103,9 +111,7 @@ Sequence SplashScene::Start() {
 
 Sequence SplashScene::TellOfSavedValues() {
   Preferences& saved = *engine().preferences;
-  saved.stopped.Add(MainScript::Instance(), [] {
-    MainScript::Instance().In(0, [] { GameFlow::ShowToast(TextKeys::SavedNotKept); });
-  });
+  saved.stopped.Add(MainScript::Instance(), [] { MainScript::Instance().Run(TellOfFullDisk()); });
   constexpr std::string_view kTexts[] = {"", TextKeys::SavedInUse, TextKeys::SavedNotKept,
                                          TextKeys::SavedMended, TextKeys::SavedSetAside};
   std::string_view key = kTexts[static_cast<int>(saved.AsFound())];
