@@ -83,10 +83,10 @@ std::string Witness::Stage(const Json& state) {
 
 std::string Witness::Time(const Json& state) {
   const bool pause = before.is_object() && Shows(state, kPauses) && Shows(before, kPauses);
-  if (pause && state["song"].is_object() && before["song"].is_object() &&
-      state["song"]["time"] > before["song"]["time"])
-    return "the song runs on under " + state["windows"].dump();
-  return {};
+  if (!pause || !state["song"].is_object() || !before["song"].is_object()) return {};
+  // A run that ended before its music began leaves a time below 0; the next one waits at 0.
+  if (state["song"]["time"] <= std::max(before["song"]["time"].get<double>(), 0.0)) return {};
+  return "the song runs on under " + state["windows"].dump();
 }
 
 std::string Witness::Picture(const Json&) {
