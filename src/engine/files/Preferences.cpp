@@ -190,7 +190,7 @@ void Preferences::State::BeginAnew() {
 // A read-only folder or a full disk may still hold values.
 void Preferences::State::ReadWithoutWriting() {
   complete = !fs::exists(file);
-  if (complete) return;
+  if (complete || !fs::is_regular_file(file)) return;
   store = std::make_unique<Store>(ReadOnlyAddress(file), SQLITE_OPEN_READONLY | SQLITE_OPEN_URI);
   bool begun = false;
   store->Query("SELECT name FROM sqlite_master", nullptr, [&](sqlite3_stmt*) { begun = true; });
