@@ -83,7 +83,7 @@ class ScriptedAdverts : public AdvertService, public Mortal {
     double price = kPrice;
     line >> unit >> what >> price;
     plans[unit] = {what != "empty", what == "breaks", what == "hangs", line ? price : kPrice};
-    Load(AdUnits::FormatOf(unit), unit);
+    if (tell) Load(AdUnits::FormatOf(unit), unit);  // while the guest sleeps nobody waits for it
   }
 
   bool bannerShown = false;
