@@ -1,5 +1,7 @@
 #include "ui/shop/ShopWnd.h"
 
+#include <algorithm>
+
 #include "data/state/GameState.h"
 #include "data/tables/ShopTables.h"
 #include "engine/render/Camera.h"
@@ -120,9 +122,11 @@ void ShopWnd::ShowPage(int page) {
 
 // --- a surprise from the lake
 
+// As long as it can bring one pebble or another: the last one is to be had for its own price.
 void ShopWnd::RefshRandomBtn() {
   const std::vector<int> weights = GameFlow::GetNotUnlockArea(kPebbles);
-  SetShown("random", !weights.empty() && weights.back() > 0);
+  const auto first = std::ranges::upper_bound(weights, 0);
+  SetShown("random", first != weights.end() && *first < weights.back());
 }
 
 void ShopWnd::OnRandomClick() {
