@@ -20,6 +20,7 @@
 #include "ui/menu/UISongItem.h"
 #include "ui/popups/HouseCardWnd.h"
 #include "ui/result/NextSongs.h"
+#include "ui/shop/PebbleDeals.h"
 #include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
 #include "ui/widgets/EventTriggerListener.h"
@@ -131,13 +132,18 @@ void SettlementWndNew::ShowCounts() {
   ShowScore(0);
 }
 
-// And the songs that it opens.
+// And what it opens: songs, and pebbles that wait in the shop.
 void SettlementWndNew::NameLevel() {
   SetWords("newLevel", TextKeys::UnlockAtLevel, outcome.newLevel);
   std::string names;
+  const auto add = [&names](const std::string& name) {
+    names += (names.empty() ? "" : " · ") + name;
+  };
   for (const SongRef& other : SongTable::Instance().GetAllItem())
-    if (other->IsEarned() && other->GetUnlockNum(0) == outcome.newLevel)
-      names += (names.empty() ? "" : " · ") + other->Name;
+    if (other->IsEarned() && other->GetUnlockNum(0) == outcome.newLevel) add(other->Name);
+  for (const WeaponRef& pebble : WeaponTable::Instance().GetAllItem())
+    if (StateOf(*pebble) == PebbleState::AtLevel && pebble->GetUnlockNum(0) == outcome.newLevel)
+      add(Localization::Name(pebble->Name));
   SetText("openedSongs", names);
   SetShown("opened", !names.empty());
 }
