@@ -127,8 +127,11 @@ std::string Witness::Counters(const Json& state) {
        {std::pair("gem", "gems"), {"star", "stars"}, {"level", "level"}}) {
     const Json* shown = window == kHome ? Control(state, counter) : nullptr;
     const std::string owned = state["account"].is_null() ? "" : state["account"][value].dump();
-    if (Lasts(counter, shown && NumberOn(*shown) != owned, 2))
-      return "above home stands " + NumberOn(*shown) + " for " + owned + " " + value;
+    const std::string number = shown ? NumberOn(*shown) : owned;
+    // From a million on it is written short, as 1.23M.
+    const bool right = owned.size() > 6 ? owned.starts_with(number) : owned == number;
+    if (Lasts(counter, !right, 2))
+      return "above home stands " + number + " for " + owned + " " + value;
   }
   return {};
 }
