@@ -39,7 +39,7 @@ Vertex2D Between(const Vertex2D& a, const Vertex2D& b, float t) {
 
 // A triangle cut by the four edges of the clip, and where it begins to fade.
 struct Polygon {
-  static constexpr int kMost = 9;
+  static constexpr int kMost = 11;  // a triangle, cut by four edges and four fades
   std::array<Vertex2D, kMost> vertices;
   int count = 0;
   void Add(const Vertex2D& vertex) { vertices[static_cast<std::size_t>(count++)] = vertex; }
@@ -185,6 +185,11 @@ struct Batcher::State {
             clip->max.y * at.w - at.y};
   }
 
+  // Over which distances everything fades towards them.
+  Vec4 Fades() const {
+    return {clip->fadeAside, clip->fadeAside, clip->fadeBelow, clip->fadeAbove};
+  }
+
   enum class Seen { Whole, Partly, Not };
   Seen See(std::span<const Vertex2D> corners) const {
     if (!clip) return Seen::Whole;
@@ -195,8 +200,7 @@ struct Batcher::State {
       most = glm::max(most, distances);
     }
     if (glm::any(glm::lessThanEqual(most, Vec4(0)))) return Seen::Not;
-    const Vec4 clear(0, 0, clip->fadeBelow, clip->fadeAbove);
-    return glm::all(glm::greaterThanEqual(least, clear)) ? Seen::Whole : Seen::Partly;
+    return glm::all(glm::greaterThanEqual(least, Fades())) ? Seen::Whole : Seen::Partly;
   }
 
   void AddCut(const Vertex2D& a, const Vertex2D& b, const Vertex2D& c, std::uint8_t picture,
@@ -206,8 +210,8 @@ struct Batcher::State {
     for (int edge = 0; edge < 4 && left.count; ++edge)
       left = left.Within([&](const Vertex2D& at) { return Distances(at.position)[edge]; });
     // What fades is cut off along the line where that begins, so that it fades evenly.
-    for (const int edge : {2, 3}) {
-      const float fade = edge == 2 ? clip->fadeBelow : clip->fadeAbove;
+    for (int edge = 0; edge < 4; ++edge) {
+      const float fade = Fades()[edge];
       if (fade <= 0) continue;
       const auto clear = [&](const Vertex2D& at) { return Distances(at.position)[edge] - fade; };
       Polygon faint = left.Within([&](const Vertex2D& at) { return -clear(at); });
@@ -283,7 +287,8 @@ void Batcher::SetClip(std::optional<Pane> pixels) {
     const float unit = 2 / size.y;
     pixels = Pane{{pixels->min / size * 2.0f - 1.0f, pixels->max / size * 2.0f - 1.0f},
                   pixels->fadeBelow * unit,
-                  pixels->fadeAbove * unit};
+                  pixels->fadeAbove * unit,
+                  pixels->fadeAside * 2 / size.x};
   }
   state->clip = pixels;
 }

@@ -10,7 +10,8 @@ static const Registered<RayCaster> rayCaster{"RayCaster"};
 static const Registered<TouchDelay> touchDelay{"TouchDelay"};
 static const Registered<RectMask> rectMask{
     "RectMask",
-    {Field("fadeBelow", &RectMask::fadeBelow), Field("fadeAbove", &RectMask::fadeAbove)}};
+    {Field("fadeBelow", &RectMask::fadeBelow), Field("fadeAbove", &RectMask::fadeAbove),
+     Field("fadeAside", &RectMask::fadeAside)}};
 static const Registered<HitHole> hitHole{"HitHole"};
 
 void TouchDelay::OnCreated() {
@@ -35,7 +36,7 @@ bool LetsThrough(const Object& object, const Vec2& position) {
 
 Pane RectMask::Seen() const {
   const float unit = object().WorldMatrix()[1].y;  // pixels
-  return {object().EnsureRect().Pixels(), fadeBelow * unit, fadeAbove * unit};
+  return {object().EnsureRect().Pixels(), fadeBelow * unit, fadeAbove * unit, fadeAside * unit};
 }
 
 bool RectMask::LetsThrough(const Vec2& position) const {

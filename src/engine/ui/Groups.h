@@ -32,8 +32,8 @@ class TouchDelay : public Component, public HitFilter {
 // takes no touches either.
 class RectMask : public Component, public HitFilter {
  public:
-  // Units over which everything fades towards the lower and the upper edge.
-  float fadeBelow = 0, fadeAbove = 0;
+  // Units over which everything fades towards the lower, the upper and both side edges.
+  float fadeBelow = 0, fadeAbove = 0, fadeAside = 0;
   Pane Seen() const;
   bool LetsThrough(const Vec2& position) const override;
 };

@@ -17,10 +17,10 @@ struct Box {
   }
 };
 
-// A box through which something is seen. Towards its lower and its upper edge
-// everything fades over so many pixels.
+// A box through which something is seen. Towards its edges everything fades
+// over so many pixels.
 struct Pane : Box {
-  float fadeBelow = 0, fadeAbove = 0;
+  float fadeBelow = 0, fadeAbove = 0, fadeAside = 0;
   Box Clear() const { return {min + Vec2(0, fadeBelow), max - Vec2(0, fadeAbove)}; }
 };
 

@@ -102,6 +102,7 @@ void UiTree::ReadGroups() {
       inner.max.y = outer.max.y;
       inner.fadeAbove = outer.fadeAbove;
     }
+    if (outer.min.x > inner.min.x || outer.max.x < inner.max.x) inner.fadeAside = outer.fadeAside;
     inner.min.x = std::max(inner.min.x, outer.min.x);
     inner.max.x = std::min(inner.max.x, outer.max.x);
   }
