@@ -175,20 +175,20 @@ bool GlyphAtlas::Place(int width, int height, int& x, int& y) {
   return false;
 }
 
-const Texture* GlyphAtlas::GetTexture() {
+const std::shared_ptr<Texture>& GlyphAtlas::GetTexture() {
   if (!texture) {
     const std::vector<std::uint8_t> empty(static_cast<std::size_t>(side) *
                                           static_cast<std::size_t>(side));
     texture = Texture::Make(side, side, Texture::Format::R8, empty.data());
     texture->name = "letters";
   }
-  return texture.get();
+  return texture;
 }
 
 void GlyphAtlas::Clear() {
   tiles.clear();
   shelves.clear();
-  texture.reset();
+  texture = nullptr;
   ++generation;
 }
 

@@ -32,7 +32,7 @@ class GlyphAtlas {
   };
 
   const Tile& Find(const Font& font, std::uint32_t glyph, const GlyphLook& look);
-  const Texture* GetTexture();
+  const std::shared_ptr<Texture>& GetTexture();
   // Grows when the atlas was emptied, and all tiles taken before are void.
   std::uint32_t Generation() const { return generation; }
   // The window has another size: letters of the old one are not needed any more.

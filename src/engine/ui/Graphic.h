@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 #include "engine/core/Component.h"
@@ -15,7 +16,8 @@ struct UiMesh {
   std::vector<Vertex2D> vertices;
   std::vector<std::uint16_t> indices;
   std::vector<Vertex2D> backdrop;  // quads drawn first: the glow of a text
-  const Texture* texture = nullptr;
+  // Its own hold on it: the atlas of letters may be emptied in the middle of a picture.
+  std::shared_ptr<const Texture> texture;
   Ink ink = Ink::Picture;
 
   void Clear();

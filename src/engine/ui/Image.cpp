@@ -88,7 +88,7 @@ Box Image::Place() const {
 
 void Image::Build(UiMesh& mesh) {
   const Box place = Place();
-  if (sprite) mesh.texture = sprite->texture.get();
+  if (sprite) mesh.texture = sprite->texture;
   if (fill == ImageFill::Radial && amount < 1) return BuildRadial(mesh, place);
   if (sprite && sprite->border != Vec4(0))
     BuildSlices(mesh, place);
@@ -184,7 +184,7 @@ void RawImage::SetTexture(std::shared_ptr<Texture> value) {
 
 void RawImage::Build(UiMesh& mesh) {
   if (!texture) return;
-  mesh.texture = texture.get();
+  mesh.texture = texture;
   mesh.Add(object().GetRect()->Local(), {part[0], part[1]}, {part[0] + part[2], part[1] + part[3]},
            GetColor());
 }

@@ -59,7 +59,7 @@ void TextMesh::DrawFlat(Batcher& batcher, const Vec3& right, const Vec3& up) {
   }
   // A letter that finds no room empties the atlas; the next picture has them all again.
   if (!corners.empty() && taken == letters.Generation())
-    batcher.Quads(letters.GetTexture(), Ink::Coverage, corners, SharedMaterial().get());
+    batcher.Quads(letters.GetTexture().get(), Ink::Coverage, corners, SharedMaterial().get());
 }
 
 }  // namespace skip

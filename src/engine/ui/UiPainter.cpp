@@ -77,9 +77,9 @@ void UiPainter::Send(Batcher& batcher, const Piece& piece, const Material* mater
   const std::span corners(&vertices[piece.first], piece.count);
   if (piece.mask) batcher.SetClip(*piece.mask);
   if (piece.triangles)
-    batcher.Triangles(mesh.texture, mesh.ink, corners, mesh.indices, material);
+    batcher.Triangles(mesh.texture.get(), mesh.ink, corners, mesh.indices, material);
   else
-    batcher.Quads(mesh.texture, mesh.ink, corners, material);
+    batcher.Quads(mesh.texture.get(), mesh.ink, corners, material);
   if (piece.mask) batcher.SetClip(std::nullopt);
 }
 

@@ -1,6 +1,7 @@
 #include <cstdlib>
 
 #include "engine/render/DrawingTest.h"
+#include "engine/text/GlyphAtlas.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/ScreenTest.h"
 
@@ -74,6 +75,18 @@ TEST_F(PictureTest, AFullScreenTakesFewDrawCalls) {
   Draw("full");
   EXPECT_LE(running->renderer->figures.drawCalls, 6);
   EXPECT_GT(Ink(0, height), 10000);
+}
+
+// Words in the world may empty it after the screens were laid out.
+TEST_F(PictureTest, LettersStayWhenTheirAtlasIsEmptied) {
+  Show(R"({"size": [800, 200], "Text": {"text": "Lake", "size": 120}})");
+  Draw("letters");
+  const int before = Ink(0, height);
+  running->ui->letters->Clear();
+  for (int picture = 0; picture < 2; ++picture) running->renderer->DrawFrame();
+  pixels = running->renderer->ReadPixels(width, height);
+  EXPECT_GT(before, 0);
+  EXPECT_EQ(Ink(0, height), before);
 }
 
 // As the names in a list do, which have a mask of their own.
