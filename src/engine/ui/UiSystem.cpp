@@ -19,7 +19,7 @@
 namespace skip {
 
 namespace {
-constexpr float kDragDistance = 0.01f;  // of the window's width
+constexpr float kDragDistance = 10.8f;  // units
 constexpr int kRounds = 4;              // of layout in a frame
 }  // namespace
 
@@ -72,7 +72,7 @@ void UiSystem::StepPointer() {
       const Object* over = Touched(touch.position);
       if (!over || !(over == selected.Get() || over->IsBelow(*selected))) Select(nullptr);
     }
-    state->fingers.Take(touch, state->window.x * kDragDistance);
+    state->fingers.Take(touch, kDragDistance * state->window.x / Rect::canvasSize.x);
   }
   if (!input.uiEnabled) return state->fingers.LetGo();
   if (input.Wheel() != Vec2(0)) state->fingers.Wheel(input.PointerPosition(), input.Wheel());
