@@ -28,18 +28,22 @@ void ComMarquee::Measure() {
   turns = Index;
   direction = -1;
   rest = kRest;
-  rect.SetAnchors({0, 0}, {0, 1});
-  rect.SetPivot({0, 0.5f});
   rect.SetSizeDelta({std::max(room, wanted + 1), 0});
+  // It begins with its first letter, whichever way the screen around it is read.
+  mirrored = Rect::Mirrored();
+  way = (graphic->CaretAt(0) > wanted / 2) == mirrored ? 1.0f : -1.0f;
+  const float start = way > 0 ? 0 : 1;
+  rect.SetAnchors({start, 0}, {start, 1});
+  rect.SetPivot({start, 0.5f});
   rect.SetAnchoredPosition(Vec2(0));
 }
 
 void ComMarquee::OnFrame() {
-  if (object().GetRect()->Width() != room) Measure();
+  if (object().GetRect()->Width() != room || Rect::Mirrored() != mirrored) Measure();
   if (overflow <= 0 || turns == 0 || --rest > 0) return;
   Rect& rect = graphic->object().EnsureRect();
-  const float x = rect.AnchoredPosition().x + direction * speed;
-  rect.SetAnchoredPosition({x, 0});
+  const float x = way * rect.AnchoredPosition().x + direction * speed;
+  rect.SetAnchoredPosition({way * x, 0});
   if (direction < 0 ? x > -overflow - padding : x < padding) return;
   if (direction > 0 && turns > 0) --turns;
   direction = -direction;

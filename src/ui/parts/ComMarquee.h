@@ -22,7 +22,9 @@ class ComMarquee : public Component {
   void Measure();
   float room = 0, overflow = 0;  // how much of the text finds none
   float direction = -1;
-  int rest = 0;  // frames at an end, to begin to read
+  bool mirrored = false;
+  float way = 1;  // -1: the text is read against the screen, so it starts at the other side
+  int rest = 0;   // frames at an end, to begin to read
   int turns = 0;
 };
 
