@@ -23,9 +23,9 @@ void SpotLight::PointAt(const std::string& name) {
   Object& light = UIWidget::Copy("developer/Spot", &root.RootLayer(ECanvasLayer::Guide));
   const Rect& whole = light.EnsureRect();
   const Box place{whole.FromPixels(pixels.min), whole.FromPixels(pixels.max)};
-  Rect& hole = light.Find("hole")->EnsureRect();
-  hole.SetAnchoredPosition(place.Center() - whole.Local().Center());
-  hole.SetSize(place.Size());
+  Object& hole = *light.Find("hole");
+  hole.SetLocalPosition(Vec3(place.Center(), 0));
+  hole.EnsureRect().SetSize(place.Size());
   if (auto* button = control->Get<Button>())
     button->clicked.Add(light, [&light] { light.Destroy(); });
   if (auto* tab = control->Get<Toggle>())

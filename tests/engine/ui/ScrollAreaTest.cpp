@@ -105,6 +105,11 @@ TEST_F(ScrollAreaTest, WhereOneReadsFromTheRightARowBeginsThere) {
     EXPECT_FLOAT_EQ(cells.Position(0), 0.1f);
     EXPECT_FLOAT_EQ(cells.Content()->GetRect()->Pixels().min.x, before + way);
     Release({270 + way * 6 / 5, 480});
+    cells.Stop();
+    const float released = cells.Content()->GetRect()->Pixels().min.x;
+    running->input->Push({InputEvent::Kind::Wheel, 0, {way / 100, 0}, ""});
+    Frames(60);
+    EXPECT_NEAR(cells.Content()->GetRect()->Pixels().min.x, released + way * 0.6f, 1);
     row.SetActive(false);
   }
 }
