@@ -16,6 +16,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/ui/Rect.h"
 #include "gameplay/ball/BallCtrl.h"
+#include "gameplay/ball/DragSteering.h"
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
@@ -37,7 +38,7 @@ namespace {
 constexpr float kFarthest = 20;    // units to either side
 constexpr float kRestYaw = -5;     // degrees
 constexpr float kCurious = 3;      // times as far as it would have to turn
-constexpr float kUsualSpeed = 35;  // of steering: there a screen's width is the whole way
+constexpr float kUsualSpeed = 35;  // of steering: there the road's width is the whole way
 constexpr float kFollows = 0.6f;   // of what is left, each frame
 constexpr float kTurnsRight = 5, kTurnsLeft = 10;  // degrees a unit
 constexpr float kWordsReach = 300;                 // from the middle, so that all can be read
@@ -156,7 +157,7 @@ void GunController::PlaceWords(float x) {
 
 void GunController::Drag() {
   const float now = engine().input->PrimaryPosition().x;
-  const float moved = (now - lastDrag.value_or(now)) / static_cast<float>(engine().Width());
+  const float moved = (now - lastDrag.value_or(now)) / DragSteering::RoadWidth();
   lastDrag = now;
   if (moved == 0) return;
   target.reset();

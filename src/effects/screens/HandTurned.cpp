@@ -1,9 +1,9 @@
 #include "effects/screens/HandTurned.h"
 
 #include "effects/scenery/Rotators.h"
-#include "engine/core/Engine.h"
 #include "engine/core/Object.h"
 #include "engine/core/Registered.h"
+#include "gameplay/ball/DragSteering.h"
 
 namespace skip {
 
@@ -22,8 +22,7 @@ void DragRotator::SetHeld(bool held) {
 
 void DragRotator::OnDrag(const PointerEvent& event) {
   auto* model = object().GetBelow<Rotator>();
-  if (model)
-    model->object().Rotate({0, -event.delta.x / static_cast<float>(engine().Width()) * speed, 0});
+  if (model) model->object().Rotate({0, -event.delta.x / DragSteering::RoadWidth() * speed, 0});
 }
 
 void MouseDragRotator::OnDrag(const PointerEvent& event) {
@@ -43,9 +42,7 @@ void UIDragByPointer::OnBeginDrag(const PointerEvent& event) {
 }
 
 void UIDragByPointer::OnDrag(const PointerEvent& event) {
-  Rect& rect = object().EnsureRect();
-  const Vec2 way = PlaceOf(event) + m_GrabOffset - Vec2(object().LocalPosition());
-  rect.SetAnchoredPosition(rect.AnchoredPosition() + way);
+  object().SetLocalPosition(Vec3(PlaceOf(event) + m_GrabOffset, object().LocalPosition().z));
 }
 
 void HoleImage::Build(UiMesh& mesh) {

@@ -12,7 +12,7 @@ namespace skip {
 // model's own turning rests.
 class DragRotator : public Component, public DragTaker {
  public:
-  float speed = 180;  // degrees for a drag across the window
+  float speed = 180;  // degrees for a drag as far as a song's road is wide
   void OnBeginDrag(const PointerEvent&) override { SetHeld(true); }
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent&) override { SetHeld(false); }
