@@ -58,6 +58,12 @@ bool Graphics::Knows(std::string_view extension) {
   return known && std::string_view(known).find(extension) != std::string_view::npos;
 }
 
+int Graphics::LargestTexture() {
+  GLint side = 2048;  // every one takes that
+  if (Ready()) glGetIntegerv(GL_MAX_TEXTURE_SIZE, &side);
+  return side;
+}
+
 bool Graphics::InSoftware() {
   const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   return name && std::string_view(name).find("llvmpipe") != std::string_view::npos;

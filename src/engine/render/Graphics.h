@@ -18,6 +18,7 @@ class Graphics {
   // runs all the same; textures then know their size and nothing else.
   static bool Ready();
   static bool Knows(std::string_view extension);  // of the graphics library
+  static int LargestTexture();                    // pixels on a side
   // There is no graphics card: the processor fills every pixel.
   static bool InSoftware();
 

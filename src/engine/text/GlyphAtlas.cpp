@@ -9,6 +9,7 @@
 #include FT_STROKER_H
 
 #include "engine/core/Log.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Fonts.h"
 
@@ -167,7 +168,7 @@ bool GlyphAtlas::Place(int width, int height, int& x, int& y) {
       best->used += wide;
       return true;
     }
-    if (side < kLargestSide) side *= 2;
+    if (side < std::min(kLargestSide, Graphics::LargestTexture())) side *= 2;
     Clear();
     GetTexture();
   }
