@@ -121,6 +121,7 @@ void WriteAtlas(const std::filesystem::path& folder,
     int count = Arrange(pictures, pages);
     WritePages(folder, pictures, pages, count);
     pages += count;
+    if (&group == &groups.front()) index["seenFromAfar"] = count;
     for (const Placed& placed : pictures) {
       const Picture& picture = placed.picture;
       auto& entry = index["sprites"][placed.name];

@@ -15,7 +15,7 @@ namespace {
 constexpr double kRestAfter = 10;  // seconds: a short look at another screen loads nothing anew
 }
 
-SpritePage::SpritePage(const std::string& path) {
+SpritePage::SpritePage(const std::string& path, bool seenFromAfar) : seenFromAfar(seenFromAfar) {
   name = path;
   width = height = 1;  // where there is none
   Guarded(name + ".tex", [&] {
@@ -31,7 +31,7 @@ SpritePage::SpritePage(const std::string& path) {
 unsigned SpritePage::Id() const {
   drawn = engine().clock.RealNow();
   if (!Graphics::Ready()) return 0;
-  if (!pixels) pixels = engine().renderer->sprites.LoadPage(name);
+  if (!pixels) pixels = engine().renderer->sprites.LoadPage(name, seenFromAfar);
   if (pixels) return pixels->Id();
   if (!nothing) nothing = Make(1, 1, Format::Rgba8, std::array<std::uint8_t, 4>{}.data());
   return nothing->Id();

@@ -10,12 +10,13 @@ namespace skip {
 // while something on it is drawn.
 class SpritePage : public Texture {
  public:
-  explicit SpritePage(const std::string& path);  // resource name
+  SpritePage(const std::string& path, bool seenFromAfar);  // resource name
 
   unsigned Id() const override;  // it is about to be drawn
   void Rest();                   // lets go of pixels that nobody has drawn for a while
 
  private:
+  const bool seenFromAfar;                           // in a scene, which reads smaller copies there
   mutable std::shared_ptr<Texture> pixels, nothing;  // the second until the first is there
   mutable double drawn = 0;
 };

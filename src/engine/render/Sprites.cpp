@@ -55,8 +55,9 @@ struct Sprites::Index {
 
   void ReadSprites(const Authored& file) {
     const Authored names = file.Member("pages");
+    const double seenFromAfar = file.Has("seenFromAfar") ? file.Member("seenFromAfar").Number() : 0;
     for (int i = 0; i < names.Size(); ++i)
-      pages.push_back(std::make_shared<SpritePage>(names.At(i).Text()));
+      pages.push_back(std::make_shared<SpritePage>(names.At(i).Text(), i < seenFromAfar));
 
     const Authored all = file.Member("sprites");
     for (const std::string& name : all.Members()) {
@@ -107,12 +108,12 @@ void Sprites::Forget(std::string_view folder) const {
   ForgetFolder(index->textures, "textures/" + std::string(folder));
 }
 
-std::shared_ptr<Texture> Sprites::LoadPage(const std::string& name) const {
+std::shared_ptr<Texture> Sprites::LoadPage(const std::string& name, bool seenFromAfar) const {
   if (++index->pagesWanted > 1) return nullptr;
   std::shared_ptr<Texture> page;
   Guarded(name + ".tex", [&] {
     const FileView file(engine().package->Path(name));
-    page = Texture::Read(file.Content(), false, false, /*page=*/true);
+    page = Texture::Read(file.Content(), false, false, seenFromAfar);
   });
   return page ? page : Missing()->texture;
 }

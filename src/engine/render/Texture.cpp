@@ -132,7 +132,7 @@ void Texture::MirrorAtSides() {
 }
 
 std::shared_ptr<Texture> Texture::Read(std::span<const std::uint8_t> file, bool repeat,
-                                       bool mipmaps, bool page) {
+                                       bool mipmaps, bool seenFromAfar) {
   Head head{};
   std::memcpy(&head, file.data(), std::min(file.size(), sizeof head));
   head.Check();
@@ -141,7 +141,7 @@ std::shared_ptr<Texture> Texture::Read(std::span<const std::uint8_t> file, bool 
     throw std::runtime_error("it ends too early");
   const auto width = static_cast<int>(head.width), height = static_cast<int>(head.height);
   const std::uint8_t* pixels = file.data() + sizeof head;
-  if (!page) return Make(width, height, format, pixels, true, repeat, mipmaps);
+  if (!seenFromAfar) return Make(width, height, format, pixels, true, repeat, mipmaps);
 
   // Two smaller copies for sprites far away in a scene; in a third the room
   // between sprites would be gone. Screens read the full one alone.

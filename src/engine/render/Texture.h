@@ -22,7 +22,7 @@ class Texture {
   // From the bytes of a texture file (.tex), or of a page of sprites; fails with
   // std::runtime_error.
   static std::shared_ptr<Texture> Read(std::span<const std::uint8_t> file, bool repeat = false,
-                                       bool mipmaps = false, bool page = false);
+                                       bool mipmaps = false, bool seenFromAfar = false);
   // The content of such a file, from four bytes for each pixel.
   static std::string File(int width, int height, std::span<const std::uint8_t> pixels);
   virtual ~Texture();
@@ -82,8 +82,9 @@ class Sprites {
 
   // A page of sprites takes half a frame to load, so each picture loads one at most;
   // what lies on others is seen in the next ones, while its screen still fades in.
-  std::shared_ptr<Texture> LoadPage(const std::string& name) const;  // none: not now
-  bool PictureWhole() const;                                         // nothing was left for later
+  std::shared_ptr<Texture> LoadPage(const std::string& name,
+                                    bool seenFromAfar) const;  // none: not now
+  bool PictureWhole() const;                                   // nothing was left for later
   void EndPicture(bool rest) const;  // rest: lets go of pages that nobody draws
 
   // Drawn in place of what is missing, so that it is seen.
