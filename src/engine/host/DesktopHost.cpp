@@ -2,8 +2,6 @@
 
 #include <SDL2/SDL.h>
 
-#include <algorithm>
-#include <cmath>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -217,9 +215,8 @@ int DesktopHost::Run(StartGame start) {
     const std::chrono::duration<double> elapsed = now - frameBegan;
     frameBegan = now;
     // Colours and some motion go by steps of a sixtieth. What a slow picture took
-    // is made up for by steps without one. After more than a second the machine slept.
-    const long sixtieths = elapsed.count() > 1 ? 1 : std::lround(elapsed.count() * 60);
-    const int steps = static_cast<int>(std::clamp(sixtieths, 1L, 6L));
+    // is made up for by steps without one.
+    const int steps = pacer.Steps(elapsed.count());
     undrawn += steps;
     const bool draws = undrawn >= StepsOfAPicture(now);
     for (int i = 1; i <= steps; ++i) {

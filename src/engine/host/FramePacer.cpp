@@ -1,5 +1,8 @@
 #include "engine/host/FramePacer.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace skip {
 
 bool FramePacer::FollowsDisplay(int displayRate) {
@@ -15,6 +18,15 @@ FramePacer::Clock::time_point FramePacer::Next(Clock::time_point began, int rate
   planned += length;
   if (planned < began || planned > began + length) planned = began + length;
   return planned;
+}
+
+int FramePacer::Steps(double elapsed) {
+  if (elapsed > 1) return 1;  // the machine slept
+  rest += elapsed * 60;
+  const int steps = std::clamp(static_cast<int>(std::lround(rest)), 1, 6);
+  // A display that is as good as right, such as one of 59.94 Hz, never has two steps.
+  rest = std::clamp(rest - steps, -0.5, 0.5) * 0.95;
+  return steps;
 }
 
 }  // namespace skip

@@ -17,8 +17,12 @@ class FramePacer {
   // When the next frame may begin, after one that began at `began`.
   Clock::time_point Next(Clock::time_point began, int rate);
 
+  // How many steps of a sixtieth make up for so many seconds since the last frame.
+  int Steps(double elapsed);
+
  private:
   Clock::time_point planned;
+  double rest = 0;  // of a step
 };
 
 }  // namespace skip

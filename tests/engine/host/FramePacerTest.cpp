@@ -22,5 +22,14 @@ TEST(FramePacerTest, KeepsTheBeatAfterALateFrameAndGivesUpAfterALongOne) {
   EXPECT_EQ(pacer.Next(first + 500ms, 50), first + 520ms) << "no rush to catch up";
 }
 
+TEST(FramePacerTest, TakesSixtyStepsASecondHoweverSlowThePicturesAre) {
+  for (const int rate : {20, 30, 41, 45, 50, 60}) {
+    FramePacer pacer;
+    int steps = 0;
+    for (int i = 0; i < 10 * rate; ++i) steps += pacer.Steps(1.0 / rate);
+    EXPECT_NEAR(steps, 600, 12) << rate;
+  }
+}
+
 }  // namespace
 }  // namespace skip
