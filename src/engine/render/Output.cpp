@@ -4,6 +4,8 @@
 
 #include "engine/render/Gl.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/Material.h"
+#include "engine/render/ScreenPainter.h"
 
 namespace skip {
 
@@ -25,6 +27,12 @@ Output::Output() {
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   hasWindow = glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
   if (!hasWindow) return;
+  // Players can have their driver smooth all windows. From such a one nothing can be copied,
+  // nor into it.
+  GLint samples = 0;
+  glGetIntegerv(GL_SAMPLES, &samples);
+  aside = samples > 0;
+  if (aside) return;
   GLint kind = GL_NONE;
   glGetFramebufferAttachmentParameteriv(GL_FRAMEBUFFER, GL_DEPTH,
                                         GL_FRAMEBUFFER_ATTACHMENT_OBJECT_TYPE, &kind);
@@ -38,8 +46,8 @@ void Output::Resize(int newWidth, int newHeight) {
 
 const RenderTexture& Output::Picture() {
   if (!picture || picture->Width() != width || picture->Height() != height)
-    picture = hasWindow ? RenderTexture::OfWindow(width, height)
-                        : RenderTexture::Make(width, height, /*depth=*/true);
+    picture = TopFirst() ? RenderTexture::Make(width, height, /*depth=*/true)
+                         : RenderTexture::OfWindow(width, height);
   return *picture;
 }
 
@@ -53,6 +61,13 @@ void Output::Show(const RenderTexture& shown, const RenderTexture* in) {
 
 void Output::CopyTo(const RenderTexture& to) {
   Copy(Framebuffer(), TopFirst(), width, height, to.Framebuffer(), true, to.Width(), to.Height());
+}
+
+void Output::End(ScreenPainter& painter) {
+  if (!aside) return;
+  Material plain;
+  plain.blend = Blend::Opaque;
+  painter.Paint(Picture(), *RenderTexture::OfWindow(width, height), plain);
 }
 
 std::vector<std::uint8_t> Output::Read() {

@@ -8,6 +8,8 @@
 
 namespace skip {
 
+class ScreenPainter;
+
 // What the player sees: the window or, where there is none, a picture of its size.
 class Output {
  public:
@@ -24,11 +26,13 @@ class Output {
   void Show(const RenderTexture& picture, const RenderTexture* in = nullptr);
   // Fills a texture with the whole of it.
   void CopyTo(const RenderTexture& to);
+  // The picture is complete.
+  void End(ScreenPainter& painter);
   // RGBA, top row first.
   std::vector<std::uint8_t> Read();
 
   unsigned Framebuffer() { return Picture().Framebuffer(); }
-  bool TopFirst() const { return !hasWindow; }
+  bool TopFirst() const { return !hasWindow || aside; }
   // A window shows its last picture until the next one comes.
   bool HasWindow() const { return hasWindow; }
   // Solid things need it to hide what is behind them.
@@ -37,6 +41,7 @@ class Output {
  private:
   int width = 1, height = 1;
   bool hasWindow = false, hasDepth = true;
+  bool aside = false;  // drawn beside the window, and put there at its end
   std::shared_ptr<RenderTexture> picture;
 };
 

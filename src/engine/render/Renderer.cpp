@@ -310,6 +310,7 @@ void Renderer::DrawFrame() {
     pictureStands = state->batcher.LeftOut();
     state->batcher.keepsSame = false;
   }
+  state->output.End(state->painter);
   paintsAll = false;
   sprites.EndPicture(!state->keeps);  // what the scene shows is wanted again in a moment
   shaders.ReleaseCompiler();
