@@ -7,7 +7,7 @@ uniform vec4 deep;         // between the clouds
 uniform vec4 shadow;
 uniform vec4 crest;        // in the light
 uniform vec4 glint;
-uniform vec4 offset;       // how far they have drifted
+uniform highp vec4 offset; // how far they have drifted
 uniform float cover;       // 0: they part, and one looks far down
 varying highp vec3 at;     // on the wall of the sky, see lake/parts/Wall
 varying highp vec2 wave;

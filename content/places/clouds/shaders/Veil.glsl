@@ -1,7 +1,7 @@
 // A thin veil that streams over the clouds while the song plays.
 #pragma mesh
 uniform sampler2D heaps;
-uniform vec4 offset;
+uniform highp vec4 offset;
 uniform vec4 color;  // the light in it; alpha: how much of it
 #pragma fragment
 void main() {

@@ -1,8 +1,8 @@
 // A band of light: soft at its sides, fading in along its way, or in dashes that run.
 #pragma mesh
 uniform vec4 color;
-uniform vec4 offset;    // y: how far the dashes have come
-uniform float repeats;  // how many dashes; 0: it is whole
+uniform highp vec4 offset;  // y: how far the dashes have come
+uniform float repeats;      // how many dashes; 0: it is whole
 #pragma fragment
 void main() {
   highp vec2 at = repeats > 0.5 ? uv.yx : uv;  // across, along

@@ -2,7 +2,7 @@
 // over its surface by `offset`.
 #pragma mesh
 uniform sampler2D mainTexture;
-uniform vec4 offset;
+uniform highp vec4 offset;
 uniform float wet;  // 1: nothing of it is seen below the water
 instance vec4 color;
 #pragma vertex

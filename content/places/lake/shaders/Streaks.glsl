@@ -1,6 +1,6 @@
 // Streaks of light that run over the water beside the road, towards the viewer.
 #pragma mesh
-uniform vec4 offset;  // how far they have come
+uniform highp vec4 offset;  // how far they have come
 instance vec4 color;
 #pragma fragment
 precision highp float;
