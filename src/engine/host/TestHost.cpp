@@ -113,6 +113,7 @@ void TestHost::DrawWhole() {
   game->renderer->PaintAll();
   do {
     game->renderer->DrawFrame();
+    game->renderer->Finish();  // as a window does: stones mirror the sky that is painted by now
     game->renderer->DrawFrame();
   } while (!game->renderer->sprites.PictureWhole());
 }
