@@ -19,7 +19,8 @@ struct Touch {
 
 // What the host has seen since the last frame.
 struct InputEvent {
-  enum class Kind { Down, Move, Up, Cancel, KeyDown, KeyUp, Text, Wheel, File } kind;
+  // Composed: letters that an input method may still replace.
+  enum class Kind { Down, Move, Up, Cancel, KeyDown, KeyUp, Text, Composed, Wheel, File } kind;
   int finger = 0;
   Vec2 position{0};  // of Wheel: how far it turned
   std::string text;  // a key's name ("A", "Return", "Backspace"), typed text, a file's path
@@ -51,6 +52,10 @@ class Input {
   // Switches the buttons and lists of all screens off and on; fingers are still reported.
   bool uiEnabled = true;
   bool textFocus = false;
+  // Composed letters are no longer the input method's: it has to forget them.
+  bool composedStays = false;
+  // The caret of the text field with the focus, in pixels: an input method shows its choice there.
+  Vec2 caretBelow{0}, caretAbove{0};
 
  private:
   bool Apply(const InputEvent& event);  // false: it has to wait for the next frame

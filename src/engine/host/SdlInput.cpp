@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <utility>
 
 namespace skip {
 
@@ -61,6 +62,11 @@ void SdlInput::Take(const SDL_Event& event) {
     }
     case SDL_TEXTINPUT:
       return input.Push({Kind::Text, 0, {}, event.text.text});
+    case SDL_TEXTEDITING:
+      return input.Push({Kind::Composed, 0, {}, event.edit.text});
+    case SDL_TEXTEDITING_EXT:
+      input.Push({Kind::Composed, 0, {}, event.editExt.text});
+      return SDL_free(event.editExt.text);
     case SDL_KEYDOWN:
       if (input.textFocus && event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL)) {
         char* pasted = SDL_GetClipboardText();
@@ -100,9 +106,30 @@ void SdlInput::FindPress() {
 
 void SdlInput::Step() {
   FindPress();
-  if (typing == input.textFocus) return;
-  typing = input.textFocus;
-  typing ? SDL_StartTextInput() : SDL_StopTextInput();
+  // Between two texts the input method is off for a frame, to forget what it had begun. What it
+  // still says of that comes when it is on again.
+  const bool wanted = input.textFocus && !std::exchange(input.composedStays, false);
+  if (typing != wanted) {
+    typing = wanted;
+    typing ? SDL_StartTextInput() : SDL_StopTextInput();
+    SDL_PumpEvents();
+    SDL_FlushEvents(SDL_TEXTEDITING, SDL_TEXTINPUT);
+  }
+  if (typing) TellCaret();
+}
+
+void SdlInput::TellCaret() {
+  const Vec2 below = input.caretBelow, above = input.caretAbove;
+  if (below == toldBelow && above == toldAbove) return;
+  toldBelow = below;
+  toldAbove = above;
+  int width = 0, height = 0, pixels = 0;
+  SDL_GetWindowSize(window, &width, &height);
+  SDL_GL_GetDrawableSize(window, &pixels, nullptr);
+  const float unit = static_cast<float>(width) / static_cast<float>(std::max(pixels, 1));
+  const SDL_Rect place{static_cast<int>(below.x * unit), height - static_cast<int>(above.y * unit),
+                       1, static_cast<int>((above.y - below.y) * unit)};
+  SDL_SetTextInputRect(&place);
 }
 
 void SdlInput::LetGo() {

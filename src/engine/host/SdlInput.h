@@ -26,11 +26,14 @@ class SdlInput {
   void Touch(InputEvent::Kind kind, int finger, Vec2 shareOfWindow);
   int FingerOf(long long id, bool ends);
   void FindPress();
+  void TellCaret();
 
   SDL_Window* window;
   Input& input;
-  std::vector<long long> fingers;  // the system's names for those that are down; 0: free
-  bool mouseDown = false, missedRelease = false, typing = false;
+  std::vector<long long> fingers;   // the system's names for those that are down; 0: free
+  Vec2 toldBelow{0}, toldAbove{0};  // where the input method has the caret
+  bool mouseDown = false, missedRelease = false;
+  bool typing = true;  // so SDL begins
 };
 
 }  // namespace skip

@@ -4,6 +4,8 @@
 #include <unicode/utext.h>
 
 #include <algorithm>
+#include <functional>
+#include <utility>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Input.h"
@@ -46,6 +48,7 @@ void TextInput::SetText(std::string_view text) {
   if (value == text) return;
   value = text;
   at = value.size();
+  Settle();
   Show();
   changed.Tell(value);
 }
@@ -61,28 +64,46 @@ void TextInput::Focus() {
 void TextInput::Blur() {
   if (!focused) return;
   focused = engine().input->textFocus = false;
+  Settle();
   Show();
 }
 
 void TextInput::OnFrame() {
   if (!focused) return;
   // A copy: a handler may give the focus to somebody else.
-  const std::vector<InputEvent> typed = engine().input->Typed();
+  std::vector<InputEvent> typed = engine().input->Typed();
+  // A key that ends a composition is told before the letters that it settles.
+  const auto isKey = [](const InputEvent& event) {
+    return event.kind == InputEvent::Kind::KeyDown;
+  };
+  if (composed > 0) std::stable_partition(typed.begin(), typed.end(), std::not_fn(isKey));
   for (const InputEvent& event : typed) {
     if (!focused) return;
-    if (event.kind == InputEvent::Kind::Text) Type(event.text);
+    const bool composes = event.kind == InputEvent::Kind::Composed;
+    if (composes || event.kind == InputEvent::Kind::Text) Type(event.text, composes);
     if (event.kind == InputEvent::Kind::KeyDown) Press(event.text);
   }
+  if (!focused || !caret) return;
+  const Box line = caret->object().GetRect()->Pixels();
+  engine().input->caretBelow = line.min;
+  engine().input->caretAbove = line.max;
 }
 
-void TextInput::Type(const std::string& typed) {
+void TextInput::Type(const std::string& typed, bool composes) {
   std::string letters;
   for (const char letter : typed)
     if (static_cast<unsigned char>(letter) >= 0x20 && letter != 0x7F) letters += letter;
-  if (!letters.empty() && value.size() + letters.size() <= kLongest) Replace(at, at, letters);
+  if (value.size() - composed + letters.size() > kLongest) letters.clear();
+  const std::size_t before = std::exchange(composed, composes ? letters.size() : 0);
+  if (value.substr(at - before, before) != letters) Replace(at - before, at, letters);
+}
+
+void TextInput::Settle() {
+  if (std::exchange(composed, 0) > 0) engine().input->composedStays = true;
 }
 
 void TextInput::Press(const std::string& key) {
+  const std::size_t before = at;
   if (key == "Backspace")
     Replace(Beside(at, -1), at, "");
   else if (key == "Delete")
@@ -93,6 +114,7 @@ void TextInput::Press(const std::string& key) {
     at = key == "Home" ? 0 : value.size();
   else if (key == "Escape" || key == "Return")
     Blur();
+  if (at != before) Settle();
   Show();
   if (key == "Return") finished.Tell(value);
 }

@@ -29,7 +29,8 @@ class TextInput : public Selectable, public ClickTaker {
 
  private:
   struct Authoring;
-  void Type(const std::string& typed);
+  void Type(const std::string& typed, bool composes);
+  void Settle();
   void Press(const std::string& key);
   void Replace(std::size_t begin, std::size_t end, const std::string& by);
   // The place of the neighbouring letter, with all its marks.
@@ -41,8 +42,9 @@ class TextInput : public Selectable, public ClickTaker {
   Ref<Text> label;
   Ref<Object> hint;  // shows while there is nothing
   Ref<Image> caret;
-  std::size_t at = 0;  // the caret, in bytes
-  Vec2 labelAt{0};     // where the label was authored
+  std::size_t at = 0;        // the caret, in bytes
+  std::size_t composed = 0;  // as many before it are not settled: an input method is at work
+  Vec2 labelAt{0};           // where the label was authored
   bool focused = false;
 };
 

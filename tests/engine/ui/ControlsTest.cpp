@@ -162,6 +162,17 @@ TEST_F(TextInputTest, ItHearsTheKeysOnlyWhileItHasTheFocus) {
   EXPECT_THAT(told, ElementsAre("lake", "pond"));
 }
 
+TEST_F(TextInputTest, ComposedLettersGiveWayToWhatTheyBecome) {
+  field->SetText("a");
+  field->Focus();
+  for (const char* composed : {"\u3131", "\uac00"}) Send(InputEvent::Kind::Composed, composed);
+  EXPECT_EQ(label->GetText(), "a\uac00");
+  running->input->Push({InputEvent::Kind::KeyDown, 0, {}, "Left"});
+  Type("\uac00");  // settled by the key, and told after it
+  Type("b");
+  EXPECT_EQ(field->GetText(), "ab\uac00");
+}
+
 TEST_F(TextInputTest, TheCaretStaysInSight) {
   Object& main =
       Show(R"({"name": "narrow", "size": [200, 100], "Graphic": {}, "TextInput": {"text": "lake"},
