@@ -30,6 +30,13 @@ int SdlInput::FingerOf(long long id, bool ends) {
   return number;
 }
 
+// Where the letters are not Latin ones, the key keeps its place.
+bool SdlInput::Pastes(const SDL_Keysym& key) {
+  const bool otherLetter = key.sym > 0x7F && !(key.sym & SDLK_SCANCODE_MASK);
+  return key.mod & KMOD_CTRL &&
+         (key.sym == SDLK_v || (otherLetter && key.scancode == SDL_SCANCODE_V));
+}
+
 void SdlInput::Take(const SDL_Event& event) {
   int width = 1, height = 1;
   SDL_GetWindowSize(window, &width, &height);
@@ -68,9 +75,10 @@ void SdlInput::Take(const SDL_Event& event) {
       input.Push({Kind::Composed, 0, {}, event.editExt.text});
       return SDL_free(event.editExt.text);
     case SDL_KEYDOWN:
-      if (input.textFocus && event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL)) {
+      if (input.textFocus && Pastes(event.key.keysym)) {
         char* pasted = SDL_GetClipboardText();
         if (pasted && *pasted) input.Push({Kind::Text, 0, {}, pasted});
+        SDL_FlushEvent(SDL_TEXTINPUT);  // Ctrl and a letter that isn't Latin writes it as well
         return SDL_free(pasted);
       }
       // A key that is held down repeats for the writer, not for the player.

@@ -5,6 +5,7 @@
 #include "engine/core/Input.h"
 
 union SDL_Event;
+struct SDL_Keysym;
 struct SDL_Window;
 
 namespace skip {
@@ -26,6 +27,7 @@ class SdlInput {
   void Touch(InputEvent::Kind kind, int finger, Vec2 shareOfWindow);
   int FingerOf(long long id, bool ends);
   void FindPress();
+  static bool Pastes(const SDL_Keysym& key);
   void TellCaret();
 
   SDL_Window* window;

@@ -92,7 +92,10 @@ void TextInput::OnFrame() {
 void TextInput::Type(const std::string& typed, bool composes) {
   std::string letters;
   for (const char letter : typed)
-    if (static_cast<unsigned char>(letter) >= 0x20 && letter != 0x7F) letters += letter;
+    if (letter == '\n' || letter == '\t')
+      letters += ' ';
+    else if (static_cast<unsigned char>(letter) >= 0x20 && letter != 0x7F)
+      letters += letter;
   if (value.size() - composed + letters.size() > kLongest) letters.clear();
   const std::size_t before = std::exchange(composed, composes ? letters.size() : 0);
   if (value.substr(at - before, before) != letters) Replace(at - before, at, letters);
