@@ -21,6 +21,8 @@ void Input::Step() {
   typed.clear();
   droppedFiles.clear();
 
+  const bool nobodyLeads = primaryFinger < 0;
+
   // A finger begins and ends in different frames, however quick the tap was:
   // what would hide the other edge waits for the next frame.
   std::vector<InputEvent> later;
@@ -40,6 +42,15 @@ void Input::Step() {
     }
   }
   events = std::move(later);
+
+  // Two thumbs: the one that stays and moves takes over from the one that was lifted.
+  const auto moves = std::find_if(touches.begin(), touches.end(), [](const Touch& touch) {
+    return touch.phase == TouchPhase::Moved;
+  });
+  if (!nobodyLeads || primaryFinger >= 0 || moves == touches.end()) return;
+  primaryFinger = moves->finger;
+  primaryPosition = moves->position;
+  primaryHeld = true;
 }
 
 bool Input::Apply(const InputEvent& event) {
