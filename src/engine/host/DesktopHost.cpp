@@ -146,7 +146,8 @@ void DesktopHost::TakeWindowEvent(int event) {
     case SDL_WINDOWEVENT_FOCUS_LOST:
       focused = event == SDL_WINDOWEVENT_FOCUS_GAINED;
       if (!focused) input->LetGo();
-      return game->SetFocused(event == SDL_WINDOWEVENT_FOCUS_GAINED);
+      game->device->KeepAwake(focused);  // behind other windows the desktop may lock itself
+      return game->SetFocused(focused);
     case SDL_WINDOWEVENT_DISPLAY_CHANGED:
       return ChooseSwapInterval();
   }
