@@ -6,6 +6,7 @@
 #include "data/tables/ShopTables.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Toggle.h"
+#include "gameplay/song/GameScene.h"
 #include "hub/GameFlow.h"
 #include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticHelper.h"
@@ -155,7 +156,7 @@ void ShopWnd::ShowWayBack() {
 }
 
 void ShopWnd::OnClose() {
-  if (!std::exchange(fromSong, false)) return;
+  if (!std::exchange(fromSong, false) || !GameScene::Instance()) return;  // the song may have gone
   if (Camera* road = Camera::Main()) road->SetEnabled(true);
   GameFlow::OpenWnd<PrepareWnd>();
   AnalyticHelper::QVFireEvent(btn_shop_back);
