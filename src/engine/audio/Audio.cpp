@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <future>
 #include <map>
+#include <thread>
 
 #include "engine/audio/Mixer.h"
 #include "engine/audio/Recording.h"
@@ -28,6 +29,8 @@ constexpr std::string_view kLate[] = {"virtual", "vmware", "kvm", "qemu", "stand
 constexpr int kOneShotsAtMost = 48;
 // A sound server that begins anew needs a moment, and would not get a card that the game took.
 constexpr std::chrono::seconds kLookAgain(2);
+// One that is stuck never answers: the game goes on without it, and ends without it.
+constexpr std::chrono::seconds kPatience(2);
 
 int PieceFor(const std::string& computer) {
   const std::string model = LowerCase(computer);
@@ -43,6 +46,14 @@ void HushAlsa() {
   if (const auto set =
           reinterpret_cast<SetHandler>(::dlsym(RTLD_DEFAULT, "snd_lib_error_set_handler")))
     set(Hush);
+}
+
+// On a thread that may never return, unlike one of std::async, for which its future waits.
+std::future<SDL_AudioDeviceID> Beside(std::function<SDL_AudioDeviceID()> work) {
+  std::packaged_task<SDL_AudioDeviceID()> task(std::move(work));
+  auto answer = task.get_future();
+  std::thread(std::move(task)).detach();
+  return answer;
 }
 
 // Silent at first; 0: there is none.
@@ -76,6 +87,8 @@ struct Audio::State {
 
   void UseCard(SDL_AudioDeviceID opened);
   void SeekCard(bool serverAnew);
+  bool TakeCard(std::chrono::seconds patience);
+  bool CloseCard();
   void KeepCard();
   Mixer::Settings SettingsOf(const AudioSource& source) const {
     const float heard = hushed && !source.aloud ? 0 : source.music ? 1 : effectsVolume;
@@ -89,7 +102,8 @@ struct Audio::State {
   bool wanted;  // a sound card
   bool virtualTime;
   SDL_AudioDeviceID card = 0;
-  std::future<SDL_AudioDeviceID> opening;  // another one, which may take its time
+  std::future<SDL_AudioDeviceID> opening;  // another one, or closing it: both may take their time
+  std::string whyNone;                     // as SDL told the thread that opened
   Mixer::Time looked{};                    // for one
   bool putAside = false;                   // the card, until the game goes on
   float effectsVolume = 1;
@@ -116,10 +130,30 @@ void Audio::State::UseCard(SDL_AudioDeviceID opened) {
 
 // Beside the frames, which it would hold up.
 void Audio::State::SeekCard(bool serverAnew) {
-  opening = std::async(std::launch::async, [this, serverAnew] {
+  opening = Beside([this, serverAnew] {
     if (serverAnew) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // it knows only the one that it met first
-    return OpenCard(mixer);
+    const SDL_AudioDeviceID opened = OpenCard(mixer);
+    if (!opened) whyNone = SDL_GetError();
+    return opened;
   });
+}
+
+// False while it is still being opened or closed.
+bool Audio::State::TakeCard(std::chrono::seconds patience) {
+  if (!opening.valid()) return true;
+  if (opening.wait_for(patience) != std::future_status::ready) return false;
+  UseCard(opening.get());
+  return true;
+}
+
+// SDL waits for the card's thread, and that one for the server. False if it is stuck.
+bool Audio::State::CloseCard() {
+  if (card)
+    opening = Beside([closed = std::exchange(card, 0)] {
+      SDL_CloseAudioDevice(closed);
+      return SDL_AudioDeviceID{};
+    });
+  return TakeCard(kPatience);
 }
 
 // Headphones are plugged in, and sound servers begin anew. Until there is a card again,
@@ -127,11 +161,9 @@ void Audio::State::SeekCard(bool serverAnew) {
 void Audio::State::KeepCard() {
   const auto now = std::chrono::steady_clock::now();
   if (opening.valid()) {
-    if (opening.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
-      UseCard(opening.get());
+    TakeCard(std::chrono::seconds(0));
   } else if (card && SDL_GetAudioDeviceStatus(card) == SDL_AUDIO_STOPPED) {
-    SDL_CloseAudioDevice(std::exchange(card, 0));
-    looked = now;
+    CloseCard();
   } else if (wanted && !card && now - looked > kLookAgain) {
     SeekCard(/*serverAnew=*/true);
   }
@@ -139,18 +171,22 @@ void Audio::State::KeepCard() {
 
 Audio::Audio(bool device, bool virtualTime) : state(std::make_unique<State>(device, virtualTime)) {
   if (!state->wanted) return;
-  state->UseCard(OpenCard(state->mixer));
-  if (!state->card)
-    Log::Warning(std::string("No sound device was found, so the game is silent (") +
-                 SDL_GetError() + ").");
+  state->SeekCard(/*serverAnew=*/false);
+  if (!state->TakeCard(kPatience))
+    Log::Warning("The sound server does not answer, so the game is silent.");
+  else if (!state->card)
+    Log::Warning("No sound device was found, so the game is silent (" + state->whyNone + ").");
 }
 
 Audio::~Audio() {
   Recording::abandoned = true;
   state->loads.clear();  // waits for them
   Recording::abandoned = false;
-  if (state->opening.valid()) state->card = state->opening.get();
-  if (state->card) SDL_CloseAudioDevice(state->card);
+  if (!state->wanted) return;
+  if (state->TakeCard(kPatience) && state->CloseCard())
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  else
+    static_cast<void>(state.release());  // the thread that is stuck would come back to it
 }
 
 void Audio::SetMasterVolume(float volume) { state->mixer.SetVolume(volume); }
@@ -164,9 +200,9 @@ bool Audio::IsHushed() const { return state->hushed; }
 void Audio::SetPaused(bool paused) {
   State& s = *state;
   s.mixer.SetPaused(paused);
-  if (paused && s.opening.valid()) s.UseCard(s.opening.get());
+  if (paused) s.TakeCard(kPatience);
   if (paused && s.card) {
-    SDL_CloseAudioDevice(std::exchange(s.card, 0));
+    s.CloseCard();
     s.putAside = true;
   } else if (!paused && std::exchange(s.putAside, false) && !s.opening.valid()) {
     s.SeekCard(/*serverAnew=*/false);

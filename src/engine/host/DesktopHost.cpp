@@ -54,7 +54,7 @@ DesktopHost::~DesktopHost() {
   game.reset();
   if (context) SDL_GL_DeleteContext(context);
   if (window) SDL_DestroyWindow(window);
-  SDL_Quit();
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);  // SDL_Quit would wait for a sound server that is stuck
 }
 
 bool DesktopHost::MakeContext() {
