@@ -26,6 +26,10 @@ namespace {
 constexpr int kPiece = 512;
 // A virtual machine often misses that deadline, so it gets a buffer twice as long.
 constexpr std::string_view kLate[] = {"virtual", "vmware", "kvm", "qemu", "standard pc"};
+// So does a busy machine, known by a card that fetches too little twice in a row: that
+// much less than what passes in so many seconds. Once alone, another card was plugged in.
+constexpr double kMissed = 0.01, kWatched = 3;
+constexpr int kLongestPiece = 4 * kPiece;
 constexpr int kOneShotsAtMost = 48;
 // A sound server that begins anew needs a moment, and would not get a card that the game took.
 constexpr std::chrono::seconds kLookAgain(2);
@@ -57,13 +61,13 @@ std::future<SDL_AudioDeviceID> Beside(std::function<SDL_AudioDeviceID()> work) {
 }
 
 // Silent at first; 0: there is none.
-SDL_AudioDeviceID OpenCard(Mixer& mixer) {
+SDL_AudioDeviceID OpenCard(Mixer& mixer, int piece) {
   HushAlsa();
   SDL_AudioSpec wish{};
   wish.freq = Mixer::kRate;
   wish.format = AUDIO_F32SYS;
   wish.channels = 2;
-  wish.samples = static_cast<Uint16>(PieceFor(engine().device->Model()));
+  wish.samples = static_cast<Uint16>(piece);
   wish.userdata = &mixer;
   wish.callback = [](void* mixer, Uint8* to, int size) {
     static_cast<Mixer*>(mixer)->Mix(reinterpret_cast<float*>(to),
@@ -90,6 +94,7 @@ struct Audio::State {
   bool TakeCard(std::chrono::seconds patience);
   bool CloseCard();
   void KeepCard();
+  bool MissesPieces(Mixer::Time now);
   Mixer::Settings SettingsOf(const AudioSource& source) const {
     const float heard = hushed && !source.aloud ? 0 : source.music ? 1 : effectsVolume;
     return {source.volume * heard, source.pitch, source.loop};
@@ -102,6 +107,10 @@ struct Audio::State {
   bool wanted;  // a sound card
   bool virtualTime;
   SDL_AudioDeviceID card = 0;
+  int piece = kPiece;  // frames that it fetches
+  Mixer::Time counted{};
+  long long fetched = 0;  // until then
+  bool missed = false;
   std::future<SDL_AudioDeviceID> opening;  // another one, or closing it: both may take their time
   std::string whyNone;                     // as SDL told the thread that opened
   Mixer::Time looked{};                    // for one
@@ -124,15 +133,17 @@ struct Audio::State {
 
 void Audio::State::UseCard(SDL_AudioDeviceID opened) {
   card = opened;
-  looked = std::chrono::steady_clock::now();
+  looked = counted = std::chrono::steady_clock::now();
+  fetched = mixer.Mixed();
+  missed = false;
   if (card) SDL_PauseAudioDevice(card, 0);
 }
 
 // Beside the frames, which it would hold up.
 void Audio::State::SeekCard(bool serverAnew) {
-  opening = Beside([this, serverAnew] {
+  opening = Beside([this, serverAnew, piece = piece] {
     if (serverAnew) SDL_QuitSubSystem(SDL_INIT_AUDIO);  // it knows only the one that it met first
-    const SDL_AudioDeviceID opened = OpenCard(mixer);
+    const SDL_AudioDeviceID opened = OpenCard(mixer, piece);
     if (!opened) whyNone = SDL_GetError();
     return opened;
   });
@@ -164,13 +175,29 @@ void Audio::State::KeepCard() {
     TakeCard(std::chrono::seconds(0));
   } else if (card && SDL_GetAudioDeviceStatus(card) == SDL_AUDIO_STOPPED) {
     CloseCard();
+  } else if (card && piece < kLongestPiece && MissesPieces(now)) {
+    piece *= 2;
+    if (CloseCard()) SeekCard(/*serverAnew=*/false);
   } else if (wanted && !card && now - looked > kLookAgain) {
     SeekCard(/*serverAnew=*/true);
   }
 }
 
+// A card that fetches nothing at all is asleep.
+bool Audio::State::MissesPieces(Mixer::Time now) {
+  const double passed = std::chrono::duration<double>(now - counted).count();
+  if (passed < kWatched) return false;
+  const long long before = std::exchange(fetched, mixer.Mixed());
+  const auto came = static_cast<double>(fetched - before);
+  counted = now;
+  const bool again =
+      std::exchange(missed, came > 0 && came < passed * Mixer::kRate * (1 - kMissed));
+  return again && missed;
+}
+
 Audio::Audio(bool device, bool virtualTime) : state(std::make_unique<State>(device, virtualTime)) {
   if (!state->wanted) return;
+  state->piece = PieceFor(engine().device->Model());
   state->SeekCard(/*serverAnew=*/false);
   if (!state->TakeCard(kPatience))
     Log::Warning("The sound server does not answer, so the game is silent.");

@@ -221,6 +221,7 @@ void Mixer::Mix(float* to, int frames, Time now) {
   if (frames <= 0) return;
   const std::lock_guard lock(mutex);
   pieceSeconds = static_cast<double>(frames) / kRate;
+  mixed += frames;
   if (paused) {
     std::fill_n(to, 2 * frames, 0.0f);
   } else {
@@ -236,6 +237,11 @@ void Mixer::Mix(float* to, int frames, Time now) {
   std::transform(to, to + 2 * frames, to, Soften);
   std::copy_n(to + 2 * frames - 2, 2, last);
   fetched = now;
+}
+
+long long Mixer::Mixed() const {
+  const std::lock_guard lock(mutex);
+  return mixed;
 }
 
 void Mixer::Collect() {

@@ -46,6 +46,7 @@ class Mixer {
 
   // The next samples, interleaved stereo. From any thread.
   void Mix(float* to, int frames, Time now = std::chrono::steady_clock::now());
+  long long Mixed() const;  // frames, all in all
   // Lets go of what has ended, on the main thread, because clips are large.
   void Collect();
 
@@ -65,6 +66,7 @@ class Mixer {
   float last[2] = {};   // of the piece before
   float volume = 1, heardVolume = 1;
   double pieceSeconds = 0;  // length of the last piece
+  long long mixed = 0;
   Time fetched{};
 };
 
