@@ -2,6 +2,7 @@
 
 #include <dlfcn.h>
 
+#include <csignal>
 #include <stdexcept>
 
 namespace skip {
@@ -14,6 +15,9 @@ void* FindInCurl(const char* function) {
 }
 
 const Curl& curl() {
+  // A server that hangs up while it is being told something is an error; the signal would end
+  // the game.
+  [[maybe_unused]] static const auto before = std::signal(SIGPIPE, SIG_IGN);
   static const Curl loaded;
   return loaded;
 }

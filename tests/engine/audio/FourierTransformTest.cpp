@@ -21,8 +21,8 @@ TEST(FourierTransform, GivesTheSumsOfThePlainTransformAndComesBack) {
   for (int bin = 0; bin <= kSize / 2; ++bin) {
     std::complex<double> sum;
     for (int i = 0; i < kSize; ++i)
-      sum +=
-          std::polar<double>(samples[i] / std::sqrt(kSize), 2 * std::numbers::pi * bin * i / kSize);
+      sum += samples[i] / std::sqrt(kSize) *
+             std::polar<double>(1, 2 * std::numbers::pi * bin * i / kSize);
     EXPECT_LT(std::abs(std::complex<double>(whole[bin]) - sum), 1e-5) << bin;
     const std::complex<double> packed =
         bin == 0           ? std::complex<double>(real[0])
