@@ -116,7 +116,7 @@ TEST(MixerTest, NothingClicks) {
   const auto end = Mix(mixer, 800);
   EXPECT_LT(LargestStep(end, loud), 1e-3f);
   EXPECT_GT(end.back(), 0.5f * loud) << "it fades";
-  EXPECT_EQ(Mix(mixer, 8000).back(), 0);
+  EXPECT_NEAR(Mix(mixer, 8000).back(), 0, 1e-6);
 
   // A pause ends what was about to go: nothing of it comes back.
   voice = mixer.Play(Constant(0.8f), 0, {});

@@ -17,7 +17,7 @@ namespace {
 using testing::ElementsAre;
 
 // What the game has seen, by frame: the player of this test acts in between.
-struct Witness : Component {
+struct Watcher : Component {
   static inline std::vector<std::string> seen;
   static inline std::vector<std::function<void()>> acts;
 
@@ -37,7 +37,7 @@ struct Witness : Component {
   void OnPause(bool paused) override { seen.push_back(paused ? "paused" : "playing"); }
   void OnQuit() override { seen.push_back("bye"); }
 };
-const Registered<Witness> registeredWitness{"Witness"};
+const Registered<Watcher> registeredWatcher{"Watcher"};
 
 void Push(SDL_Event event) { SDL_PushEvent(&event); }
 
@@ -63,11 +63,11 @@ class DesktopHostTest : public testing::Test {
     ::setenv("SDL_VIDEODRIVER", "offscreen", 1);
     ::setenv("SDL_AUDIODRIVER", "dummy", 1);
     ::setenv("XDG_DATA_HOME", folder.path.c_str(), 1);
-    Witness::seen.clear();
+    Watcher::seen.clear();
   }
   int Play(std::vector<std::function<void()>> acts) {
-    Witness::acts = std::move(acts);
-    return DesktopHost().Run([](Engine&) { Object::Create("witness").Add<Witness>(); });
+    Watcher::acts = std::move(acts);
+    return DesktopHost().Run([](Engine&) { Object::Create("watcher").Add<Watcher>(); });
   }
   TemporaryFolder folder;
 };
@@ -90,7 +90,7 @@ TEST_F(DesktopHostTest, BringsTouchesKeysAndPauses) {
                              PushWindow(SDL_WINDOWEVENT_RESTORED);
                            }});
   EXPECT_EQ(result, 0);
-  EXPECT_THAT(Witness::seen, ElementsAre("playing", "0 at 10,20", "0 at 12,20", "space", "paused",
+  EXPECT_THAT(Watcher::seen, ElementsAre("playing", "0 at 10,20", "0 at 12,20", "space", "paused",
                                          "playing", "bye"));
 }
 
