@@ -35,6 +35,11 @@ using enum AnalyticsEventId;
 
 namespace {
 constexpr int kSurprise = 500;  // gems
+
+// The first that chance may bring. The draw itself can name one before it, which has to be earned.
+int FirstSurprise(const std::vector<int>& weights) {
+  return static_cast<int>(std::ranges::upper_bound(weights, 0) - weights.begin());
+}
 }  // namespace
 
 void ShopWnd::OnCreate() {
@@ -126,14 +131,15 @@ void ShopWnd::ShowPage(int page) {
 // As long as it can bring one pebble or another: the last one is to be had for its own price.
 void ShopWnd::RefshRandomBtn() {
   const std::vector<int> weights = GameFlow::GetNotUnlockArea(kPebbles);
-  const auto first = std::ranges::upper_bound(weights, 0);
-  SetShown("random", first != weights.end() && *first < weights.back());
+  const int first = FirstSurprise(weights);
+  SetShown("random", first < std::ssize(weights) && weights[first] < weights.back());
 }
 
 void ShopWnd::OnRandomClick() {
-  const int place = GameFlow::GetRandomUnlockIdQv(kPebbles);
+  const int drawn = GameFlow::GetRandomUnlockIdQv(kPebbles);
+  if (drawn < 0) return;
+  const int place = std::max(drawn, FirstSurprise(GameFlow::GetNotUnlockArea(kPebbles)));
   const WeaponRef found = GameFlow::GetWeaponIdByIndex(place, kPebbles);
-  if (!found) return;
   if (!GameFlow::PayCost(CostType::Gem, kSurprise))
     return GameFlow::OpenWnd<NotEnoughDiamondWnd>(
         [] { NotEnoughDiamondWnd::Instance().InitData(NotEnoughDiamondWnd::Surprise, kSurprise); });
