@@ -6,7 +6,6 @@
 #include "data/tables/ShopTables.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Toggle.h"
-#include "gameplay/song/GameScene.h"
 #include "hub/GameFlow.h"
 #include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticHelper.h"
@@ -61,7 +60,7 @@ void ShopWnd::OnCreate() {
   UIWidget::Attach<UIDiamondPromItem>(Need("freeGems"));
   BindPages();
   OnClick("random", [this] { OnRandomClick(); });
-  OnClick("back", [this] { Close(); });
+  OnClick("back", [this] { GoBack(); });
   SetText("randomPrice", AmountText(kSurprise));
   ChangeBtnStay(kPebbles);
   RefshRandomBtn();
@@ -152,7 +151,6 @@ void ShopWnd::OnRandomClick() {
 // --- from a song and back
 
 void ShopWnd::ShowWayBack() {
-  fromSong = true;
   WinStyle = WinStyle - WindowStyle::MainMenu;
   UIRoot::Instance()->MainMenu().Hide();
   SetShown("back", true);
@@ -161,10 +159,11 @@ void ShopWnd::ShowWayBack() {
   GameFlow::Hide<PrepareWnd>();
 }
 
-void ShopWnd::OnClose() {
-  if (!std::exchange(fromSong, false) || !GameScene::Instance()) return;  // the song may have gone
+// Only who asks for it comes back: a shop that closes with its song leads nowhere.
+void ShopWnd::GoBack() {
   if (Camera* road = Camera::Main()) road->SetEnabled(true);
   GameFlow::OpenWnd<PrepareWnd>();
+  Close();
   AnalyticHelper::QVFireEvent(btn_shop_back);
 }
 
