@@ -1,3 +1,4 @@
+#include "data/tables/SmallTables.h"
 #include "data/tables/SongTable.h"
 #include "engine/core/Messages.h"
 #include "engine/render/Animator.h"
@@ -124,6 +125,17 @@ TEST_F(ResultTest, ACupRunIsGradedByBothOfItsRoundsAndPaidForTheSong) {
   GameScene::Instance()->FinishLevel();
   EXPECT_EQ(SongOutcome::Last().grade, 1);
   EXPECT_GE(SongOutcome::Last().gems, 300);
+}
+
+TEST_F(ResultTest, ANewLevelNamesTheSongsAndThePebblesThatItOpens) {
+  StartSong(0.5);
+  PlayerAccount& account = *gameState().mAccount;
+  account.Level = 3;
+  account.expData = LevelExpTable::Instance().GetItem(3);
+  account.TotalStar = 8;
+  Finish(3);
+  EXPECT_EQ(account.Level, 4);
+  EXPECT_EQ(TextOn("openedSongs"), "Seventh Wave · Mother of Pearl");
 }
 
 TEST_F(ResultTest, ANewLevelIsToldOnceAQuietPauseIsOver) {
