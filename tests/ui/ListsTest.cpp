@@ -230,6 +230,9 @@ TEST_F(ListsTest, AShortListKeepsItsRows) {
   list.SetConstraint(2);
   list.SetElementSize({300, 500});
   list.SetElementSpacing({20, 10});
+  list.SetPadding({1, 2, 3, 4.9f});
+  EXPECT_EQ(content->Get<LayoutGroup>()->padding, Vec4(1, 4, 2, 3));
+  list.SetPadding(Vec4(0));
   list.AddItems(std::vector{1, 2, 3, 4, 5, 6, 7, 8}, true);
   list.AddItem(9, "Nine");
   const auto numbers = [&] {

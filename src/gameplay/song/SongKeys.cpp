@@ -10,7 +10,7 @@ namespace skip {
 
 namespace {
 
-// For developers: A ends the song, Q and W let the pebble find its way and
+// For developers: A ends the song that plays, Q and W let the pebble find its way and
 // leave it to the finger again, G and H play fast and at normal speed, P shakes
 // the camera.
 class SongKeys : public Component {
@@ -21,7 +21,7 @@ class SongKeys : public Component {
     const Input& input = *engine().input;
     DebugSettings& settings = DebugSettings::Instance();
     GameScene& song = *object().Get<GameScene>();
-    if (input.KeyDown("A")) song.FinishLevel();
+    if (input.KeyDown("A") && song.IsPlaying()) song.FinishLevel();
     if (input.KeyDown("Q")) settings.isCheatInGame = true;
     if (input.KeyDown("W")) settings.isCheatInGame = false;
     if (input.KeyDown("G")) song.SetPace(5);

@@ -5,8 +5,8 @@
 #include "engine/core/Input.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
+#include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/GameScene.h"
-#include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "ui/ingame/TutorialWnd.h"
@@ -27,6 +27,9 @@ static const Registered<InGameTutorialManager> registered{
 void InGameTutorialManager::OnCreated() {
   Messages& messages = *engine().messages;
   messages.Listen(MessageNames::LevelStart, *this, &InGameTutorialManager::Begin);
+  messages.Listen(MessageNames::LevelPopText, *this, [this](int, Landing landing) {
+    if (landing == Landing::Death) steered = engine().input->PrimaryHeld();
+  });
   messages.Listen(MessageNames::LevelRevive, *this, &InGameTutorialManager::ShowMissTips);
   messages.Listen(MessageNames::RunSettled, *this, [] { GameFlow::Close<TutorialWnd>(); });
 }
@@ -40,8 +43,6 @@ void InGameTutorialManager::Begin() {
 }
 
 void InGameTutorialManager::OnFrame() {
-  if (PlayStats::Instance().lifeNum > 0 && GameScene::Plays())
-    steered = engine().input->PrimaryHeld();
   if (TutorialWnd* window = TutorialWnd::GetWindow()) ProcessTutorial(*window);
 }
 

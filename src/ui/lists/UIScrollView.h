@@ -95,7 +95,11 @@ class UIScrollView {
     }
   }
   void SetElementSpacing(const Vec2& spacing) { Set(&LayoutGroup::spacing, spacing); }
-  void SetPadding(const Vec4& padding) { Set(&LayoutGroup::padding, padding); }
+  // Left, right, top and bottom, in whole units: not in the order of the group's own value.
+  void SetPadding(const Vec4& sides) {
+    const Vec4 whole = glm::trunc(sides);
+    Set(&LayoutGroup::padding, Vec4(whole.x, whole.w, whole.y, whole.z));
+  }
   // Of a grid: so many columns or, where these are 0, so many rows.
   void SetConstraint(int columns, int rows = 0) {
     auto* grid = content->Get<GridGroup>();

@@ -25,6 +25,13 @@ constexpr float kFirstStar = 0.3f;
 
 int GradeOf(float played) { return played >= 0.91f ? 3 : played >= 0.8f ? 2 : 1; }
 
+// A hundred for each grade. They pay for the song, so a cup run that falls in its second round
+// has earned as much as whoever has played it once.
+int GemsFor(float played) {
+  const float share = std::min(played / kFirstStar, 1.0f);
+  return static_cast<int>(static_cast<float>(GradeOf(played) * 100) * share);
+}
+
 // Milestones are reported once: each raises the mark that the next has to pass.
 void CountStars(int stars) {
   PlayerAccount& account = *gameState().mAccount;
@@ -77,9 +84,7 @@ void SongOutcome::ComputeOutcome() {
   ComputeGrade();
 
   const bool landed = run.PrefectCount + run.GoodCount > 0;
-  const int earned = landed ? static_cast<int>(static_cast<float>(GradeOf(run.GameProgress) * 100) *
-                                               std::min(run.GameProgress / kFirstStar, 1.0f))
-                            : 0;
+  const int earned = landed ? GemsFor(run.GameProgress) : 0;
   const float reward = gameTuning().AddGoldGetRate * gameState().hasGetDiamonds *
                        static_cast<float>(run.DiamondGainCount + earned);
   gems = static_cast<int>(reward);

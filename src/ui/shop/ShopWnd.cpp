@@ -6,7 +6,6 @@
 #include "data/tables/ShopTables.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Toggle.h"
-#include "gameplay/song/GameScene.h"
 #include "hub/GameFlow.h"
 #include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticHelper.h"
@@ -35,6 +34,11 @@ using enum AnalyticsEventId;
 
 namespace {
 constexpr int kSurprise = 500;  // gems
+
+// The first that chance may bring. The draw itself can name one before it, which has to be earned.
+int FirstSurprise(const std::vector<int>& weights) {
+  return static_cast<int>(std::ranges::upper_bound(weights, 0) - weights.begin());
+}
 }  // namespace
 
 void ShopWnd::OnCreate() {
@@ -56,7 +60,7 @@ void ShopWnd::OnCreate() {
   UIWidget::Attach<UIDiamondPromItem>(Need("freeGems"));
   BindPages();
   OnClick("random", [this] { OnRandomClick(); });
-  OnClick("back", [this] { Close(); });
+  OnClick("back", [this] { GoBack(); });
   SetText("randomPrice", AmountText(kSurprise));
   ChangeBtnStay(kPebbles);
   RefshRandomBtn();
@@ -126,14 +130,15 @@ void ShopWnd::ShowPage(int page) {
 // As long as it can bring one pebble or another: the last one is to be had for its own price.
 void ShopWnd::RefshRandomBtn() {
   const std::vector<int> weights = GameFlow::GetNotUnlockArea(kPebbles);
-  const auto first = std::ranges::upper_bound(weights, 0);
-  SetShown("random", first != weights.end() && *first < weights.back());
+  const int first = FirstSurprise(weights);
+  SetShown("random", first < std::ssize(weights) && weights[first] < weights.back());
 }
 
 void ShopWnd::OnRandomClick() {
-  const int place = GameFlow::GetRandomUnlockIdQv(kPebbles);
+  const int drawn = GameFlow::GetRandomUnlockIdQv(kPebbles);
+  if (drawn < 0) return;
+  const int place = std::max(drawn, FirstSurprise(GameFlow::GetNotUnlockArea(kPebbles)));
   const WeaponRef found = GameFlow::GetWeaponIdByIndex(place, kPebbles);
-  if (!found) return;
   if (!GameFlow::PayCost(CostType::Gem, kSurprise))
     return GameFlow::OpenWnd<NotEnoughDiamondWnd>(
         [] { NotEnoughDiamondWnd::Instance().InitData(NotEnoughDiamondWnd::Surprise, kSurprise); });
@@ -146,7 +151,6 @@ void ShopWnd::OnRandomClick() {
 // --- from a song and back
 
 void ShopWnd::ShowWayBack() {
-  fromSong = true;
   WinStyle = WinStyle - WindowStyle::MainMenu;
   UIRoot::Instance()->MainMenu().Hide();
   SetShown("back", true);
@@ -155,10 +159,11 @@ void ShopWnd::ShowWayBack() {
   GameFlow::Hide<PrepareWnd>();
 }
 
-void ShopWnd::OnClose() {
-  if (!std::exchange(fromSong, false) || !GameScene::Instance()) return;  // the song may have gone
+// Only who asks for it comes back: a shop that closes with its song leads nowhere.
+void ShopWnd::GoBack() {
   if (Camera* road = Camera::Main()) road->SetEnabled(true);
   GameFlow::OpenWnd<PrepareWnd>();
+  Close();
   AnalyticHelper::QVFireEvent(btn_shop_back);
 }
 

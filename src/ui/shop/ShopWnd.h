@@ -18,16 +18,15 @@ class ShopWnd : public WindowBase<ShopWnd> {
   void OnCreate() override;
   void OnShow() override;
   void OnActive() override;
-  void OnClose() override;
 
  private:
   void BindPages();
   void ShowPage(int page);
   void RefshRandomBtn();
   void OnRandomClick();
+  void GoBack();
 
   int CurrenPage = 0;  // none yet
-  bool fromSong = false;
 };
 
 }  // namespace skip

@@ -79,7 +79,7 @@ class Window : public Mortal, public IWindow, public Controls {
   virtual void OnCreate() {}  // the root exists: add style flags, bind controls
   virtual void OnShow() {}
   virtual void OnHide() {}
-  virtual void OnClose() {}  // may call CancelClose
+  virtual void OnClose() {}  // may call CancelClose; opens no window, as all may go together
   virtual void OnActive();   // overrides call the base
   virtual void OnDeactive() {}
   void CancelClose() { closing = false; }

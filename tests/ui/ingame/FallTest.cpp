@@ -65,6 +65,20 @@ TEST_P(FirstFallTest, TheTimeOfTheVeryFirstOfferEndsInTheSongThatOfTheNextInItsR
 }
 INSTANTIATE_TEST_SUITE_P(Offers, FirstFallTest, testing::Values("", "shortRevive"));
 
+TEST_F(FallTest, TheLessonSaysWhatWasMissingInTheFirstFall) {
+  const auto said = [] { return TutorialWnd::Instance().Need<skip::Text>("missText").GetText(); };
+  StartSong(2);
+  Fall();
+  Tap("continue");
+  EXPECT_EQ(said(), "Look ahead to the next stone");
+  Fall();
+  Tap("retry");
+  steers.reset();  // a single touch, and then none
+  if (Until("mStartArea")) Tap("mStartArea");
+  if (Until("continue")) Tap("continue");
+  EXPECT_EQ(said(), "Keep a finger on the water");
+}
+
 TEST_F(FallTest, AfterTheFirstFallTheLessonSaysOneWordAtATimeAndGoesOn) {
   const auto said = [] {
     std::string words;

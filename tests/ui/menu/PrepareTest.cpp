@@ -6,6 +6,8 @@
 #include "engine/ui/Toggle.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/PrepareWnd.h"
+#include "ui/shop/ShopWnd.h"
+#include "ui/windows/WindowManager.h"
 
 namespace skip {
 namespace {
@@ -61,6 +63,24 @@ TEST_F(PrepareTest, TheWayHomeEndsTheLesson) {
   Tap("mBackButton");
   EXPECT_EQ(gameState().NeedTutorial, 0);
   EXPECT_EQ(Unreachable("playArea"), "");  // home
+}
+
+TEST_F(PrepareTest, OnlyItsOwnButtonLeadsFromTheShopBackToTheSong) {
+  gameState().isUnLockShop = true;
+  PrepareWnd::Instance().Open();
+  for (const bool goesBack : {true, false}) {
+    Wait(0.5);
+    Tap("mWeaponButton");
+    Wait(0.5);
+    EXPECT_FALSE(PrepareWnd::Instance().Visible());
+    if (goesBack)
+      Tap("back");
+    else
+      WindowManager::ClearStage();  // the song goes, and all that was opened in it
+    EXPECT_EQ(PrepareWnd::Exist(), goesBack);
+    EXPECT_FALSE(ShopWnd::Exist());
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
 
 TEST_F(PrepareTest, ThePlayersOwnPictureIsSeenWhereThereIsOne) {

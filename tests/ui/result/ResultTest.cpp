@@ -1,16 +1,20 @@
+#include "data/tables/SmallTables.h"
 #include "data/tables/SongTable.h"
+#include "engine/core/Messages.h"
 #include "engine/render/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Text.h"
 #include "gameplay/song/PlayStats.h"
 #include "services/adverts/HouseCards.h"
+#include "shell/MessageNames.h"
 #include "shell/core/Window.h"
 #include "shell/doors/Screens.h"
 #include "ui/ingame/PlayedGame.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/result/DiscoverBallWnd.h"
 #include "ui/result/SettlementWndNew.h"
+#include "ui/result/SongOutcome.h"
 #include "ui/widgets/UIResourceBar.h"
 #include "ui/windows/UIRoot.h"
 
@@ -111,6 +115,29 @@ TEST_F(ResultTest, ANewLevelShinesOnceTheStarsAreCountedAndOnceMoreAtHome) {
   }
 }
 
+// Once through the song is not yet the whole way to the cups.
+TEST_F(ResultTest, ACupRunIsGradedByBothOfItsRoundsAndPaidForTheSong) {
+  StartSong(0.5);
+  engine().messages->Send(MessageNames::LevelRePlay, 2);
+  if (Until("mStartArea")) Tap("mStartArea");
+  Play(80);
+  EXPECT_EQ(PlayStats::Instance().GetGameProgress(), 1);
+  GameScene::Instance()->FinishLevel();
+  EXPECT_EQ(SongOutcome::Last().grade, 1);
+  EXPECT_GE(SongOutcome::Last().gems, 300);
+}
+
+TEST_F(ResultTest, ANewLevelNamesTheSongsAndThePebblesThatItOpens) {
+  StartSong(0.5);
+  PlayerAccount& account = *gameState().mAccount;
+  account.Level = 3;
+  account.expData = LevelExpTable::Instance().GetItem(3);
+  account.TotalStar = 8;
+  Finish(3);
+  EXPECT_EQ(account.Level, 4);
+  EXPECT_EQ(TextOn("openedSongs"), "Seventh Wave · Mother of Pearl");
+}
+
 TEST_F(ResultTest, ANewLevelIsToldOnceAQuietPauseIsOver) {
   Finish(3, 10);
   Play(0.55);
@@ -130,7 +157,6 @@ TEST_F(ResultTest, ACardTriplesTheGemsOnce) {
   HouseCards::Instance().Leave();
   Play(0.5);
   EXPECT_EQ(gameState().mAccount->Gem, before);
-  gameState().advcoldtime = 0;  // the next card may come at once
   Tap("triple", "triple");
   Play(HouseCards::kLength + 0.1);
   Tap("triple");  // it stands there until the gems have landed

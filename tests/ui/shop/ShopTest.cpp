@@ -196,6 +196,20 @@ TEST_F(ShopTest, ASurpriseIsFoundOncePaidAndNeverAskedForAgain) {
   EXPECT_EQ(Gems(), 200);
 }
 
+TEST_F(ShopTest, NoSurpriseIsToBeHadForLessBesideIt) {
+  Pebble(4002)->SetIsUnlock(1);  // what comes next on the shelf is earned by a level
+  Open();
+  for (int time = 0; time < 200; ++time) {
+    gameState().mAccount->Gem = 500;
+    ShopWnd::Instance().Need<Button>("random").clicked.Tell();
+    const WeaponRef found = Pebble(Worn());
+    found->SetIsUnlock(0);
+    gameState().mAccount->SelectedWeaponId = 4001;
+    ASSERT_THAT(StateOf(*found), testing::AnyOf(PebbleState::ForGems, PebbleState::GemsOrTry));
+    ASSERT_GE(found->GetUnlockNum(0), 500);
+  }
+}
+
 TEST_F(ShopTest, ALevelReachedMeanwhileOpensItsPebble) {
   Open();
   EXPECT_FALSE(Card(4004).Need("claim").ActiveSelf());
