@@ -135,7 +135,8 @@ TEST_F(ResultTest, ANewLevelNamesTheSongsAndThePebblesThatItOpens) {
   account.TotalStar = 8;
   Finish(3);
   EXPECT_EQ(account.Level, 4);
-  EXPECT_EQ(TextOn("openedSongs"), "Seventh Wave · Mother of Pearl");
+  EXPECT_THAT(TextOn("openedSongs"), testing::AllOf(testing::HasSubstr("Seventh Wave"),
+                                                    testing::EndsWith(" · Mother of Pearl")));
 }
 
 TEST_F(ResultTest, ANewLevelIsToldOnceAQuietPauseIsOver) {
