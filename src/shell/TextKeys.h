@@ -86,7 +86,6 @@ inline constexpr std::string_view TryTips = "try_tips";
 inline constexpr std::string_view Minutes = "minutes";
 inline constexpr std::string_view PoolEmpty = "pool_empty";
 inline constexpr std::string_view Surprise = "surprise";
-inline constexpr std::string_view TrialHint = "trial_hint";
 inline constexpr std::string_view Equip = "equip";
 inline constexpr std::string_view Claim = "claim";
 

@@ -5,7 +5,6 @@
 #include "hub/PebbleFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/MessageNames.h"
-#include "shell/TextKeys.h"
 #include "ui/parts/UI3DItem.h"
 #include "ui/shop/PebbleDeals.h"
 #include "ui/shop/UITryTime.h"
@@ -44,9 +43,8 @@ void TryWeaponWnd::Show(int pebbleId) {
 void TryWeaponWnd::ShowProgress() {
   if (!weapon) return;
   if (weapon->IsUnlock() == 1) return Close();  // the last trial: it stays
-  const int needed = PebbleDeals::Needed(*weapon);
-  SetText("progress", FormatText("{0}/{1}", weapon->TryTimes().Get(), needed));
-  SetWords("hint", TextKeys::TrialHint, needed);
+  SetText("progress",
+          FormatText("{0}/{1}", weapon->TryTimes().Get(), PebbleDeals::Needed(*weapon)));
   Need<UITryTime>("tryTime").SetTime(weapon);
   SetShown("try", !weapon->IsTrying());
 }
