@@ -115,6 +115,7 @@ class SongTest : public EngineTest {
   // The game with all that the package holds now, an account, and a song that is chosen.
   void BeginAnew(std::vector<std::string> guests = {}) {
     Restart();
+    fingerDown = false;
     engine().templates->guests = std::move(guests);
     gameState().mAccount = Held<PlayerAccount>::Make();
     gameState().playSong = Held<SongData>::Make();

@@ -39,10 +39,17 @@ TEST_F(SongTest, ACarpBesideALongStoneIsWorthItsTapsAndCostsALifeWithoutAny) {
 TEST_F(SongTest, WhoHasTappedNoCarpYetLosesNothingByOne) {
   engine().templates->guests = {"bosses"};
   const GameScene& song =
-      Load({Note(1), Note(2, 256, StoneKind::LongHead, 3), Note(3, 256, StoneKind::LongTail),
-            Note(14, 256, StoneKind::LongHead, 15), Note(15, 256, StoneKind::LongTail), Note(19)});
+      Load({Note(1), Note(2, 256, StoneKind::LongHead, 5), Note(5, 256, StoneKind::LongTail),
+            Note(16, 256, StoneKind::LongHead, 17), Note(17, 256, StoneKind::LongTail), Note(21)});
   Start();
-  Play(17);
+  Play(2.2);
+  for (int again = 0; again < 2; ++again) {  // the finger that steers slips off and comes back
+    engine().input->Push({InputEvent::Kind::Down, 5, {10, 10}, {}});
+    Play(0.6);
+    engine().input->Push({InputEvent::Kind::Up, 5, {10, 10}, {}});
+    PlayFrame();
+  }
+  Play(15.5);
   EXPECT_TRUE(song.IsPlaying());
 }
 
@@ -103,13 +110,17 @@ TEST_F(SongTest, AStoneIsAlsoPlayedByATouchOnItsSideAndAHeldOneEarnsItsLength) {
   EXPECT_EQ(judged, std::vector<Landing>()) << "it was let go too early";
 }
 
-TEST_F(SongTest, NoStoneOfAnOwnSongIsForAFinger) {
-  engine().templates->guests = {"bosses"};
-  gameState().playSong->SelfPlayAudio = 1;
-  const GameScene& song = Load({Note(1), Note(2, 1), Note(3, 2), Note(7)});
-  Start();
-  Play(5);
-  EXPECT_TRUE(song.IsPlaying());
+TEST_F(SongTest, NoStoneOfAnOwnSongOrAMirroredRoadIsForAFinger) {
+  for (const bool own : {true, false}) {
+    BeginAnew({"bosses"});
+    gameState().playSong->SelfPlayAudio = own ? 1 : 0;
+    gameState().playSong->IsHard() = own ? 0 : static_cast<int>(SongMode::Hard);
+    const int edge = own ? 1 : 499;
+    const GameScene& song = Load({Note(1), Note(2, edge), Note(3, edge), Note(7)});
+    Start();
+    Play(5);
+    EXPECT_TRUE(song.IsPlaying()) << own;
+  }
 }
 
 TEST_F(SongTest, ANoteForAFingerThatNobodyTouchesCostsALife) {

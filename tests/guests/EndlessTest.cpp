@@ -1,5 +1,6 @@
 #include "gameplay/SongFixture.h"
 #include "guests/endless/EndlessRounds.h"
+#include "services/analytics/AnalyticDataHelper.h"
 
 namespace skip {
 namespace {
@@ -40,6 +41,20 @@ TEST_F(EndlessTest, ASongWithThreeStarsGoesOnFasterUntilThePebbleFalls) {
   Play(13);
   EXPECT_FALSE(EndlessRounds::Running());
   EXPECT_TRUE(plain.isEnd());
+}
+
+TEST_F(EndlessTest, ASongPlayedAgainIsReportedAsEndlessWhileItMayBe) {
+  GameScene& song = Load(Beats());
+  int told = 0;
+  AnalyticDataHelper::Instance().tracking.Add(song,
+                                              [&](const std::string& report, const ReportValues&) {
+                                                told += report == "result_replay_endless" ? 1 : 0;
+                                              });
+  for (const int stars : {2, 3}) {
+    gameState().playSong->StarNum() = stars;
+    AnalyticDataHelper::Track("result_replay");
+    EXPECT_EQ(told, stars == 3 ? 1 : 0);
+  }
 }
 
 }  // namespace

@@ -15,20 +15,25 @@ TEST_F(SongTest, APebbleThatLiesOnAStoneIsTakenUpAndOnlyANewOneIsAFind) {
 
   const struct {
     int results;  // seen before
+    int song;     // so many have been played, with this one
     bool owned;
     int worn, found;
-  } cases[] = {{0, false, 4001, 0}, {1, false, 4003, 4003}, {1, true, 4003, 0}};
-  for (const auto& [results, owned, worn, found] : cases) {
+  } cases[] = {{0, 2, false, 4001, 0},
+               {1, 2, false, 4003, 4003},
+               {1, 2, true, 4003, 0},
+               {1, 3, false, 4003, 0}};
+  for (const auto& [results, song, owned, worn, found] : cases) {
     BeginAnew({"finds"});
     gameState().ShowSettlementWndCount = results;
+    gameState().GamePlayNum = song;
     if (owned) WeaponTable::Instance().GetItem(4003)->SetIsUnlock(1);
-    GameScene& song = Load(notes);
+    GameScene& run = Load(notes);
     Start();
-    while (song.mPassedTime < 8.9) PlayFrame();
+    while (run.mPassedTime < 8.9) PlayFrame();
     EXPECT_EQ(BallCtrl::Instance().CurrenSkinId, 4001) << "the 17th stone is the first that can";
-    while (song.mPassedTime < 9.1) PlayFrame();
+    while (run.mPassedTime < 9.1) PlayFrame();
     EXPECT_EQ(BallCtrl::Instance().CurrenSkinId, worn);
-    EXPECT_EQ(song.object().Get<Finds>()->DiscoverBallId, found);
+    EXPECT_EQ(run.object().Get<Finds>()->DiscoverBallId, found);
   }
 }
 

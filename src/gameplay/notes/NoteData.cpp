@@ -12,7 +12,6 @@ namespace skip {
 namespace {
 
 constexpr int kLineSum = 500;  // of a line and its mirror image
-constexpr int kFirstLine = 3;  // of the pebble's; a finger plays what lies on those before
 constexpr int kSceneColors = 3;
 constexpr std::size_t kLastOnes = 2;  // notes at the end that leave the colours alone
 
@@ -23,7 +22,7 @@ bool IsStar(const ChartNote& note) { return note.NodeType == NodeType::Star; }
 SongMode ChosenMode() { return static_cast<SongMode>(gameState().playSong->IsHard().Get()); }
 
 void NoteData::MirrorLines(std::vector<ChartNote>& notes) {
-  for (ChartNote& note : notes) note.Line = std::max(kLineSum - note.Line, kFirstLine);
+  for (ChartNote& note : notes) note.Line = kLineSum - note.Line;
 }
 
 std::vector<TimedSceneEvent> NoteData::ColorEvents(const std::vector<ChartNote>& notes) {

@@ -60,8 +60,11 @@ void Interstitials::OnInstance() {
                   [this](const Onward& onward) { return Show(onward, true); });
   messages.Answer(MessageNames::ReviveOffer, *this,
                   [this] { return !others && BeforeReviveOffer(); });
+  // After each advert there is something to tell, so those go first who come now and then.
   for (const auto& stands : {MessageNames::HomeStands, MessageNames::ResultStands})
-    messages.Answer(stands, *this, [this] { return OfferFreeReward(); });
+    messages.Answer(stands, *this, [this, stands] {
+      return !others && (OthersTake(stands) || OfferFreeReward());
+    });
   messages.Listen(MessageNames::LevelRePlay, *this, [this] {
     GameState& state = gameState();
     if (window != "ReviveWnd" || state.IsNewUser != 1) return;
@@ -133,13 +136,18 @@ void Interstitials::RequestInterstitialVideo() {
   if (engine().random.Below(100) > 50) Show([] {});
 }
 
+// Whether somebody else has something for this moment.
+bool Interstitials::OthersTake(const Question<>& moment) {
+  others = true;
+  const bool taken = engine().messages->Ask(moment);
+  others = false;
+  return taken;
+}
+
 // The offer opens once the advert has closed, so its seconds are all the player's.
 bool Interstitials::BeforeReviveOffer() {
   // Who has an offer of their own asks for an advert themselves.
-  others = true;
-  const bool taken = engine().messages->Ask(MessageNames::ReviveOffer);
-  others = false;
-  if (taken) return true;
+  if (OthersTake(MessageNames::ReviveOffer)) return true;
   GameState& state = gameState();
   if (state.IsNewUser == 0 && state.EnterReviveCount == 0) return false;  // the very first fall
   state.NativeReviveTimes += 1;

@@ -3,6 +3,7 @@
 #include <functional>
 #include <optional>
 
+#include "engine/core/Messages.h"
 #include "shell/core/ComponentSingleton.h"
 #include "shell/prefs/Saved.h"
 
@@ -30,6 +31,7 @@ class Interstitials : public ComponentSingleton<Interstitials> {
 
  private:
   void OnInstance() override;
+  bool OthersTake(const Question<>& moment);
   bool BeforeReviveOffer();
   static std::string NextUnit();  // empty: none is ready, and they are asked for again
   void CountShown();
@@ -45,7 +47,7 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   SavedDay countedDay{"Adverts.IntersCountDate", kLongAgo};
   std::string window;  // the one that has the player
   bool bannerShown = false;
-  bool others = false;  // are asked now who has an offer after a fall
+  bool others = false;  // are asked now
   bool away = false;    // the game was hidden since that window came
   float idle = 0;       // real seconds without a touch
   bool giftDue = false;

@@ -31,6 +31,7 @@ static const RegisteredCommand bombs{68, "bombs", [] { Bosses::TestBomb() = !Bos
 namespace {
 constexpr int bossTargetNum = 10;     // taps that make it as large as it gets
 constexpr float kBetweenTaps = 0.2f;  // seconds, of those that are felt
+constexpr float kTap = 0.3f;          // seconds that a finger stays at most
 constexpr float kCarpsApart = 10;     // seconds, at least
 constexpr float kBombBefore = 0.15f;  // seconds around its note in which a bomb goes off
 constexpr float kBombShows = 2.5f;    // seconds before its note
@@ -48,9 +49,11 @@ bool& Bosses::TestBomb() {
   return engine().Own<Switch>().on;
 }
 
-// A road made from the player's own music uses the whole width, and these two are its left edge.
+// A road made from the player's own music uses the whole width, as does a mirrored one, and
+// these two are its left edge.
 bool Bosses::HasSide(const NotePoint& note) {
-  return (note.line == 1 || note.line == 2) && gameState().playSong->SelfPlayAudio != 1;
+  const bool usesAll = gameState().playSong->SelfPlayAudio == 1 || ChosenMode() == SongMode::Hard;
+  return (note.line == 1 || note.line == 2) && !usesAll;
 }
 
 std::optional<int> Bosses::SideOf(const Touch& touch) {
@@ -87,9 +90,11 @@ void Bosses::OnFrame() {
        ++next)
     if (road[next].endTime > song.mPassedTime && song.mPassedTime >= calmUntil) Begin(road[next]);
   ShowBombs(song);
-  for (const Touch& touch : engine().input->Touches())
-    if (const auto side = SideOf(touch); side && touch.phase == TouchPhase::Began)
-      Press(song, *side);
+  for (const Touch& touch : engine().input->Touches()) {
+    const auto side = SideOf(touch);
+    if (side && touch.phase == TouchPhase::Began) Press(song, *side);
+    if (side && touch.phase == TouchPhase::Ended && boss) Release();
+  }
   if (boss && song.mPassedTime > boss->endTime) Finish();
 }
 
@@ -142,9 +147,15 @@ void Bosses::Vibrate(bool isDouble, bool isBossHit) {
 
 void Bosses::Hit() {
   ++bossHitNum;
+  lastHit = engine().clock.Now();
   Vibrate(false, true);
   if (carp) carp->Grow(static_cast<float>(bossHitNum) / bossTargetNum);
   engine().messages->Send(MessageNames::LevelPopBossSurplusText, std::to_string(bossHitNum));
+}
+
+// A finger that stays has only taken up the road again, after a pause or a slip.
+void Bosses::Release() {
+  if (engine().clock.Now() - lastHit < kTap) isKnown = true;
 }
 
 void Bosses::Finish() {
@@ -152,7 +163,6 @@ void Bosses::Finish() {
   LetGo();
   PlayStats& stats = PlayStats::Instance();
   if (hits > 0) {
-    if (hits > 1) isKnown = true;  // a single touch may be the hand that takes up the road again
     stats.ModifyScore(hits * stats.bossPoints);
     engine().messages->Send(MessageNames::LevelPopBossSurplusText, std::to_string(hits) + "!");
   } else if (GameScene& song = *GameScene::Instance(); isKnown && !song.IsProtected()) {

@@ -33,6 +33,7 @@ class Bosses : public Component {
  private:
   void Begin(const NotePoint& note);
   void Hit();
+  void Release();
   void Finish();
   void LetGo();
   void Press(const GameScene& song, int side);
@@ -42,7 +43,8 @@ class Bosses : public Component {
   int nextBomb = 0;  // note whose bomb is not shown yet
   const NotePoint* boss = nullptr;
   int bossHitNum = 0;
-  bool isKnown = false;           // a carp was tapped in this song, more than once
+  bool isKnown = false;           // a carp was tapped in this song
+  double lastHit = 0;             // seconds
   float calmUntil = 0;            // second of the song
   double doubleVibrateUntil = 0;  // seconds
   Ref<Carp> carp;

@@ -8,6 +8,7 @@
 #include "engine/core/Registered.h"
 #include "engine/render/Animator.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 #include "guests/buffs/Buff.h"
 #include "shell/MessageNames.h"
@@ -21,8 +22,10 @@ namespace {
 class BuffWords : public Component {
  public:
   bool inShop = false;
+  Ref<Object> beside;  // a button that is as wide as its word, and may leave all the room
 
   void OnCreated() override {
+    room = object().EnsureRect().Width();
     Messages& messages = *engine().messages;
     pebble = gameState().mAccount->SelectedWeaponId;
     messages.Listen(MessageNames::EquipWeapon, *this, &BuffWords::Show);
@@ -32,6 +35,13 @@ class BuffWords : public Component {
     }
     LanguageManager::Instance().OnLanguageChange.Add(*this, [this] { Show(pebble); });
     Show(pebble);
+  }
+  void OnLateStep() override {
+    constexpr float kGap = 18;
+    if (!beside) return;
+    Rect& place = *object().GetRect();
+    const float taken = beside->ActiveSelf() ? beside->GetRect()->Width() + kGap : 0;
+    place.SetSize({room - taken, place.Height()});
   }
 
  private:
@@ -43,13 +53,16 @@ class BuffWords : public Component {
       const auto row = Buff::RowOf(buff);
       if (!row || buff == shown->BonusBuff()) continue;
       if (inShop || Buff::HelpsIn(*gameState().playSong, buff))
-        words += (words.empty() ? "" : inShop ? " · " : "\n") + Localization::Name(row->Name);
+        words += (words.empty() ? "" : inShop ? kDot : "\n") + Localization::Name(row->Name);
     }
     object().Get<Text>()->SetText(words);
   }
+  static constexpr const char* kDot = "\u00A0· ";  // ends a line, and begins none
   int pebble = 0;
+  float room = 0;
 };
-const Registered<BuffWords> registered{"BuffWords", {Field("inShop", &BuffWords::inShop)}};
+const Registered<BuffWords> registered{
+    "BuffWords", {Field("inShop", &BuffWords::inShop), Field("beside", &BuffWords::beside)}};
 
 // Beside a landing of which the pebble has made a better one: a spark for a "Perfect", a heart
 // for a miss that it has forgiven.

@@ -9,7 +9,6 @@
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "ui/result/SettlementWndNew.h"
-#include "ui/text/LanguageManager.h"
 #include "ui/widgets/UIWidget.h"
 
 namespace skip {
@@ -33,9 +32,8 @@ class CardPanel : public UIWidget {
     SetShown("openCard", whole || !onlyWhole);
     SetShown("ready", whole);
     if (onlyWhole) return;
-    SetText("cardCount", whole ? Localization::Name(TextKeys::Claim)
-                               : std::to_string(fragments) + "/" +
-                                     std::to_string(CardRecord::kWhole));
+    whole ? SetWords("cardCount", TextKeys::Claim)
+          : SetWords("cardCount", "{0}/{1}", fragments, CardRecord::kWhole);
     Need<Image>("cardFill").SetFillAmount(static_cast<float>(fragments) / CardRecord::kWhole);
   }
   void OnClickOpenCard() {

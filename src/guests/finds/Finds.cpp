@@ -49,6 +49,7 @@ bool Carries(const NotePoint& note) {
 Finds::Switches& Finds::switches() { return engine().Own<Switches>(); }
 
 void Finds::OnCreated() {
+  mayKeep = (gameState().GamePlayNum - 2) % kEveryThirdSong == 0;
   Messages& messages = *engine().messages;
   messages.Listen(MessageNames::LevelStart, *this, &Finds::Begin);
   // From the pebble on the road may lie anew.
@@ -88,7 +89,7 @@ void Finds::OnFrame() {
 WeaponRef Finds::PebbleFor(const NotePoint& note, int lastNote) {
   if (note.noteId > lastNote / 2 && !std::exchange(midSongItemPlaced, true))
     if (const WeaponRef unknown = WeaponTable::Instance().GetNextWenHaoItem();
-        unknown && Carries(note) && (gameState().GamePlayNum - 2) % kEveryThirdSong == 0)
+        unknown && Carries(note) && mayKeep)
       return unknown;
   if (note.noteId <= nextSkinNoteIndex || !Carries(note) || note.mType == NodeType::Star) return {};
   nextSkinNoteIndex = note.noteId - 1 + kApart;
@@ -126,12 +127,13 @@ void Finds::Take(const NotePoint& note, Landing landing) {
   stone.TakeOff(stone.find);
   hitEffects().PlayEffect(HitEffectType::ChangeSkin, nullptr, stone.object().Position());
   if (!switches().offskin) BallCtrl::Instance().ChangeSkin(pebble->Id);
-  if (pebble->IsUnlock() != 1) DiscoverBallId = pebble->Id;
+  if (mayKeep && pebble->IsUnlock() != 1) DiscoverBallId = pebble->Id;
 }
 
 void Finds::ShowFind() {
   auto* result = SettlementWndNew::GetWindow();
   if (DiscoverBallId == 0 || !result) return;
+  mayKeep = false;  // whoever plays the song again has had it
   // The player has earned it, so it does not wait for its turn; the gifts of others do.
   result->WhenInFront([pebble = std::exchange(DiscoverBallId, 0)] {
     GameFlow::HasPoppedUp();

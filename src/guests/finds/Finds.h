@@ -11,7 +11,7 @@ struct NotePoint;
 enum class Landing;
 
 // Here and there somebody has left a pebble on a stone. Who lands there goes on with
-// it for the rest of the song, and may keep the last one when the result stands.
+// it for the rest of the song, and in every third one may keep the last when the result stands.
 class Finds : public Component {
  public:
   // Developers may want bare stones, or a pebble that stays as it is.
@@ -40,6 +40,7 @@ class Finds : public Component {
   int next = 0;               // stone that has not been looked at
   int nextSkinNoteIndex = 0;  // note from which on the next one may lie there
   bool midSongItemPlaced = false;
+  bool mayKeep = false;
 };
 
 }  // namespace skip

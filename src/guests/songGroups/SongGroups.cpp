@@ -4,7 +4,6 @@
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollArea.h"
 #include "guests/songGroups/UISongGroup.h"
-#include "shell/util/Format.h"
 
 namespace skip {
 
@@ -33,7 +32,7 @@ void SongGroups::OnUpdate() {
       UISongGroup& group = UIWidget::Create<UISongGroup>(area->Content());
       group.GroupId = static_cast<int>(groups.size()) + 1;
       group.pebble = std::exchange(pebble, nullptr);
-      group.SetTitle(FormatText("{0} – {1}", number, number + (end - first) - 1));
+      group.SetTitle("song_group", number, number + (end - first) - 1);
       group.SetData({first, end});
       group.object().GetRect()->SetAnchoredPosition({0, -height});
       groups.push_back(&group);

@@ -8,8 +8,6 @@ namespace skip {
 
 static const Registered<UISongGroup> registered{"UISongGroup"};
 
-void UISongGroup::SetTitle(const std::string& title) { SetText("title", title); }
-
 void UISongGroup::OnUpdate() {
   constexpr int kPictures = 4;  // they come round again
   const int picture = 1 + (GroupId - 1) % kPictures;

@@ -12,7 +12,11 @@ class UISongGroup : public DataWidget<SongList> {
 
   int GroupId = 1;   // from 1 on; each has its picture beside the title
   WeaponRef pebble;  // or none; shown with the songs
-  void SetTitle(const std::string& title);
+  // The text of a key, with values in its places.
+  template <class... Values>
+  void SetTitle(std::string_view key, const Values&... values) {
+    SetWords("title", key, values...);
+  }
   float GroupHeight() const;
   const std::vector<Ref<Object>>& Places() const { return places; }
 

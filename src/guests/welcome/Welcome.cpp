@@ -16,8 +16,10 @@
 namespace skip {
 namespace {
 
+constexpr std::chrono::days kFirstEvenings{3};  // after which nobody is new here
+
 // The first result brings a pebble, a later one three gifts to choose from, on the
-// way home. Each of them comes once.
+// way home. Each of them comes once, or never: others may have had all those evenings.
 class Welcome : public Component {
  public:
   void OnCreated() override {
@@ -27,14 +29,17 @@ class Welcome : public Component {
   }
 
  private:
+  static bool IsNewHere() { return Now() - gameState().FirstOpenDate.Get() < kFirstEvenings; }
   static bool OfferPebble() {
     const auto pebble = WeaponTable::Instance().GetItem(GameTuning::Newbies_Reward_Weapon_Id);
-    if (gameState().mAccount->WeaponPop != 0 || !pebble || pebble->IsUnlock() == 1) return false;
+    if (!IsNewHere() || gameState().mAccount->WeaponPop != 0) return false;
+    if (!pebble || pebble->IsUnlock() == 1) return false;
     GameFlow::OpenWnd<WeaponPop>();
     return true;
   }
   static bool OfferChoice() {
-    if (gameState().WelldoneOrNewbiesReward != 0 || gameState().SettlementTimes < 2) return false;
+    if (!IsNewHere() || gameState().WelldoneOrNewbiesReward != 0) return false;
+    if (gameState().SettlementTimes < 2) return false;
     RewardListWnd::ShowWnd(SongOutcome::Last().stars == 3);
     RewardListWnd::Instance().SetCloseEvent([result = Ref(&SettlementWndNew::Instance())] {
       if (result && result->Visible()) result->GoHome();

@@ -18,7 +18,6 @@
 #include "shell/doors/Screens.h"
 #include "ui/lists/UIRandomGroupScrollView.h"
 #include "ui/menu/UISongItem.h"
-#include "ui/popups/HouseCardWnd.h"
 #include "ui/result/NextSongs.h"
 #include "ui/shop/PebbleDeals.h"
 #include "ui/text/Amount.h"
@@ -63,7 +62,6 @@ void SettlementWndNew::OnCreate() {
   if (nextSong) NextSongs::Predown(*nextSong);
 
   BackgroundExtWnd::Setbg(nullptr);
-  Run(LeaveRoad());
   ShowSong();
   ShowCounts();
   ShowWaysOut();
@@ -72,15 +70,15 @@ void SettlementWndNew::OnCreate() {
   messages.Listen(MessageNames::FirstGoNext, Host(), [this] { FirstGoNext(); });
   RefreshSongs();
   GameFlow::ShowIntersAd([self = Ref(this)] {  // perhaps after a while
-    if (self && self->WndObject()) self->In(0.1f, [self] { self->ShowResultTexts(); });
+    if (!self || !self->WndObject()) return;
+    self->Run(self->LeaveRoad());
+    self->In(0.1f, [self] { self->ShowResultTexts(); });
   });
 }
 
 // The evening goes over from the road's to that of the menus.
 Sequence SettlementWndNew::LeaveRoad() {
   co_await NextFrame{};  // this one has the whole screen to make
-  // An advert in front of the result looks away from the road, and back to it as it goes.
-  co_await Until{[] { return !HouseCardWnd::Exist(); }};
   auto& road = Need<RawImage>("road");
   co_await KeepPicture(Camera::Main(), &road);
   ShowRoad(false);
