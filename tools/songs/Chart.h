@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -29,6 +30,13 @@ struct ChartRow {
 };
 
 using Chart = std::vector<ChartRow>;
+
+// How far aside a stone may lie that many seconds before a spiral. The eye follows the pebble
+// slowly and rests while it winds, so from the side it would lose it in a narrow window.
+inline double RoomBeforeSpiral(double seconds) {
+  constexpr double inward = 2, nearest = 1;  // road units a second · road units
+  return std::clamp(inward * seconds, nearest, RoadSize::kReach);
+}
 
 // The text that the game reads.
 std::string ChartText(const Chart& chart, const std::string& title);

@@ -26,6 +26,7 @@ void ChartCheck::Run(double length, bool hard) const {
   CheckTimes(length);
   CheckStars();
   CheckHand(hard);
+  CheckEye();
   CheckKinds();
   CheckSpecials();
 }
@@ -75,6 +76,18 @@ void ChartCheck::CheckHand(bool hard) const {
     if (step > fastestHand * time + 0.05)
       Fail(row, "no hand moves " + std::to_string(step).substr(0, 4) + " to the side in " +
                     std::to_string(std::lround(time * 1000)) + " ms");
+  }
+}
+
+void ChartCheck::CheckEye() const {
+  constexpr double unseen = 0.3;  // road units; a hard road is a little narrower
+  const ChartRow* spiral = nullptr;
+  for (auto row = chart.rbegin(); row != chart.rend(); ++row) {
+    if (row->Traits().hop == StoneHop::Around) spiral = &*row;
+    if (!spiral || spiral == &*row) continue;
+    double seconds = (spiral->StartTime - row->StartTime) / 1000;
+    if (std::abs(row->HandX()) > RoomBeforeSpiral(seconds) + unseen)
+      Fail(*row, "it lies too far aside for the spiral that follows");
   }
 }
 

@@ -22,6 +22,7 @@ class ChartCheck {
   void CheckTimes(double length) const;
   void CheckStars() const;
   void CheckHand(bool hard) const;
+  void CheckEye() const;
   void CheckKinds() const;
   void CheckLong(size_t head) const;
   void CheckSpecials() const;

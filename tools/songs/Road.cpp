@@ -201,12 +201,20 @@ double Road::Reach(const Stone& before, const Stone& stone) const {
   return HandReach(feel.hand, stone.start - before.Leave(), part, SetOut());
 }
 
+double Road::Room(size_t index) const {
+  for (size_t i = index; i < stones.size(); ++i)
+    if (StoneKind::TraitsOf(stones[i].kind).hop == StoneHop::Around)
+      return RoomBeforeSpiral(stones[i].start - stones[index].Leave());
+  return kReach;
+}
+
 void Road::PlaceSideways() {
   double reach = kReach * feel.width / 100;
   std::vector<double> heights = Heights();
   // Tunes dwell in their middle; the root spreads it over the road.
   auto place = [&](size_t i) {
-    return std::copysign(std::sqrt(std::abs(heights[i])), heights[i]) * reach;
+    double wish = std::copysign(std::sqrt(std::abs(heights[i])), heights[i]) * reach;
+    return std::clamp(wish, -Room(i), Room(i));
   };
   int run = 0;
   for (size_t i = 0; i < stones.size(); ++i) {
@@ -233,6 +241,7 @@ void Road::PlaceSideways() {
       for (size_t j = i + 1; j < stones.size() && j < i + sharedLane; ++j) {
         if (stones[j].start - stones[j - 1].Leave() > quick + 1e-6) break;
         if (std::abs(place(j) - hand) > std::abs(wish - hand)) wish = place(j);
+        wish = std::clamp(wish, -Room(j), Room(j));
       }
     stone.x = std::clamp(wish, hand - step, hand + step);
   }

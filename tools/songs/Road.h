@@ -45,6 +45,7 @@ class Road {
   void Wind(const Mark& mark, std::vector<Stone>& found, size_t first);
   std::vector<double> Heights() const;
   double Reach(const Stone& before, const Stone& stone) const;  // how far aside a hand comes
+  double Room(size_t index) const;  // how far aside a stone may lie, with what follows
   void PlaceSideways();
   void MarkQuick();
   ChartRow Row(const Stone& stone) const;
