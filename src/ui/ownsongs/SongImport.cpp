@@ -37,7 +37,7 @@ bool IsMoved(const PlayerSongRecord& other, const Clip& music) {
   std::error_code unknown;
   if (std::filesystem::exists(other.audioPath.substr(AudioClipLoader::FileAddress.size()), unknown))
     return false;
-  return other.recording == static_cast<int>(DIYSongData::SampleOf(music));
+  return DIYSongData::IsSampleOf(other.recording, music);
 }
 
 }  // namespace
@@ -76,20 +76,24 @@ Sequence SongImport::Import(std::string path, bool calm) {
   co_await Read(path);
   const MusicFile& file = reading->file;
   if (!file.clip) co_return Fail(file.Reason());
-  PlayerSongRecord record;
-  record.audioPath = std::string(AudioClipLoader::FileAddress) + path;
-  record.songName = record.noteName = file.clip->name = PlayerSongRecord::NameFor(
-      record.audioPath, [&](const auto& other) { return IsMoved(other, *file.clip); });
+  const std::string address = std::string(AudioClipLoader::FileAddress) + path;
+  file.clip->name = PlayerSongRecord::NameFor(
+      address, [&](const auto& other) { return IsMoved(other, *file.clip); });
   cadencer->NewSong(file.clip);
   co_await Until{[this] { return cadencer->SongLoaded(); }};
 
-  record.songId = PlayerSongId(record.songName);
+  PlayerSongRecord record;
+  record.GetFromPresis(file.clip->name);
+  record.noteName = record.songName;
+  record.audioPath = address;
   record.title = file.tag.title;
   record.artist = file.tag.artist;
   record.album = file.tag.album;
   if (!record.album.empty() && !file.tag.year.empty()) record.album += ", " + file.tag.year;
   record.speed = kSpeed;
-  record.recording = static_cast<int>(DIYSongData::SampleOf(*file.clip));
+  // Its best scores are kept under this number.
+  if (!DIYSongData::IsSampleOf(record.recording, *file.clip))
+    record.recording = DIYSongData::SampleOf(*file.clip);
   record.type = calm ? 1 : 0;
   record.tempo = cadencer->Song().Tempo();
   // The same song always becomes the same road.

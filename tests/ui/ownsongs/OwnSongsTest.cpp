@@ -40,6 +40,15 @@ class OwnSongsTest : public UiTest {
   static ClipRef Silence(int seconds) {
     return Clip::FromSamples("", 1, 8000, std::vector<float>(8000 * seconds));
   }
+  // The test's music as another processor decodes it: the samples differ in their last digit.
+  static ClipRef DecodedElsewhere() {
+    const ClipRef music = TestMusic();
+    std::vector<float> samples(music->SampleCount());
+    music->Read(0, music->SampleCount(), samples.data());
+    Random random(1);
+    for (float& sample : samples) sample += static_cast<float>(random.Between(-1, 1)) / 32768;
+    return Clip::FromSamples("", 1, music->Rate(), samples);
+  }
   static std::vector<std::string> Toasts() {
     std::vector<std::string> all;
     if (HintBoxWnd::Exist())
@@ -222,6 +231,11 @@ TEST_F(OwnSongsTest, AFileThatWasRecordedAnewGetsANewRoadAndABestScoreOfItsOwn) 
   };
   load();
   EXPECT_FALSE(receiver.TakeRecordedAnew(*song));
+  Record("take.wav", DecodedElsewhere());
+  load();
+  EXPECT_FALSE(receiver.TakeRecordedAnew(*song));
+  Add("take.wav");
+  EXPECT_EQ(GameFlow::GetDIYSongs().at(0)->ScoreNum(), 500);
 
   Record("take.wav", TestMusic(44100, 1, 0.5f));
   load();
