@@ -209,11 +209,18 @@ TEST_F(OwnSongsTest, ARemovedSongLeavesItsNameAndNoResults) {
   Add("walk.wav");
   GameFlow::GetDIYSongs().at(0)->StarNum() = 3;
   GameFlow::GetDIYSongs().at(0)->CrownNum() = 3;
+  GameFlow::GetDIYSongs().at(0)->ScoreNum() = 500;
+  Tap("calm");
+  Add("walk.wav");
   ChartLoader::Instance().DeleteDIYNote("walk");
-  Add("other/walk.wav");
-  const SongRef song = GameFlow::GetDIYSongs().at(0);
-  EXPECT_EQ(song->Name, "walk") << "and not its second";
-  EXPECT_EQ(song->StarNum() + song->CrownNum(), 0) << "nobody has played this one";
+  Tap("calm");
+  for (const char* file : {"walk.wav", "other/walk.wav"}) {
+    Add(file);
+    const SongRef song = GameFlow::GetDIYSongs().at(0);
+    EXPECT_EQ(song->Name, "walk") << "and not its second";
+    EXPECT_EQ(song->StarNum() + song->CrownNum() + song->ScoreNum(), 0) << "nobody has played it";
+    ChartLoader::Instance().DeleteDIYNote("walk");
+  }
 }
 
 TEST_F(OwnSongsTest, AFileThatWasRecordedAnewGetsANewRoadAndABestScoreOfItsOwn) {
