@@ -8,6 +8,8 @@
 #include "data/tables/PlayerSongRecord.h"
 #include "data/tables/SongTable.h"
 #include "engine/audio/Audio.h"
+#include "engine/render/Animator.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "hub/GameFlow.h"
@@ -24,7 +26,8 @@
 
 namespace skip {
 
-static const Registered<SongImport> registered{"SongImport"};
+static const Registered<SongImport> registered{"SongImport",
+                                               {Field("covered", &SongImport::covered)}};
 
 namespace {
 
@@ -55,6 +58,7 @@ void SongImport::StartDIY(const std::string& path, bool calm) {
   SetText("songName", std::filesystem::path(path).stem().string());
   Need<Slider>("progress").SetValue(0);
   Show();
+  covered->SetEnabled(false);
   Run(Import(path, calm));
 }
 
@@ -63,10 +67,14 @@ void SongImport::OnDisabled() {
   if (reading) reading->left = true;
   reading = nullptr;
   cadencer->Forget();
+  if (covered) covered->SetEnabled(true);
 }
 
 void SongImport::OnFrame() {
   if (!reading) return;
+  // It goes as the veil comes. A window that has only opened for the veil is never seen.
+  float& seen = covered->object().Get<AlphaGroup>()->alpha;
+  seen = std::min(seen, 1 - object().Get<AlphaGroup>()->alpha);
   const float done = kReadingPart * reading->done + (1 - kReadingPart) * cadencer->Progress();
   auto& bar = Need<Slider>("progress");
   bar.SetValue(std::min(done, bar.Value() + kBarSpeed * engine().clock.RealFrameTime()));

@@ -9,6 +9,7 @@
 
 namespace skip {
 
+class Animator;
 class Cadencer;
 struct ChartNote;
 
@@ -18,6 +19,9 @@ struct ChartNote;
 // something goes wrong, nothing has changed.
 class SongImport : public UIWidget {
  public:
+  // Authored: what would shine through the veil, and fades in again when that goes.
+  Ref<Animator> covered;
+
   void StartDIY(const std::string& path, bool calm);  // with few stones
 
   void OnFrame() override;

@@ -6,6 +6,7 @@
 #include "engine/audio/WavFile.h"
 #include "engine/files/Files.h"
 #include "engine/host/TestDevice.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextInput.h"
 #include "hub/GameFlow.h"
@@ -142,8 +143,11 @@ TEST_F(OwnSongsTest, AFileBecomesASongThatStays) {
   Record(name, TestMusic());
   DIYSearchWnd::StartDIY(music / name);
   Frames(3);
+  const auto& page = DIYSearchWnd::Instance().Need<AlphaGroup>("page");
+  EXPECT_EQ(page.alpha, 0) << "the list would shine through the veil";
   Tap("leave");
   Wait(2);
+  EXPECT_EQ(page.alpha, 1);
   EXPECT_TRUE(GameFlow::GetDIYSongs().empty()) << "the player has changed their mind";
 
   EXPECT_EQ(Make(name), "");
