@@ -54,7 +54,7 @@ void SongImport::Initialize() {
 }
 
 void SongImport::StartDIY(const std::string& path, bool calm) {
-  SetActive(false);  // another file is given up for this one
+  if (IsBusy()) SetActive(false);  // another file is given up for this one
   SetText("songName", std::filesystem::path(path).stem().string());
   Need<Slider>("progress").SetValue(0);
   Show();
@@ -116,7 +116,13 @@ Sequence SongImport::Import(std::string path, bool calm) {
   if (!SongImportReceiver::Instance().HasMore())
     co_return EnterSong(SongTable::CreatOneDIYData(record));
   MainUIWnd::UpdateAllSong();
-  SetActive(false);
+  End();
+}
+
+// The veil stays for the next file.
+void SongImport::End() {
+  reading = nullptr;
+  if (!SongImportReceiver::Instance().HasMore()) SetActive(false);
 }
 
 Sequence SongImport::Read(std::string path) {
@@ -139,9 +145,10 @@ void SongImport::Fail(std::string_view reason) {
   // The name of the next one stands there already when this is read.
   const bool more = SongImportReceiver::Instance().HasMore();
   const std::string name = Need("songName").Get<Text>()->GetText();
-  constexpr float kToRead = 2.5f, kLower = -180;  // clear of "No music here yet"
+  // Clear of "No music here yet", and of what is said of the next one.
+  constexpr float kToRead = 2.5f, kLower = -470;
   screens().ShowToast((more ? name + ": " : "") + Localization::Name(reason), kToRead, kLower);
-  SetActive(false);
+  End();
 }
 
 }  // namespace skip

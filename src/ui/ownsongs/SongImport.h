@@ -23,6 +23,7 @@ class SongImport : public UIWidget {
   Ref<Animator> covered;
 
   void StartDIY(const std::string& path, bool calm);  // with few stones
+  bool IsBusy() const { return reading != nullptr; }
 
   void OnFrame() override;
   void OnDisabled() override;
@@ -42,6 +43,7 @@ class SongImport : public UIWidget {
   Sequence Import(std::string path, bool calm);
   Sequence Read(std::string path);
   void Fail(std::string_view reason);
+  void End();
 
   std::shared_ptr<Reading> reading;
   Ref<Cadencer> cadencer;
