@@ -240,8 +240,8 @@ void BasicController::LayLines() {
   }
 }
 
-// The outer lane that is out of reach for a finger which could have lain still for long, up to
-// this stone. None: it could not.
+// A finger that could lie still for long, up to this stone, is called to the outer lane that it
+// does not reach from there. None: it had to move.
 std::optional<int> BasicController::OutOfRest(const Stone& next) const {
   int low = 0, high = 2 * kMiddle;  // where it could lie
   const auto before = std::span<const Stone>(stones.data(), &next);

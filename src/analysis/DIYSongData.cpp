@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::string_view kHead = "skipstone heard 1\n";  // counts up when the form changes
 // Counts up when music is heard otherwise: then the player's songs get their better road.
-constexpr std::uint32_t kEars = 3;
+constexpr int kEars = 3;
 
 // The same walk over a record writes and reads it.
 class Writer {
@@ -102,19 +102,24 @@ std::string DIYSongData::PathOf(const std::string& name) {
   return Files::Join(engine().files->Folder(), HeardFileOf(name)).value_or("");
 }
 
-std::uint32_t DIYSongData::SampleOf(const Clip& clip) {
-  // How loud a few pieces in the middle are. No more than that: on another processor, or with
-  // another version of the decoder, single samples of the same file come out otherwise.
-  constexpr int kPieces = 8, kPiece = 1024;
+int DIYSongData::SampleOf(const Clip& clip) {
+  constexpr int kEvery = 8, kPiece = 8192;  // seconds, samples
+  constexpr double kFineness = 4;
+  constexpr int kMost = 1 << 24;  // half an hour of the loudest noise comes to less
   std::vector<float> piece(static_cast<std::size_t>(kPiece) * clip.Channels());
-  std::uint32_t mixed = kEars * 31 + static_cast<std::uint32_t>(clip.SampleCount());
-  for (int i = 0; i < kPieces; ++i) {
-    clip.Read(clip.SampleCount() / 2 + i * kPiece, kPiece, piece.data());
-    float loudness = 0;
+  double loudness = 0;
+  for (int second = 0; static_cast<float>(second) < clip.Length(); second += kEvery) {
+    clip.Read(second * clip.Rate(), kPiece, piece.data());
     for (const float sample : piece) loudness += std::abs(sample);
-    mixed = mixed * 31 + static_cast<std::uint32_t>(loudness);
   }
-  return mixed;
+  return kEars * kMost + static_cast<int>(kFineness * loudness);
+}
+
+// On another processor, or with another version of the decoder, single samples of a file come
+// out otherwise. Were it all of them, the number would move by one; another take moves it by
+// hundreds.
+bool DIYSongData::IsSampleOf(int known, const Clip& clip) {
+  return std::abs(std::int64_t{known} - SampleOf(clip)) <= 2;
 }
 
 void DIYSongData::Serialize(const std::string& path) const {

@@ -19,12 +19,15 @@ struct DIYSongData {
   std::string name;
   int length = 0;  // frames
   // Of the recording itself, as it is heard today: another one may have the same name.
-  std::uint32_t sample = 0;
+  int sample = 0;
   std::array<AnalysisData, kBands> analyses;
   std::vector<Beat> beats;
   std::vector<SectionChange> changes;
 
-  static std::uint32_t SampleOf(const Clip& clip);
+  // How loud a recording is, in one number that tells it from others. It is not the same to the
+  // last digit everywhere, so whoever has kept one asks IsSampleOf.
+  static int SampleOf(const Clip& clip);
+  static bool IsSampleOf(int known, const Clip& clip);
   static std::string PathOf(const std::string& name);
 
   // --- from any thread

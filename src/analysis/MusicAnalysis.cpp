@@ -145,7 +145,7 @@ DIYSongData MusicAnalysis::Data() const {
 
 bool MusicAnalysis::Remember(DIYSongData known) {
   if (known.name != clip->name || known.length != totalFrames ||
-      known.sample != DIYSongData::SampleOf(*clip) || bands.size() != kBands)
+      !DIYSongData::IsSampleOf(known.sample, *clip) || bands.size() != kBands)
     return false;  // the record has the usual ones alone
   for (int i = 0; i < kBands; ++i) bands[i].Init(std::move(known.analyses[i]));
   beats.Init(std::move(known.beats));

@@ -6,6 +6,7 @@
 #include "data/tables/TableParser.h"
 #include "engine/files/Files.h"
 #include "engine/host/Host.h"
+#include "gameplay/notes/StoneKind.h"
 #include "shell/FixedKeys.h"
 #include "songs/ChartCheck.h"
 
@@ -27,14 +28,21 @@ songs::Chart Checked(const std::vector<ChartNote>& notes, float length) {
   songs::Faults faults;
   songs::ChartCheck("road", chart, faults).Run(length, false);
   EXPECT_EQ(faults.Lines(), "");
-  double led = 0;
-  for (const songs::ChartRow& row : chart) {
-    if (std::abs(row.Line - 256) <= 160) continue;
-    EXPECT_LT(row.StartTime - led, 15000) << "a pebble that nobody leads comes so far";
-    led = row.StartTime;
-  }
-  EXPECT_GT(led, 0);
   return chart;
+}
+
+// So many seconds of the road can be played, at most, by a finger that lies still.
+double LongestRest(const songs::Chart& chart) {
+  double longest = 0;
+  for (int finger = 0; finger <= 512; finger += 16) {
+    double first = -1;  // of the stones that it meets in a row
+    for (const songs::ChartRow& row : chart) {
+      const bool met = row.IsHit == StoneKind::Wide || std::abs(row.Line - finger) <= 160;
+      first = !met ? -1 : first < 0 ? row.StartTime : first;
+      if (met) longest = std::max(longest, row.StartTime - first);
+    }
+  }
+  return longest / 1000;
 }
 
 TEST(OwnMusic, StonesLieOnWhatIsHeard) {
@@ -62,8 +70,10 @@ TEST(OwnMusic, EveryRoadCanBePlayed) {
     }
     SCOPED_TRACE(name);
     for (const bool calm : {false, true})
-      for (std::uint64_t seed = 1; seed <= kRoads; ++seed)
-        Checked(BasicController(song, Random(seed), calm).CreatePoint(), clip->Length());
+      for (std::uint64_t seed = 1; seed <= kRoads; ++seed) {
+        const auto road = BasicController(song, Random(seed), calm).CreatePoint();
+        EXPECT_LT(LongestRest(Checked(road, clip->Length())), calm ? 15 : 12);
+      }
   }
 }
 

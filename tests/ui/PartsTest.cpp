@@ -143,6 +143,28 @@ TEST_F(PartsTest, ALongNameSlidesUntilAllOfItWasRead) {
   EXPECT_NEAR(name.Width() + farthest, 300, 6);
 }
 
+TEST_F(PartsTest, ALongNameBeginsWithItsFirstLetter) {
+  Object& place = Make(
+      R"({ "name": "place", "size": [300, 60], "RectMask": {}, "ComMarquee": { "graphic": "name" },
+      "children": [ { "name": "name", "Text": {} } ] })");
+  Object& name = *place.Find("name");
+  const std::pair<const char*, bool> cases[] = {{"A song of a long evening - أغنية المساء", false},
+                                                {"أغنية المساء - a song of a long evening", true},
+                                                {"20270101201532 أغنية", true}};
+  for (const bool mirrored : {true, false}) {
+    engine().ui->SetMirrored(mirrored);
+    for (const auto& [text, leftwards] : cases) {
+      name.Get<Text>()->SetText(text);
+      Frames(2);
+      const Box room = place.GetRect()->Local(), whole = name.GetRect()->Local();
+      const float at = name.LocalPosition().x;
+      EXPECT_NEAR(leftwards ? at + whole.max.x : at + whole.min.x,
+                  leftwards ? room.max.x : room.min.x, 1)
+          << text;
+    }
+  }
+}
+
 }  // namespace
 
 }  // namespace skip

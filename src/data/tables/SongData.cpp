@@ -81,7 +81,7 @@ void SongData::SetIsUnLock(int value) {
   if (value == 1 && FreeStars() > StarNum()) StarNum() = FreeStars();
 }
 
-void SongData::ForgetResults() const {
+void SongData::Forget() const {
   StarNum() = 0;
   CrownNum() = 0;
   CupNum() = 0;
@@ -92,6 +92,7 @@ void SongData::ForgetResults() const {
   }
   SongWay::Last(*this) = "";
   IsHard() = 0;
+  Fevorite() = 0;
 }
 
 int SongData::GetUnlockNum(int index) const {

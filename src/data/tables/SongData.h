@@ -100,7 +100,7 @@ class SongData {
   Saved<std::string> LocaHightID() const { return Saved<std::string>(KeyOf("LocaHightID"), "-"); }
   Saved<DateTime> CollectTime() const { return Saved<DateTime>(KeyOf("CollectTime"), kMinDate); }
 
-  void ForgetResults() const;
+  void Forget() const;  // that it was ever played on this road
 
   // One number of `UnlockNum`; one that is not there can never be met.
   int GetUnlockNum(int index) const;

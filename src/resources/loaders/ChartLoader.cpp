@@ -78,7 +78,10 @@ std::optional<std::string> ChartLoader::LoadDIY(const std::string& name) const {
 void ChartLoader::DeleteDIYNote(const std::string& name) {
   PlayerSongRecord record;
   record.GetFromPresis(name);
-  SongTable::CreatOneDIYData(record)->ForgetResults();
+  for (const int type : {0, 1}) {  // what was won on either of its roads
+    record.type = type;
+    SongTable::CreatOneDIYData(record)->Forget();
+  }
   record.Forget();
   BundleCache::Instance().ForgetOwn(record.cover);
   engine().files->Remove(HeardFileOf(name));

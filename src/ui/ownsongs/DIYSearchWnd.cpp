@@ -86,7 +86,7 @@ void DIYSearchWnd::StartDIY(const std::string& path, std::optional<bool> calm) {
       .StartDIY(path, calm.value_or(Instance().calm == 1));
 }
 
-bool DIYSearchWnd::IsBusy() { return Exist() && Instance().Need("masker").IsActive(); }
+bool DIYSearchWnd::IsBusy() { return Exist() && Instance().Need<SongImport>("masker").IsBusy(); }
 
 void DIYSearchWnd::Search(const std::string& text) {
   const auto words = WordsOf(text);

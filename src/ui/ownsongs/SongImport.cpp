@@ -8,6 +8,8 @@
 #include "data/tables/PlayerSongRecord.h"
 #include "data/tables/SongTable.h"
 #include "engine/audio/Audio.h"
+#include "engine/render/Animator.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "hub/GameFlow.h"
@@ -24,7 +26,8 @@
 
 namespace skip {
 
-static const Registered<SongImport> registered{"SongImport"};
+static const Registered<SongImport> registered{"SongImport",
+                                               {Field("covered", &SongImport::covered)}};
 
 namespace {
 
@@ -37,7 +40,7 @@ bool IsMoved(const PlayerSongRecord& other, const Clip& music) {
   std::error_code unknown;
   if (std::filesystem::exists(other.audioPath.substr(AudioClipLoader::FileAddress.size()), unknown))
     return false;
-  return other.recording == static_cast<int>(DIYSongData::SampleOf(music));
+  return DIYSongData::IsSampleOf(other.recording, music);
 }
 
 }  // namespace
@@ -51,10 +54,11 @@ void SongImport::Initialize() {
 }
 
 void SongImport::StartDIY(const std::string& path, bool calm) {
-  SetActive(false);  // another file is given up for this one
+  if (IsBusy()) SetActive(false);  // another file is given up for this one
   SetText("songName", std::filesystem::path(path).stem().string());
   Need<Slider>("progress").SetValue(0);
   Show();
+  covered->SetEnabled(false);
   Run(Import(path, calm));
 }
 
@@ -63,10 +67,14 @@ void SongImport::OnDisabled() {
   if (reading) reading->left = true;
   reading = nullptr;
   cadencer->Forget();
+  if (covered) covered->SetEnabled(true);
 }
 
 void SongImport::OnFrame() {
   if (!reading) return;
+  // It goes as the veil comes. A window that has only opened for the veil is never seen.
+  float& seen = covered->object().Get<AlphaGroup>()->alpha;
+  seen = std::min(seen, 1 - object().Get<AlphaGroup>()->alpha);
   const float done = kReadingPart * reading->done + (1 - kReadingPart) * cadencer->Progress();
   auto& bar = Need<Slider>("progress");
   bar.SetValue(std::min(done, bar.Value() + kBarSpeed * engine().clock.RealFrameTime()));
@@ -76,20 +84,24 @@ Sequence SongImport::Import(std::string path, bool calm) {
   co_await Read(path);
   const MusicFile& file = reading->file;
   if (!file.clip) co_return Fail(file.Reason());
-  PlayerSongRecord record;
-  record.audioPath = std::string(AudioClipLoader::FileAddress) + path;
-  record.songName = record.noteName = file.clip->name = PlayerSongRecord::NameFor(
-      record.audioPath, [&](const auto& other) { return IsMoved(other, *file.clip); });
+  const std::string address = std::string(AudioClipLoader::FileAddress) + path;
+  file.clip->name = PlayerSongRecord::NameFor(
+      address, [&](const auto& other) { return IsMoved(other, *file.clip); });
   cadencer->NewSong(file.clip);
   co_await Until{[this] { return cadencer->SongLoaded(); }};
 
-  record.songId = PlayerSongId(record.songName);
+  PlayerSongRecord record;
+  record.GetFromPresis(file.clip->name);
+  record.noteName = record.songName;
+  record.audioPath = address;
   record.title = file.tag.title;
   record.artist = file.tag.artist;
   record.album = file.tag.album;
   if (!record.album.empty() && !file.tag.year.empty()) record.album += ", " + file.tag.year;
   record.speed = kSpeed;
-  record.recording = static_cast<int>(DIYSongData::SampleOf(*file.clip));
+  // Its best scores are kept under this number.
+  if (!DIYSongData::IsSampleOf(record.recording, *file.clip))
+    record.recording = DIYSongData::SampleOf(*file.clip);
   record.type = calm ? 1 : 0;
   record.tempo = cadencer->Song().Tempo();
   // The same song always becomes the same road.
@@ -104,7 +116,13 @@ Sequence SongImport::Import(std::string path, bool calm) {
   if (!SongImportReceiver::Instance().HasMore())
     co_return EnterSong(SongTable::CreatOneDIYData(record));
   MainUIWnd::UpdateAllSong();
-  SetActive(false);
+  End();
+}
+
+// The veil stays for the next file.
+void SongImport::End() {
+  reading = nullptr;
+  if (!SongImportReceiver::Instance().HasMore()) SetActive(false);
 }
 
 Sequence SongImport::Read(std::string path) {
@@ -127,9 +145,10 @@ void SongImport::Fail(std::string_view reason) {
   // The name of the next one stands there already when this is read.
   const bool more = SongImportReceiver::Instance().HasMore();
   const std::string name = Need("songName").Get<Text>()->GetText();
-  constexpr float kToRead = 2.5f, kLower = -180;  // clear of "No music here yet"
+  // Clear of "No music here yet", and of what is said of the next one.
+  constexpr float kToRead = 2.5f, kLower = -470;
   screens().ShowToast((more ? name + ": " : "") + Localization::Name(reason), kToRead, kLower);
-  SetActive(false);
+  End();
 }
 
 }  // namespace skip

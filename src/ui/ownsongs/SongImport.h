@@ -9,6 +9,7 @@
 
 namespace skip {
 
+class Animator;
 class Cadencer;
 struct ChartNote;
 
@@ -18,7 +19,11 @@ struct ChartNote;
 // something goes wrong, nothing has changed.
 class SongImport : public UIWidget {
  public:
+  // Authored: what would shine through the veil, and fades in again when that goes.
+  Ref<Animator> covered;
+
   void StartDIY(const std::string& path, bool calm);  // with few stones
+  bool IsBusy() const { return reading != nullptr; }
 
   void OnFrame() override;
   void OnDisabled() override;
@@ -38,6 +43,7 @@ class SongImport : public UIWidget {
   Sequence Import(std::string path, bool calm);
   Sequence Read(std::string path);
   void Fail(std::string_view reason);
+  void End();
 
   std::shared_ptr<Reading> reading;
   Ref<Cadencer> cadencer;

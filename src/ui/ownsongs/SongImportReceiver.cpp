@@ -52,7 +52,7 @@ bool SongImportReceiver::TakeRecordedAnew(const SongData& song) {
   PlayerSongRecord record;
   record.GetFromPresis(song.Note);
   if (!music || record.audioPath.empty()) return false;
-  if (record.recording == static_cast<int>(DIYSongData::SampleOf(*music))) return false;
+  if (DIYSongData::IsSampleOf(record.recording, *music)) return false;
   waiting.push_back({song.File.substr(AudioClipLoader::FileAddress.size()), record.type == 1});
   return true;
 }

@@ -31,7 +31,9 @@ void ComMarquee::Measure() {
   rect.SetSizeDelta({std::max(room, wanted + 1), 0});
   // It begins with its first letter, whichever way the screen around it is read.
   mirrored = Rect::Mirrored();
-  way = (graphic->CaretAt(0) > wanted / 2) == mirrored ? 1.0f : -1.0f;
+  const int end = static_cast<int>(graphic->GetText().size());
+  const bool leftwards = graphic->CaretAt(0) > graphic->CaretAt(end);
+  way = leftwards == mirrored ? 1.0f : -1.0f;
   const float start = way > 0 ? 0 : 1;
   rect.SetAnchors({start, 0}, {start, 1});
   rect.SetPivot({start, 0.5f});

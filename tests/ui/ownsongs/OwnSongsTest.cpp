@@ -6,6 +6,7 @@
 #include "engine/audio/WavFile.h"
 #include "engine/files/Files.h"
 #include "engine/host/TestDevice.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextInput.h"
 #include "hub/GameFlow.h"
@@ -39,6 +40,15 @@ class OwnSongsTest : public UiTest {
   }
   static ClipRef Silence(int seconds) {
     return Clip::FromSamples("", 1, 8000, std::vector<float>(8000 * seconds));
+  }
+  // The test's music as another processor decodes it: the samples differ in their last digit.
+  static ClipRef DecodedElsewhere() {
+    const ClipRef music = TestMusic();
+    std::vector<float> samples(music->SampleCount());
+    music->Read(0, music->SampleCount(), samples.data());
+    Random random(1);
+    for (float& sample : samples) sample += static_cast<float>(random.Between(-1, 1)) / 32768;
+    return Clip::FromSamples("", 1, music->Rate(), samples);
   }
   static std::vector<std::string> Toasts() {
     std::vector<std::string> all;
@@ -133,8 +143,11 @@ TEST_F(OwnSongsTest, AFileBecomesASongThatStays) {
   Record(name, TestMusic());
   DIYSearchWnd::StartDIY(music / name);
   Frames(3);
+  const auto& page = DIYSearchWnd::Instance().Need<AlphaGroup>("page");
+  EXPECT_EQ(page.alpha, 0) << "the list would shine through the veil";
   Tap("leave");
   Wait(2);
+  EXPECT_EQ(page.alpha, 1);
   EXPECT_TRUE(GameFlow::GetDIYSongs().empty()) << "the player has changed their mind";
 
   EXPECT_EQ(Make(name), "");
@@ -200,11 +213,18 @@ TEST_F(OwnSongsTest, ARemovedSongLeavesItsNameAndNoResults) {
   Add("walk.wav");
   GameFlow::GetDIYSongs().at(0)->StarNum() = 3;
   GameFlow::GetDIYSongs().at(0)->CrownNum() = 3;
+  GameFlow::GetDIYSongs().at(0)->ScoreNum() = 500;
+  Tap("calm");
+  Add("walk.wav");
   ChartLoader::Instance().DeleteDIYNote("walk");
-  Add("other/walk.wav");
-  const SongRef song = GameFlow::GetDIYSongs().at(0);
-  EXPECT_EQ(song->Name, "walk") << "and not its second";
-  EXPECT_EQ(song->StarNum() + song->CrownNum(), 0) << "nobody has played this one";
+  Tap("calm");
+  for (const char* file : {"walk.wav", "other/walk.wav"}) {
+    Add(file);
+    const SongRef song = GameFlow::GetDIYSongs().at(0);
+    EXPECT_EQ(song->Name, "walk") << "and not its second";
+    EXPECT_EQ(song->StarNum() + song->CrownNum() + song->ScoreNum(), 0) << "nobody has played it";
+    ChartLoader::Instance().DeleteDIYNote("walk");
+  }
 }
 
 TEST_F(OwnSongsTest, AFileThatWasRecordedAnewGetsANewRoadAndABestScoreOfItsOwn) {
@@ -222,6 +242,11 @@ TEST_F(OwnSongsTest, AFileThatWasRecordedAnewGetsANewRoadAndABestScoreOfItsOwn) 
   };
   load();
   EXPECT_FALSE(receiver.TakeRecordedAnew(*song));
+  Record("take.wav", DecodedElsewhere());
+  load();
+  EXPECT_FALSE(receiver.TakeRecordedAnew(*song));
+  Add("take.wav");
+  EXPECT_EQ(GameFlow::GetDIYSongs().at(0)->ScoreNum(), 500);
 
   Record("take.wav", TestMusic(44100, 1, 0.5f));
   load();
