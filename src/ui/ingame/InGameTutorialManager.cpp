@@ -41,7 +41,7 @@ void InGameTutorialManager::Begin() {
 
 void InGameTutorialManager::OnFrame() {
   if (PlayStats::Instance().lifeNum > 0 && GameScene::Plays())
-    steered = engine().input->PrimaryHeld();
+    steered = !engine().input->Touches().empty();
   if (TutorialWnd* window = TutorialWnd::GetWindow()) ProcessTutorial(*window);
 }
 
