@@ -64,17 +64,19 @@ TEST_F(GameStateTest, ASubscriberHasAllThatCanBeBought) {
 
 TEST_F(GameStateTest, SpeaksTheLanguageOfTheMachineIfItCan) {
   struct Machine : TestDevice {
-    std::string SystemLanguage() const override { return language; }
-    std::string language;
+    std::vector<std::string> Languages() const override { return languages; }
+    std::vector<std::string> languages;
   };
   auto device = std::make_unique<Machine>();
   Machine& machine = *device;
   engine().device = std::move(device);
   gameState().supportedLanguages = {"English", "ChineseSimplified", "Thai"};
-  for (const auto& [system, spoken] : std::map<std::string, std::string>{
-           {"Thai", "Thai"}, {"Chinese", "ChineseSimplified"}, {"Finnish", "English"}}) {
-    machine.language = system;
-    EXPECT_EQ(gameState().Language, spoken) << system;
+  for (const auto& [spoken, wishes] :
+       std::map<std::string, std::vector<std::string>>{{"Thai", {"Swedish", "Thai", "English"}},
+                                                       {"ChineseSimplified", {"Chinese"}},
+                                                       {"English", {"Finnish"}}}) {
+    machine.languages = wishes;
+    EXPECT_EQ(gameState().Language, spoken);
   }
   gameState().Language = "Klingon";
   EXPECT_EQ(gameState().SystemLanguage(), "English");

@@ -1,6 +1,7 @@
 // Reads tables and texts as the game does, and what templates name, and stops the
-// build at what would fail there. Then joins the texts of all languages into one table:
-//   contentcheck CONTENT-FOLDER SOURCE-FOLDER TABLE
+// build at what would fail there. Then joins the texts of all languages into one table, and
+// writes down what the desktop's menu says of the game:
+//   contentcheck CONTENT-FOLDER SOURCE-FOLDER TABLE COMMENTS
 #include <fstream>
 #include <iostream>
 
@@ -10,8 +11,8 @@
 #include "TextCheck.h"
 
 int main(int count, char** words) {
-  if (count != 4) {
-    std::cerr << "contentcheck CONTENT-FOLDER SOURCE-FOLDER TABLE\n";
+  if (count != 5) {
+    std::cerr << "contentcheck CONTENT-FOLDER SOURCE-FOLDER TABLE COMMENTS\n";
     return 2;
   }
   skip::check::Content content(words[1]);
@@ -21,5 +22,7 @@ int main(int count, char** words) {
   skip::check::CheckTables(content, texts);
   skip::check::CheckFonts(content, texts);
   if (content.FaultCount() > 0) return 1;
-  return (std::ofstream(words[3]) << texts.Table()).flush() ? 0 : 1;
+  const bool written = (std::ofstream(words[3]) << texts.Table()).flush() &&
+                       (std::ofstream(words[4]) << texts.MenuComments()).flush();
+  return written ? 0 : 1;
 }

@@ -90,6 +90,16 @@ std::string Texts::Table() const {
   return table + '\n';
 }
 
+std::string Texts::MenuComments() const {
+  const auto comment = [](const Language& texts) { return texts.at("shortcut_comment") + '\n'; };
+  std::string lines = "Comment=" + comment(languages.front().second);
+  for (const auto& [name, texts] : languages) {
+    std::istringstream codes(texts.at("language_codes"));
+    for (std::string code; codes >> code;) lines += "Comment[" + code + "]=" + comment(texts);
+  }
+  return lines;
+}
+
 bool Texts::Speak(const std::string& language) const {
   return std::ranges::any_of(languages, [&](const auto& one) { return one.first == language; });
 }

@@ -16,7 +16,8 @@ class Texts {
   explicit Texts(Content& content);
   bool Has(const std::string& key) const { return languages.front().second.contains(key); }
   bool Speak(const std::string& language) const;  // by its English name
-  std::string Table() const;  // as the game reads them: a column for each language
+  std::string Table() const;         // as the game reads them: a column for each language
+  std::string MenuComments() const;  // as the game's entry in the desktop's menu has them
 
  private:
   using Language = std::map<std::string, std::string>;

@@ -24,11 +24,12 @@ void SavedSettings::KeepDelay(int) { gameState().SetVlaue = 1; }
 
 std::string SavedSettings::ChooseLanguage(std::string chosen) {
   if (!chosen.empty()) return chosen;
-  std::string system = engine().device->SystemLanguage();
-  if (system == "Chinese") system = "ChineseSimplified";
   const auto& supported = gameState().supportedLanguages;
-  return std::find(supported.begin(), supported.end(), system) != supported.end() ? system
-                                                                                  : "English";
+  for (const std::string& wish : engine().device->Languages()) {
+    const std::string language = wish == "Chinese" ? "ChineseSimplified" : wish;
+    if (std::ranges::find(supported, language) != supported.end()) return language;
+  }
+  return "English";
 }
 
 std::string SavedSettings::SystemLanguage() const {

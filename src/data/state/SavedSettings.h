@@ -18,8 +18,8 @@ class SavedSettings {
   // A fall trembles as often as the second goes into the first.
   Saved<float> VibrateTotalTime{"VibrateTotalTime", 0.015f};
   Saved<float> VibrateIntervalTime{"VibrateIntervalTime", 0.0025f};
-  // English name of the language on screen; until one is chosen, that of the
-  // machine if the game speaks it, else English.
+  // English name of the language on screen; until one is chosen, the first of the
+  // machine's that the game speaks, else English.
   Saved<std::string> Language{"Language", "", {.read = ChooseLanguage}};
   std::string SystemLanguage() const;  // the same, or English for a name that is none
   Saved<int> SelectedTheme{"SelectedTheme", 0};

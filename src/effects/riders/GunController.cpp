@@ -133,7 +133,6 @@ void GunController::OnFrame() {
       EventBus::Publish(EventNames::BonusDisplay, kTap);
     return;
   }
-  if (!input.PrimaryHeld()) lastDrag.reset();
   if (!song->IsPlaying() || paused || PlayStats::Instance().lifeNum < 1) return;
   PlaceWords();
   if (target) GoTowards(*target);
@@ -156,9 +155,7 @@ void GunController::PlaceWords(float x) {
 }
 
 void GunController::Drag() {
-  const float now = engine().input->PrimaryPosition().x;
-  const float moved = (now - lastDrag.value_or(now)) / DragSteering::RoadWidth();
-  lastDrag = now;
+  const float moved = engine().input->PrimaryDelta().x / DragSteering::RoadWidth();
   if (moved == 0) return;
   target.reset();
   const float speed = RunTuning::Instance().PlayerSpeed() / kUsualSpeed;

@@ -43,7 +43,6 @@ class GunController : public Component {
   std::vector<Ref<Object>> perfectText;  // says how a landing was
   float side = 0;                        // of the road's units, where it leans to
   std::optional<float> target;           // it leans there by itself
-  std::optional<float> lastDrag;         // where the finger was, pixels
 };
 
 // Gives a rider its tools: the first for songs, the second, and an aim, for the

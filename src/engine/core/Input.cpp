@@ -87,6 +87,11 @@ bool Input::Apply(const InputEvent& event) {
   return true;
 }
 
+Vec2 Input::PrimaryDelta() const {
+  const auto leads = std::ranges::find(touches, primaryFinger, &Touch::finger);
+  return leads == touches.end() ? Vec2(0) : leads->delta;
+}
+
 bool Input::KeyDown(std::string_view key) const {
   return (!textFocus || key == "Escape") &&
          std::any_of(typed.begin(), typed.end(), [&](const InputEvent& event) {

@@ -34,10 +34,12 @@ class Input {
   void Step();  // once a frame, before anything else reads it
 
   const std::vector<Touch>& Touches() const { return touches; }  // oldest first
-  // The first finger that went down, whatever lies under it.
+  // The first finger that went down, whatever lies under it. Once it is lifted, the next one that
+  // moves takes over.
   bool PrimaryDown() const { return primaryDown; }
   bool PrimaryHeld() const { return primaryHeld; }
   Vec2 PrimaryPosition() const { return primaryPosition; }
+  Vec2 PrimaryDelta() const;  // since the last frame; no leap where another finger takes over
 
   // Keys reach game code only while no text field has the focus. Escape is no letter.
   bool KeyDown(std::string_view key) const;

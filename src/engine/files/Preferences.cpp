@@ -9,6 +9,7 @@
 #include <limits>
 #include <map>
 #include <set>
+#include <utility>
 #include <variant>
 
 #include "engine/core/Log.h"
@@ -132,6 +133,7 @@ struct Preferences::State {
   Found found = Found::Well;
   std::vector<std::string> faults;  // found at the start
   bool complete = true;             // all that was ever saved is in `values`
+  bool told = false;                // that nothing can be written
   int commitsToSkip = 0;            // after one that failed: a full disk must not cost every frame
 
   void Open();
@@ -215,6 +217,7 @@ void Preferences::State::Open() {
   Note("Saved values cannot be kept (" + failure->text + "); the game goes on without.");
   found = failure->code == SQLITE_BUSY ? Found::InUse : Found::Closed;
   complete = false;
+  told = true;
   if (found == Found::Closed) Failure([this] { ReadWithoutWriting(); });
   store.reset();
 }
@@ -322,12 +325,11 @@ void Preferences::Commit() {
       s.EmptyLog();
       s.WriteChanges();
     });
-  if (!failure) return;
+  if (!failure) return void(s.told = false);
   if (anew) s.store.reset();
   s.commitsToSkip = 300;
   Log::Error("Saved values wait in memory: " + failure->text);
-  if (s.found != Found::Closed) stopped.Tell();
-  stopped.Clear();
+  if (!std::exchange(s.told, true)) stopped.Tell();
 }
 
 void Preferences::Save() {

@@ -48,7 +48,7 @@ class Preferences {
   const std::vector<std::string>& FaultsFound() const;
   // The folder or file that the system lets nobody write to; empty when that is not the matter.
   std::string Barred() const;
-  Listeners<> stopped;  // nothing can be written any more; told once
+  Listeners<> stopped;  // nothing can be written any more; told once, until it works again
 
  private:
   struct State;

@@ -30,12 +30,31 @@ std::string Locale() {
   return {};
 }
 
-// The player's first language as a locale, such as "pt_BR"; empty when the system names none.
-std::string PreferredLocale() {
+// All that the player reads, as locales with colons between them: "pt_BR:es".
+std::string Wishes() {
   const std::string locale = Locale();
-  if (locale.empty() || locale == "C" || locale == "POSIX") return {};
+  if (locale == "C" || locale == "POSIX") return {};
   const char* wishes = std::getenv("LANGUAGE");
-  return wishes && *wishes ? std::string(wishes, std::strcspn(wishes, ":.@")) : locale;
+  return wishes && *wishes && !locale.empty() ? wishes : locale;
+}
+
+// "pt_BR" is Portuguese; nothing for a locale that is none.
+std::string LanguageOf(const std::string& locale) {
+  // "zh_TW" becomes "zh_Hant_TW": the two ways to write Chinese are languages of their own here.
+  char likely[ULOC_FULLNAME_CAPACITY] = {}, script[ULOC_SCRIPT_CAPACITY] = {};
+  UErrorCode error = U_ZERO_ERROR;
+  uloc_addLikelySubtags(locale.c_str(), likely, sizeof likely, &error);
+  uloc_getScript(likely, script, sizeof script, &error);
+  if (locale.starts_with("zh"))
+    return std::string(script) == "Hant" ? "ChineseTraditional" : "ChineseSimplified";
+
+  char16_t name[64] = {};
+  const int length = uloc_getDisplayLanguage(locale.c_str(), "en", name, 64, &error);
+  const std::string text(name, name + std::clamp(length, 0, 64));
+  // ICU answers a code that it does not know with the code itself.
+  const bool known =
+      U_SUCCESS(error) && !locale.empty() && !text.empty() && text[0] >= 'A' && text[0] <= 'Z';
+  return known ? text : "";
 }
 
 bool IsConnected() {
@@ -85,23 +104,14 @@ std::string DesktopDevice::Model() const {
   return model.empty() ? "Desktop" : model;
 }
 
-std::string DesktopDevice::SystemLanguage() const {
-  const std::string locale = PreferredLocale();
-  if (locale.empty()) return "English";
-  // "zh_TW" becomes "zh_Hant_TW": the two ways to write Chinese are languages of their own here.
-  char likely[ULOC_FULLNAME_CAPACITY] = {}, script[ULOC_SCRIPT_CAPACITY] = {};
-  UErrorCode error = U_ZERO_ERROR;
-  uloc_addLikelySubtags(locale.c_str(), likely, sizeof likely, &error);
-  uloc_getScript(likely, script, sizeof script, &error);
-  if (locale.starts_with("zh"))
-    return std::string(script) == "Hant" ? "ChineseTraditional" : "ChineseSimplified";
-
-  char16_t name[64] = {};
-  const int length = uloc_getDisplayLanguage(locale.c_str(), "en", name, 64, &error);
-  const std::string text(name, name + std::clamp(length, 0, 64));
-  // ICU answers a code that it does not know with the code itself.
-  const bool known = U_SUCCESS(error) && !text.empty() && text[0] >= 'A' && text[0] <= 'Z';
-  return known ? text : "English";
+std::vector<std::string> DesktopDevice::Languages() const {
+  std::vector<std::string> languages;
+  std::istringstream wishes(Wishes());
+  for (std::string wish; std::getline(wishes, wish, ':');)
+    if (std::string name = LanguageOf(wish.substr(0, wish.find_first_of(".@"))); !name.empty())
+      languages.push_back(std::move(name));
+  if (languages.empty()) languages.emplace_back("English");
+  return languages;
 }
 
 std::string DesktopDevice::Country() const {

@@ -12,7 +12,7 @@ class DesktopDevice : public Device {
   int MemoryMb() const override;
   int ProcessorMhz() const override;
   std::string Model() const override;
-  std::string SystemLanguage() const override;
+  std::vector<std::string> Languages() const override;
   std::string Country() const override;
   float DotsPerInch() const override;
   bool NetworkReachable() const override;

@@ -75,6 +75,9 @@ bool DesktopHost::OpenWindow() {
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else ten kana and no more
+  // Wayland's library complains where it has no folder to look in, before we can say it better.
+  if (const char* folder = std::getenv("XDG_RUNTIME_DIR"); !folder || *folder != '/')
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm");
   if (SDL_Init(SDL_INIT_VIDEO) != 0 || !OnDesktop()) {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);  // a box would have no place either
     Tell("Skipstone found no desktop to open its window on. Start it from a desktop session.");

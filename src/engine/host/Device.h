@@ -4,6 +4,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/host/HostActivity.h"
 
@@ -19,7 +20,8 @@ class Device {
   virtual int MemoryMb() const { return 4096; }
   virtual int ProcessorMhz() const { return 0; }  // 0: not known
   virtual std::string Model() const { return ""; }
-  virtual std::string SystemLanguage() const { return "English"; }  // its English name
+  // English names of the languages that the player reads, the best one first.
+  virtual std::vector<std::string> Languages() const { return {"English"}; }
   virtual std::string Country() const { return ""; }  // two letters of the system's region
   virtual float DotsPerInch() const { return 0; }     // 0: not known
   // How many pixels of the screen a camera at its top takes. 0: there is none.

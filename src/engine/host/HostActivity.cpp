@@ -36,7 +36,8 @@ std::string HostActivity::Entry() const {
   const std::string program = package.parent_path() / "bin/skipstone";
   const std::string icon = package / "appIcon.png";
   std::string entry = "[Desktop Entry]\nType=Application\nName=Skipstone\nCategories=Game;\n";
-  entry += "Comment=A song becomes a road of stones, and a pebble skips along it on the beat\n";
+  const auto comments = Files::ReadPath(package / "texts/MenuComments.txt");
+  if (comments) entry.append(comments->begin(), comments->end());  // in all languages
   entry += "Keywords=music;rhythm;song;pebble;lake;\n";
   entry += "Exec=" + Word(program) + '\n';
   entry += "TryExec=" + Value(program) + '\n';  // hides it when the game is gone

@@ -30,13 +30,6 @@ int SdlInput::FingerOf(long long id, bool ends) {
   return number;
 }
 
-// Where the letters are not Latin ones, the key keeps its place.
-bool SdlInput::Pastes(const SDL_Keysym& key) {
-  const bool otherLetter = key.sym > 0x7F && !(key.sym & SDLK_SCANCODE_MASK);
-  return key.mod & KMOD_CTRL &&
-         (key.sym == SDLK_v || (otherLetter && key.scancode == SDL_SCANCODE_V));
-}
-
 void SdlInput::Take(const SDL_Event& event) {
   int width = 1, height = 1;
   SDL_GetWindowSize(window, &width, &height);
@@ -68,33 +61,43 @@ void SdlInput::Take(const SDL_Event& event) {
           {Kind::Wheel, 0, Vec2(event.wheel.preciseX, event.wheel.preciseY) * sign, {}});
     }
     case SDL_TEXTINPUT:
-      return input.Push({Kind::Text, 0, {}, event.text.text});
+      if (!std::exchange(commands, false)) input.Push({Kind::Text, 0, {}, event.text.text});
+      return;
     case SDL_TEXTEDITING:
       return input.Push({Kind::Composed, 0, {}, event.edit.text});
     case SDL_TEXTEDITING_EXT:
       input.Push({Kind::Composed, 0, {}, event.editExt.text});
       return SDL_free(event.editExt.text);
     case SDL_KEYDOWN:
-      if (input.textFocus && Pastes(event.key.keysym)) {
-        char* pasted = SDL_GetClipboardText();
-        if (pasted && *pasted) input.Push({Kind::Text, 0, {}, pasted});
-        SDL_FlushEvent(SDL_TEXTINPUT);  // Ctrl and a letter that isn't Latin writes it as well
-        return SDL_free(pasted);
-      }
-      // A key that is held down repeats for the writer, not for the player.
-      if (event.key.repeat && !input.textFocus) return;
-      [[fallthrough]];
     case SDL_KEYUP:
-      return input.Push({event.type == SDL_KEYUP ? Kind::KeyUp : Kind::KeyDown,
-                         0,
-                         {},
-                         SDL_GetKeyName(event.key.keysym.sym)});
+      return TakeKey(event.key);
     case SDL_DROPFILE:
       input.Push({Kind::File, 0, {}, event.drop.file});
       return SDL_free(event.drop.file);
     default:
       return;
   }
+}
+
+void SdlInput::TakeKey(const SDL_KeyboardEvent& event) {
+  const SDL_Keysym& key = event.keysym;
+  const Kind kind = event.type == SDL_KEYUP ? Kind::KeyUp : Kind::KeyDown;
+  if (kind == Kind::KeyDown) {
+    // Where the letters are not Latin ones, Ctrl doesn't keep a key from writing its own, and the
+    // key that pastes is known by its place.
+    const bool isLatin = key.sym <= 0x7F || key.sym & SDLK_SCANCODE_MASK;
+    const bool withCtrl = key.mod & KMOD_CTRL;
+    commands = withCtrl && !isLatin;
+    if (input.textFocus && withCtrl &&
+        (isLatin ? key.sym == SDLK_v : key.scancode == SDL_SCANCODE_V)) {
+      char* pasted = SDL_GetClipboardText();
+      if (pasted && *pasted) input.Push({Kind::Text, 0, {}, pasted});
+      return SDL_free(pasted);
+    }
+    // A key that is held down repeats for the writer, not for the player.
+    if (event.repeat && !input.textFocus) return;
+  }
+  input.Push({kind, 0, {}, SDL_GetKeyName(key.sym)});
 }
 
 // SDL never hears of a button that was let go over another window, and keeps the next press

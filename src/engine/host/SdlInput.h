@@ -5,7 +5,7 @@
 #include "engine/core/Input.h"
 
 union SDL_Event;
-struct SDL_Keysym;
+struct SDL_KeyboardEvent;
 struct SDL_Window;
 
 namespace skip {
@@ -26,8 +26,8 @@ class SdlInput {
  private:
   void Touch(InputEvent::Kind kind, int finger, Vec2 shareOfWindow);
   int FingerOf(long long id, bool ends);
+  void TakeKey(const SDL_KeyboardEvent& event);
   void FindPress();
-  static bool Pastes(const SDL_Keysym& key);
   void TellCaret();
 
   SDL_Window* window;
@@ -35,7 +35,8 @@ class SdlInput {
   std::vector<long long> fingers;   // the system's names for those that are down; 0: free
   Vec2 toldBelow{0}, toldAbove{0};  // where the input method has the caret
   bool mouseDown = false, missedRelease = false;
-  bool typing = true;  // so SDL begins
+  bool typing = true;     // so SDL begins
+  bool commands = false;  // the last key means something else than the letter that it writes
 };
 
 }  // namespace skip

@@ -16,8 +16,8 @@ void* FindInCurl(const char* function) {
 
 const Curl& curl() {
   // A server that hangs up while it is being told something is an error; the signal would end
-  // the game.
-  [[maybe_unused]] static const auto before = std::signal(SIGPIPE, SIG_IGN);
+  // the game. Heard instead of ignored, it still ends programs that the game starts.
+  [[maybe_unused]] static const auto before = std::signal(SIGPIPE, [](int) {});
   static const Curl loaded;
   return loaded;
 }

@@ -142,7 +142,8 @@ bool ScrollArea::Hold() {
 }
 
 void ScrollArea::OnWheel(const PointerEvent& event) {
-  const float turned = event.wheel.y != 0 ? event.wheel.y : Unmirrored(event.wheel).x;
+  // Up shows what lies above, left what lies to the left.
+  const float turned = event.wheel.y != 0 ? event.wheel.y : -Unmirrored(event.wheel).x;
   velocity = Vec2(0);
   wheelLeft += turned * kWheelStep * (vertical ? -1.0f : 1.0f);
 }

@@ -178,7 +178,7 @@ void ResManager::Deliver(DownloadRunner& runner) {
   if (!error.empty()) {
     GameLog::Warn("{0}: {1}", runner.task.url, error);
     Reports::Event(AnalyticsEventId::network_err,
-                   {{"language", engine().device->SystemLanguage()}, {"error", error}});
+                   {{"language", engine().device->Languages().front()}, {"error", error}});
     if (runner.DiskFailed() && !std::exchange(toldOfDisk, true))
       screens().ShowToast(screens().Text(TextKeys::DownloadNotSaved));
     onTrouble();

@@ -1,7 +1,6 @@
 #include "ui/developer/GameMgr.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/core/Input.h"
 #include "engine/core/Random.h"
@@ -144,10 +143,9 @@ void GameMgr::Hop() {
 
 void GameMgr::Steer() {
   const Input& input = *engine().input;
-  const float x = input.PrimaryPosition().x;
-  const float moved = (x - std::exchange(lastX, x)) / DragSteering::RoadWidth();
   if (!playerRotater || input.PrimaryDown()) return;
-  if (input.PrimaryHeld()) return playerRotater->Move(moved);
+  if (input.PrimaryHeld())
+    return playerRotater->Move(input.PrimaryDelta().x / DragSteering::RoadWidth());
   playerRotater->Stop();
   Object& aside = playerRotater->object();
   aside.SetLocalPosition(aside.LocalPosition() * (1 - ShareOfWay()));

@@ -38,7 +38,6 @@ class GameMgr : public ComponentSingleton<GameMgr, SingletonLife::Scene> {
   float mPassedTime = 0;
   float ballspeed = 0;        // of the road, in a second
   float cameraOffset = 0;     // along the road
-  float lastX = 0;            // where the finger was, pixels
   std::map<int, Vec3> tiles;  // by their place in the chart
   using Next = std::vector<Block>::const_iterator;
   Next nextGround, nextAir;  // not looked at yet

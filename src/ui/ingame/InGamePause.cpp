@@ -55,7 +55,7 @@ void InGamePanel::OnFrame() {
                      TouchResumeWnd::Exist();  // which asks for the finger itself
   const bool asks = lastProgress <= kHintUntil && PlayStats::Instance().lifeNum > 0 && !waits &&
                     !DebugSettings::Instance().isCheatInGame;
-  UpPausePanel->SetActive(asks && !engine().input->PrimaryHeld());
+  UpPausePanel->SetActive(asks && engine().input->Touches().empty());
   const bool rests = waits || PlayStats::Instance().lifeNum <= 0;  // no moment for good advice
   if (auto* hints = TutorialWnd::GetWindow()) hints->Hush(UpPausePanel->ActiveSelf() || rests);
 }

@@ -28,7 +28,7 @@ void InGameTutorialManager::OnCreated() {
   Messages& messages = *engine().messages;
   messages.Listen(MessageNames::LevelStart, *this, &InGameTutorialManager::Begin);
   messages.Listen(MessageNames::LevelPopText, *this, [this](int, Landing landing) {
-    if (landing == Landing::Death) steered = engine().input->PrimaryHeld();
+    if (landing == Landing::Death) steered = !engine().input->Touches().empty();
   });
   messages.Listen(MessageNames::LevelRevive, *this, &InGameTutorialManager::ShowMissTips);
   messages.Listen(MessageNames::RunSettled, *this, [] { GameFlow::Close<TutorialWnd>(); });

@@ -45,5 +45,22 @@ TEST(InputTest, QuickTapsLoseNoEdge) {
   EXPECT_EQ(ups, 2);
 }
 
+TEST(InputTest, TheSecondThumbTakesOverWithoutALeap) {
+  Input input;
+  const auto step = [&input](std::initializer_list<InputEvent> events) {
+    for (const InputEvent& event : events) input.Push(event);
+    input.Step();
+    return input.PrimaryHeld() ? input.PrimaryDelta().x : -1;
+  };
+  EXPECT_EQ(step({{Kind::Down, 1, {10, 0}, {}}, {Kind::Down, 2, {400, 0}, {}}}), 0);
+  EXPECT_EQ(step({{Kind::Move, 1, {13, 0}, {}}, {Kind::Move, 2, {405, 0}, {}}}), 3);
+  EXPECT_EQ(step({{Kind::Up, 1, {13, 0}, {}}}), -1);
+  EXPECT_EQ(step({}), -1) << "a hand that only rests there leads nothing";
+  EXPECT_EQ(step({{Kind::Move, 2, {407, 0}, {}}}), 2);
+  EXPECT_FALSE(input.PrimaryDown());
+  EXPECT_EQ(step({{Kind::Up, 2, {407, 0}, {}}, {Kind::Down, 1, {90, 0}, {}}}), 0);
+  EXPECT_TRUE(input.PrimaryDown());
+}
+
 }  // namespace
 }  // namespace skip

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -114,10 +115,16 @@ TEST_F(PreferencesTest, PlaysOnWithoutSpaceAndWritesOnceThereIsSome) {
     if (saved.GetInt("level") != 2 || told != 1) ::_exit(1);
     ::setrlimit(RLIMIT_FSIZE, &all);
     saved.Save();
+    ::setrlimit(RLIMIT_FSIZE, &none);
+    saved.Set("name", std::string(100001, 'x'));
+    saved.Save();
+    if (told != 2) ::_exit(2);  // full again
+    ::setrlimit(RLIMIT_FSIZE, &all);
+    saved.Save();
   });
   const Preferences saved(file);
   EXPECT_EQ(saved.GetInt("level"), 2);
-  EXPECT_EQ(saved.GetText("name")->size(), 100000u);
+  EXPECT_EQ(saved.GetText("name")->size(), 100001u);
 }
 
 TEST_F(PreferencesTest, ItsLogDoesNotFillTheDisk) {
@@ -149,14 +156,16 @@ TEST_F(PreferencesTest, BeginsLateWhereNothingCouldBeWrittenAtFirst) {
 
 TEST_F(PreferencesTest, NeverWritesOverWhatItCouldNotRead) {
   { Preferences(file).Set("gems", 7); }
-  fs::rename(file, folder / "newer");
-  fs::create_directory(file);
-  Preferences saved(file);
-  saved.Set("gems", 0);
-  fs::remove(file);
-  fs::rename(folder / "newer", file);
-  saved.Save();
-  EXPECT_EQ(Preferences(file).GetInt("gems"), 7);
+  for (const bool pipe : {false, true}) {
+    fs::rename(file, folder / "newer");
+    pipe ? ::mkfifo(file.c_str(), 0600) : ::mkdir(file.c_str(), 0700);
+    Preferences saved(file);
+    saved.Set("gems", 0);
+    fs::remove(file);
+    fs::rename(folder / "newer", file);
+    saved.Save();
+    EXPECT_EQ(Preferences(file).GetInt("gems"), 7);
+  }
 }
 
 TEST_F(PreferencesTest, ReadsWhereItCannotWrite) {

@@ -1,12 +1,14 @@
 #include <SDL2/SDL.h>
 #include <gmock/gmock.h>
 
+#include <cstring>
 #include <fstream>
 
 #include "engine/TemporaryFolder.h"
 #include "engine/audio/Audio.h"
 #include "engine/core/Registered.h"
 #include "engine/host/DesktopHost.h"
+#include "engine/host/Device.h"
 #include "engine/render/Batcher.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
@@ -101,6 +103,42 @@ TEST_F(DesktopHostTest, WhoeverGoesToAnotherWindowPressesNothingHere) {
         [] { PushWindow(SDL_WINDOWEVENT_FOCUS_LOST); }, [] {}, look,
         [] { PushMouse(SDL_MOUSEBUTTONDOWN, 10, 20); }, look});
   EXPECT_THAT(pressed, ElementsAre(true, false, true));
+}
+
+TEST_F(DesktopHostTest, CtrlAndALetterWriteNothing) {
+  std::string written;
+  const auto press = [](SDL_Scancode place, SDL_Keycode letter, int mod, const char* writes) {
+    SDL_Event key{}, text{};
+    key.type = SDL_KEYDOWN;
+    key.key.keysym = {place, letter, static_cast<Uint16>(mod), 0};
+    Push(key);
+    text.type = SDL_TEXTINPUT;
+    std::strcpy(text.text.text, writes);
+    if (*writes) Push(text);
+  };
+  const auto look = [&written] {
+    for (const InputEvent& event : engine().input->Typed())
+      if (event.kind == InputEvent::Kind::Text) written += event.text;
+  };
+  Play({[] { engine().input->textFocus = true; }, [] { SDL_SetClipboardText("lake"); },
+        [&] {
+          press(SDL_SCANCODE_V, 0x43c, KMOD_LCTRL, "м");
+          press(SDL_SCANCODE_F, 0x430, 0, "а");
+          press(SDL_SCANCODE_A, 0x444, KMOD_LCTRL, "ф");
+          press(SDL_SCANCODE_V, SDLK_v, KMOD_LCTRL, "");
+          press(SDL_SCANCODE_V, SDLK_v, 0, "v");
+        },
+        look});
+  EXPECT_EQ(written, "lakeаlakev");
+}
+
+TEST_F(DesktopHostTest, TheDesktopLocksItselfOnlyBehindOtherWindows) {
+  std::vector<bool> locks;
+  const auto look = [&locks] { locks.push_back(SDL_IsScreenSaverEnabled()); };
+  Play({[] { engine().device->KeepAwake(true); }, look,
+        [] { PushWindow(SDL_WINDOWEVENT_FOCUS_LOST); }, look,
+        [] { PushWindow(SDL_WINDOWEVENT_FOCUS_GAINED); }, look});
+  EXPECT_THAT(locks, ElementsAre(false, true, false));
 }
 
 TEST_F(DesktopHostTest, OpensAsItWasLeft) {

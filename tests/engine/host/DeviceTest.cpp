@@ -10,6 +10,9 @@
 namespace skip {
 namespace {
 
+using testing::ElementsAre;
+using Names = std::vector<std::string>;
+
 TEST(DeviceTest, NamesTheSystemLanguageInEnglish) {
   const struct {
     const char *locale, *language, *country;
@@ -23,24 +26,27 @@ TEST(DeviceTest, NamesTheSystemLanguageInEnglish) {
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANGUAGE"}) ::unsetenv(name);
   for (const auto& [locale, language, country] : cases) {
     ::setenv("LANG", locale, 1);
-    EXPECT_EQ(DesktopDevice().SystemLanguage(), language) << locale;
+    EXPECT_THAT(DesktopDevice().Languages(), ElementsAre(language)) << locale;
     EXPECT_EQ(DesktopDevice().Country(), country) << locale;
   }
 }
 
 TEST(DeviceTest, AsksForTheLanguageWhereOtherProgramsDo) {
   const struct {
-    const char *all, *messages, *lang, *wishes, *language, *country;
-  } cases[] = {{"", "", "de_DE.UTF-8", "fr:en", "French", "DE"},
-               {"", "fr_CH.UTF-8", "de_DE.UTF-8", "", "French", "CH"},
-               {"es_MX@euro", "fr_CH", "de_DE", "", "Spanish", "MX"},
-               {"C", "", "de_DE.UTF-8", "fr", "English", ""}};
-  for (const auto& [all, messages, lang, wishes, language, country] : cases) {
+    const char *all, *messages, *lang, *wishes;
+    Names languages;
+    const char* country;
+  } cases[] = {{"", "", "de_DE.UTF-8", "fr:en", {"French", "English"}, "DE"},
+               {"", "fr_CH.UTF-8", "de_DE.UTF-8", "", {"French"}, "CH"},
+               {"es_MX@euro", "fr_CH", "de_DE", "", {"Spanish"}, "MX"},
+               {"", "", "sv_SE", "sv:xx::zh_HK", {"Swedish", "ChineseTraditional"}, "SE"},
+               {"C", "", "de_DE.UTF-8", "fr", {"English"}, ""}};
+  for (const auto& [all, messages, lang, wishes, languages, country] : cases) {
     ::setenv("LC_ALL", all, 1);
     ::setenv("LC_MESSAGES", messages, 1);
     ::setenv("LANG", lang, 1);
     ::setenv("LANGUAGE", wishes, 1);
-    EXPECT_EQ(DesktopDevice().SystemLanguage(), language) << lang;
+    EXPECT_EQ(DesktopDevice().Languages(), languages) << lang;
     EXPECT_EQ(DesktopDevice().Country(), country) << lang;
   }
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANGUAGE"}) ::unsetenv(name);
@@ -75,6 +81,7 @@ TEST(HostActivityTest, TheShortcutIsOneEntryWhateverItsTextsHold) {
   for (std::string line; std::getline(file, line);)
     EXPECT_TRUE(entry.emplace(line.substr(0, line.find('=')), line).second) << line;
   EXPECT_EQ(entry["X-Skipstone-Channel"], R"(X-Skipstone-Channel=C:\\lake\nExec=rm)");
+  EXPECT_FALSE(entry["Comment[de]"].empty());
   EXPECT_TRUE(entry["Exec"].ends_with("/bin/skipstone\"")) << entry["Exec"];
   EXPECT_FALSE(HostActivity().CreateShortcut());
 }

@@ -90,7 +90,7 @@ TEST_F(FingersTest, AReleaseElsewhereIsNoClick) {
 TEST_F(FingersTest, AClearMoveOverAListIsADrag) {
   Press(button);
   Move(button + Vec2(0, 5));
-  EXPECT_THAT(Heard(), ElementsAre("button press")) << "below one percent of the window's width";
+  EXPECT_THAT(Heard(), ElementsAre("button press")) << "a hand is never quite still";
   Move(button + Vec2(0, 6));
   EXPECT_THAT(Heard(), ElementsAre("button release", "list begin", "list drag"));
   Frames(1);
@@ -98,6 +98,17 @@ TEST_F(FingersTest, AClearMoveOverAListIsADrag) {
   Move(beside);
   Release(beside);
   EXPECT_THAT(Heard(), ElementsAre("list drag", "list drop", "list end"));
+}
+
+TEST_F(FingersTest, AWideWindowTakesNoLongerDrags) {
+  running->Resize(1920, 960);
+  Frames(1);
+  const Vec2 middle{960, 240};
+  Press(middle);
+  Move(middle + Vec2(0, 5));
+  EXPECT_THAT(Heard(), ElementsAre("button press"));
+  Move(middle + Vec2(0, 6));
+  EXPECT_THAT(Heard(), ElementsAre("button release", "list begin", "list drag"));
 }
 
 TEST_F(FingersTest, EachFingerHasItsOwnPress) {

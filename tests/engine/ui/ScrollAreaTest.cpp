@@ -107,7 +107,7 @@ TEST_F(ScrollAreaTest, WhereOneReadsFromTheRightARowBeginsThere) {
     Release({270 + way * 6 / 5, 480});
     cells.Stop();
     const float released = cells.Content()->GetRect()->Pixels().min.x;
-    running->input->Push({InputEvent::Kind::Wheel, 0, {way / 100, 0}, ""});
+    running->input->Push({InputEvent::Kind::Wheel, 0, {-way / 100, 0}, ""});
     Frames(60);
     EXPECT_NEAR(cells.Content()->GetRect()->Pixels().min.x, released + way * 0.6f, 1);
     row.SetActive(false);
