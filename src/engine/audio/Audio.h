@@ -27,7 +27,8 @@ class Audio {
   bool IsHushed() const;
   // The mixer stands still: every position waits.
   void SetPaused(bool paused);
-  // False when the machine has no sound card to offer; the game tells the player once.
+  // False while no sound card is open, for want of one or of an answer from its server; the game
+  // tells the player once.
   bool HasDevice() const;
 
   // Decodes away from the main thread; answers once on it, in a later frame, with none on failure.

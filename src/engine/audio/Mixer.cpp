@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace skip {
 
@@ -180,8 +181,10 @@ void Mixer::SetVolume(float newVolume) {
 
 void Mixer::SetPaused(bool now) {
   const std::lock_guard lock(mutex);
-  if (paused != now) jumped = true;
-  paused = now;
+  if (std::exchange(paused, now) != now) {
+    jumped = true;
+    fetched = std::chrono::steady_clock::now();
+  }
   for (const auto& voice : voices)
     if (voice->leaving) voice->ended = true;  // or its end would be heard when all goes on
 }
@@ -217,11 +220,40 @@ void Mixer::PlaceDue(Time now) {
     }
 }
 
+// What was due until now, unheard.
+void Mixer::Pass(Time now) {
+  constexpr double kMost = 10;  // seconds
+  const int frames = static_cast<int>(std::min(SecondsBetween(fetched, now), kMost) * kRate);
+  if (frames <= 0) return;
+  std::vector<float> nobody(2 * static_cast<std::size_t>(frames));
+  Fill(nobody.data(), frames, fetched + std::chrono::nanoseconds(frames * 1'000'000'000LL / kRate));
+  unheard = true;
+}
+
+void Mixer::RunOn(Time now) {
+  constexpr double kAsleep = 0.25;  // seconds
+  const std::lock_guard lock(mutex);
+  if (!paused && (unheard || SecondsBetween(fetched, now) > kAsleep)) Pass(now);
+}
+
+// Out of silence. A card fetches its first piece before that is due.
+void Mixer::BeginCard(int frames, Time now) {
+  Pass(now);
+  for (const auto& voice : voices) voice->wait += frames;
+  last[0] = last[1] = 0;
+  jumped = true;
+  unheard = false;
+}
+
 void Mixer::Mix(float* to, int frames, Time now) {
   if (frames <= 0) return;
   const std::lock_guard lock(mutex);
+  if (unheard && !paused) BeginCard(frames, now);
+  Fill(to, frames, now);
+}
+
+void Mixer::Fill(float* to, int frames, Time now) {
   pieceSeconds = static_cast<double>(frames) / kRate;
-  mixed += frames;
   if (paused) {
     std::fill_n(to, 2 * frames, 0.0f);
   } else {
@@ -237,11 +269,6 @@ void Mixer::Mix(float* to, int frames, Time now) {
   std::transform(to, to + 2 * frames, to, Soften);
   std::copy_n(to + 2 * frames - 2, 2, last);
   fetched = now;
-}
-
-long long Mixer::Mixed() const {
-  const std::lock_guard lock(mutex);
-  return mixed;
 }
 
 void Mixer::Collect() {

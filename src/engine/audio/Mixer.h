@@ -46,14 +46,19 @@ class Mixer {
 
   // The next samples, interleaved stereo. From any thread.
   void Mix(float* to, int frames, Time now = std::chrono::steady_clock::now());
-  long long Mixed() const;  // frames, all in all
+  // In each frame beside a sound card: while it fetches nothing, because it is closed, asleep or
+  // its server stuck, all runs on unheard.
+  void RunOn(Time now = std::chrono::steady_clock::now());
   // Lets go of what has ended, on the main thread, because clips are large.
   void Collect();
 
  private:
   struct Voice;
   Voice* Find(int voice) const;
+  void Pass(Time now);
+  void Fill(float* to, int frames, Time now);
   void PlaceDue(Time now);
+  void BeginCard(int frames, Time now);
   void RenderVoices(float* to, int frames);
   void SmoothJump(float* to, int frames);
 
@@ -62,12 +67,12 @@ class Mixer {
   std::vector<std::int16_t> samples;  // of a clip, while they are mixed
   int nextNumber = 1;
   bool forSoundCard, paused = false;
-  bool jumped = false;  // into silence, or out of it
-  float last[2] = {};   // of the piece before
+  bool jumped = false;   // into silence, or out of it
+  float last[2] = {};    // of the piece before
+  bool unheard = false;  // that piece
   float volume = 1, heardVolume = 1;
   double pieceSeconds = 0;  // length of the last piece
-  long long mixed = 0;
-  Time fetched{};
+  Time fetched = std::chrono::steady_clock::now();
 };
 
 }  // namespace skip

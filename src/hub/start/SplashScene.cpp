@@ -97,9 +97,9 @@ Sequence SplashScene::Start() {
   engine().device->KeepAwake(true);
   CountReturn();
   co_await TellOfSavedValues();
-  const EngineSetup& setup = engine().Setup();
-  if (setup.sound && !setup.virtualTime && !engine().audio->HasDevice())
-    main.In(2, [] { GameFlow::ShowToast(TextKeys::NoSoundDevice); });  // on the first screen
+  main.In(2, [] {  // on the first screen; a sound server has answered by then, or is stuck
+    if (!engine().audio->HasDevice()) GameFlow::ShowToast(TextKeys::NoSoundDevice);
+  });
   const double seen = engine().clock.Now() - began;
   const bool intoSong = ChooseSong();
   if (intoSong) {

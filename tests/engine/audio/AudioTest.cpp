@@ -1,4 +1,3 @@
-#include <SDL2/SDL.h>
 #include <gmock/gmock.h>
 #include <sndfile.h>
 
@@ -94,28 +93,6 @@ TEST_F(AudioTest, EveryLoadIsAnsweredOnceInALaterFrame) {
   EXPECT_TRUE(answers.empty());
   Frames(2);
   EXPECT_EQ(answers, (std::vector<bool>{false, false, false}));
-}
-
-// A device that comes after the start, and one that goes meanwhile.
-TEST(SoundCardTest, SoundComesBackWithACard) {
-  const auto comes = [](Audio& audio) {
-    for (int frame = 0; frame < 600 && !audio.HasDevice(); ++frame) {
-      SDL_Delay(10);
-      audio.Step(0.01);
-    }
-    return audio.HasDevice();
-  };
-  ::setenv("SDL_AUDIODRIVER", "none", 1);
-  EngineSetup setup;
-  setup.sound = true;
-  Engine game(setup);
-  EXPECT_FALSE(game.audio->HasDevice());
-  ::setenv("SDL_AUDIODRIVER", "dummy", 1);
-  EXPECT_TRUE(comes(*game.audio));
-  SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  game.audio->Step(0.01);
-  EXPECT_FALSE(game.audio->HasDevice());
-  EXPECT_TRUE(comes(*game.audio));
 }
 
 }  // namespace

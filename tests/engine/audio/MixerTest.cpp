@@ -139,26 +139,31 @@ class Card {
  public:
   void Run(double seconds) {
     for (const double end = now + seconds; now < end; now += 1e-4)
-      while (static_cast<int>(line.size()) - Playing() <= kPiece) {
-        std::vector<float> both(2 * kPiece);
-        mixer.Mix(both.data(), kPiece, Now());
-        for (int i = 0; i < kPiece; ++i) line.push_back(both[2 * i]);
+      while (static_cast<int>(line.size()) - Playing() <= piece) {
+        std::vector<float> both(2 * piece);
+        mixer.Mix(both.data(), piece, Now());
+        for (int i = 0; i < piece; ++i) line.push_back(both[2 * i]);
       }
   }
+  // For some frames there is none, then one that fetches other pieces.
+  void Replace(int newPiece) {
+    for (int frame = 0; frame < 20; ++frame, now += 1.0 / 60) mixer.RunOn(Now());
+    piece = newPiece;
+    line.resize(Playing() + piece);
+  }
   float Heard() const { return line[Playing()]; }
+  double Late() const { return 2.0 * piece / Mixer::kRate; }  // always
   Mixer::Time Now() const {
     return Mixer::Time(std::chrono::nanoseconds(std::llround((now + 5) * 1e9)));
   }
   Mixer mixer{true};
 
  private:
-  static constexpr int kPiece = 512;
   int Playing() const { return static_cast<int>(now * Mixer::kRate); }
   double now = 0;
-  std::vector<float> line = std::vector<float>(kPiece);  // it begins with silence
+  int piece = 512;
+  std::vector<float> line = std::vector<float>(piece);  // it begins with silence
 };
-
-constexpr double kLate = 2 * 512.0 / Mixer::kRate;  // always
 
 TEST(MixerTest, MusicOnASoundCardIsHeardWhenItIsDue) {
   for (const double from : {0.1, 0.0, -0.05}) {
@@ -173,7 +178,7 @@ TEST(MixerTest, MusicOnASoundCardIsHeardWhenItIsDue) {
       const double due = from + std::chrono::duration<double>(card.Now() - frame).count();
       EXPECT_NEAR(card.mixer.Position(voice, card.Now()), due, 2e-4);
       if (i > 8) {
-        ASSERT_NEAR(card.Heard() * 32768 / Mixer::kRate, due - kLate, 2e-4);
+        ASSERT_NEAR(card.Heard() * 32768 / Mixer::kRate, due - card.Late(), 2e-4);
       }
     }
   }
@@ -186,10 +191,25 @@ TEST(MixerTest, ALandingOnASoundCardIsInTimeWithTheMusic) {
     Card card;
     card.Run(moment);
     card.mixer.Play(Constant(0.5f), 0, {}, {}, card.Now());
-    card.Run(kLate - 3e-4);
+    card.Run(card.Late() - 3e-4);
     EXPECT_EQ(card.Heard(), 0);
     card.Run(6e-4);
     EXPECT_NEAR(card.Heard(), 0.5f, 1e-3);
+  }
+}
+
+TEST(MixerTest, MusicStaysInTimeWhenAnotherCardTakesOver) {
+  for (const int piece : {512, 2048}) {
+    SCOPED_TRACE(piece);
+    Card card;
+    const Mixer::Time began = card.Now();
+    const int voice = card.mixer.Play(Ramp(32000), 0, {}, began);
+    card.Run(0.1);
+    card.Replace(piece);
+    card.Run(0.15);
+    const double due = std::chrono::duration<double>(card.Now() - began).count();
+    EXPECT_NEAR(card.mixer.Position(voice, card.Now()), due, 1e-3);
+    EXPECT_NEAR(card.Heard() * 32768 / Mixer::kRate, due - card.Late(), 1e-3);
   }
 }
 
