@@ -32,6 +32,16 @@ class GlyphAtlas {
   };
 
   const Tile& Find(const Font& font, std::uint32_t glyph, const GlyphLook& look);
+  // For tiles that are shown together. A letter that finds no room empties the atlas, and all
+  // have to be taken again.
+  template <class Take>
+  void Gather(Take take) {
+    std::uint32_t before = ~generation;
+    for (int attempt = 0; attempt < 3 && before != generation; ++attempt) {
+      before = generation;
+      take();
+    }
+  }
   const std::shared_ptr<Texture>& GetTexture();
   // Grows when the atlas was emptied, and all tiles taken before are void.
   std::uint32_t Generation() const { return generation; }

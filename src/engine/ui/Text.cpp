@@ -140,8 +140,7 @@ void Text::Build(UiMesh& mesh) {
   auto* canvas = object().GetAbove<Canvas>();
   drawnFor = canvas ? canvas->Top().Scale() : 1;
   const Brush brush{FitInto(object().GetRect()->Size()), drawnFor, GetColor()};
-  // A letter that finds no room empties the atlas, and all have to be taken again.
-  for (int attempt = 0; attempt < 3; ++attempt) {
+  letters.Gather([&] {
     builtFor = letters.Generation();
     mesh.Clear();
     const auto below = [&](float spread, float softness, const Color& color, const Vec2& offset) {
@@ -155,8 +154,7 @@ void Text::Build(UiMesh& mesh) {
     if (glow > 0) below(outline, glow, glowColor, glowOffset);
     if (outline > 0) below(outline, 0, outlineColor, Vec2(0));
     Write(brush, mesh.vertices);
-    if (builtFor == letters.Generation()) break;
-  }
+  });
   mesh.texture = letters.GetTexture();
   mesh.ink = Ink::Coverage;
 }

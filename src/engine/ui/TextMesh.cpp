@@ -35,16 +35,24 @@ void TextMesh::Show(SceneView& view) {
 
 void TextMesh::DrawFlat(Batcher& batcher, const Vec3& right, const Vec3& up) {
   GlyphAtlas& letters = *engine().ui->letters;
+  std::vector<Vertex2D> corners;
+  letters.Gather([&] {
+    corners.clear();
+    Write(corners, right, up);
+  });
+  if (!corners.empty())
+    batcher.Quads(letters.GetTexture().get(), Ink::Coverage, corners, SharedMaterial().get());
+}
+
+void TextMesh::Write(std::vector<Vertex2D>& corners, const Vec3& right, const Vec3& up) const {
   const Font& main = engine().ui->fonts->Main(weight);
   const float scale = size * object().WorldScale().x, line = main.Ascent() + main.Descent();
   const Vec3 middle = object().Position();
   float foot = line * (static_cast<float>(layout.Lines().size()) / 2 - 1) + main.Descent();
-  const std::uint32_t taken = letters.Generation();
-  std::vector<Vertex2D> corners;
   for (const TextLayout::Line& row : layout.Lines()) {
     for (int i = row.firstGlyph; i < row.firstGlyph + row.glyphCount; ++i) {
       const TextLayout::Glyph& glyph = layout.Glyphs()[static_cast<std::size_t>(i)];
-      const GlyphAtlas::Tile tile = letters.Find(*glyph.font, glyph.id, {kDrawnFor});
+      const GlyphAtlas::Tile tile = engine().ui->letters->Find(*glyph.font, glyph.id, {kDrawnFor});
       if (tile.size.x <= 0) continue;
       const Vec2 topLeft = Vec2(glyph.x - row.width / 2, foot + glyph.y) + tile.corner / kDrawnFor;
       const auto corner = [&](float x, float y) {
@@ -57,9 +65,6 @@ void TextMesh::DrawFlat(Batcher& batcher, const Vec3& right, const Vec3& up) {
     }
     foot -= line;
   }
-  // A letter that finds no room empties the atlas; the next picture has them all again.
-  if (!corners.empty() && taken == letters.Generation())
-    batcher.Quads(letters.GetTexture().get(), Ink::Coverage, corners, SharedMaterial().get());
 }
 
 }  // namespace skip

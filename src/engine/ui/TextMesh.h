@@ -2,11 +2,14 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/render/Drawable.h"
 #include "engine/text/TextLayout.h"
 
 namespace skip {
+
+struct Vertex2D;
 
 // Words that stand in the world, their middle on the object: a name over a head,
 // a sign on a shore. They face whoever looks.
@@ -24,6 +27,7 @@ class TextMesh : public Drawable {
 
  private:
   struct Authoring;
+  void Write(std::vector<Vertex2D>& corners, const Vec3& right, const Vec3& up) const;
   std::string text;
   TextLayout layout;
 };

@@ -31,5 +31,16 @@ TEST(FramePacerTest, TakesSixtyStepsASecondHoweverSlowThePicturesAre) {
   }
 }
 
+// Two in one picture and none in the next would make the motion uneven.
+TEST(FramePacerTest, ADisplayThatIsAsGoodAsRightHasOneStepInEachPicture) {
+  for (const double rate : {59.0, 59.94, 60.0, 61.0}) {
+    FramePacer pacer;
+    for (int i = 0; i < 600; ++i) {
+      const double late = i % 3 * 1e-3;  // the game's own work is not always as long
+      EXPECT_EQ(pacer.Steps(1 / rate + late - 1e-3), 1) << rate;
+    }
+  }
+}
+
 }  // namespace
 }  // namespace skip

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/core/World.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawingTest.h"
@@ -5,6 +7,7 @@
 #include "engine/render/SceneView.h"
 #include "engine/render/SkinnedMeshRenderer.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/ui/TextMesh.h"
 
 namespace skip {
 namespace {
@@ -291,6 +294,22 @@ TEST_F(SceneTest, AnErrorCostsOnlyTheThingItComesFrom) {
     Draw();
     EXPECT_EQ(Pixel(20, 15), "FF0000") << moment;
   }
+}
+
+// They fill the atlas of letters more than once, which is emptied then.
+TEST_F(SceneTest, ManyNewLettersAreThereInTheirFirstPicture) {
+  std::string letters;
+  for (char32_t letter = 0xC0; letter < 0x180; ++letter) {
+    letters += static_cast<char>(0xC0 | letter >> 6);
+    letters += static_cast<char>(0x80 | (letter & 0x3F));
+    if (letter % 16 == 15) letters += '\n';
+  }
+  Object::Create("words").Add<TextMesh>().SetText(letters);
+  Draw();
+  const auto first = picture;
+  EXPECT_LT(std::ranges::count(first, 0), 3 * 40 * 30) << "not all black";
+  Draw();
+  EXPECT_TRUE(first == picture);
 }
 
 TEST_F(SceneTest, GlassShowsASoftCopyOfTheScene) {
