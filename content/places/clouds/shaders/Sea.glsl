@@ -35,6 +35,6 @@ void main() {
   color *= mix(vec3(1.0), shadow.rgb, 0.75 * road);
   vec3 far = texture(evening, vec2(place.x + 0.5, 0.985)).rgb;
   color = mix(color, far, exp(-steep * 9.0) * 0.9);
-  color += glint.rgb * (exp(-abs(place.x - 0.03) * 7.0 - steep * 3.2) * lit * 0.4);
+  color += glint.rgb * (exp(-abs(place.x - 0.069) * 7.0 - steep * 3.2) * lit * 0.4);
   ink = vec4(color, 1.0);
 }

@@ -12,6 +12,7 @@ uniform vec4 dim;           // of a cloud
 uniform vec4 light;         // on it
 uniform vec4 mist;          // alpha: how thick it lies
 uniform float songTime;     // seconds: the sun rises
+uniform vec4 lookDown;      // sine and cosine of how far the viewer does
 #pragma vertex
 void main() {
   Pass();
@@ -21,13 +22,15 @@ void main() {
 precision highp float;
 #include "lake/parts/Wall"
 #include "lake/parts/Glow"
+#include "lake/parts/Round"
 void main() {
   vec2 wall = OnWall(uv);
   float aside = wall.x, up = wall.y;
   float rise = up * inversesqrt(1.0 + up * up);
   vec3 sky = Glow(rise);
 
-  vec2 from = vec2(aside - 0.1, up - 0.005 - 0.0009 * min(songTime, 130.0));
+  vec2 full = vec2(0.23, 0.005 + 0.0007 * min(songTime, 130.0));
+  vec2 from = Round(full, wall - full);
   float far = length(from);
   vec3 shine = sun.rgb * sun.rgb;
   float rays = texture(noise, vec2(atan(from.y, from.x) * 0.55, time * 0.006)).x;

@@ -26,7 +26,7 @@ void main() {
   float spark = first.z * first.z * clamp(second.w * 2.0 - 0.7, 0.0, 1.0) * (0.25 + 0.5 * face);
   float ember = second.z * clamp(first.w * 2.0 - 0.45, 0.0, 1.0) * near;
   // The moon's path.
-  float beside = abs(place.x - 0.03 + slope.x * 0.03);
+  float beside = abs(place.x + 0.057 + slope.x * 0.03);
   float path = clamp(1.0 - beside * 16.0, 0.0, 1.0) * clamp(slope.y * 3.0 + 0.5, 0.0, 1.0);
   vec3 water = mix(deep.rgb * (1.0 - 0.45 * near), mirror, shine * 0.96);
   ink = vec4(water + glint.rgb * (spark + glint.rgb * ember + path * path * 0.5 * (1.0 - steep)), 1.0);

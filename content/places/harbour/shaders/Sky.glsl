@@ -32,13 +32,13 @@ void main() {
   float rise = up * inversesqrt(1.0 + up * up);
   vec3 sky = Glow(rise);
 
-  vec2 full = vec2(0.1, 0.105 + 0.0007 * min(songTime, 120.0));
+  vec2 full = vec2(-0.19, 0.088 + 0.00008 * min(songTime, 120.0));
   vec2 from = Round(full, wall - full);
   float far = length(from);
   float cloud = texture(noise, vec2(aside * 0.55 + time * 0.004, up * 1.6 + 0.2)).x;
   float veil = smoothstep(0.42, 0.7, cloud);
   vec3 light = moon.rgb * moon.rgb;
-  float disc = clamp((0.048 - far) * 260.0, 0.0, 1.0);
+  float disc = clamp((0.036 - far) * 260.0, 0.0, 1.0);
   float seas = texture(noise, from * 5.0 + 0.3).y;
   sky += light * (exp(-far * 11.0) * 0.35 + 0.1 * exp(-far * 3.0)) * (0.7 + 0.8 * veil);
   sky = mix(sky, light * (0.66 + 0.58 * seas), disc * (1.0 - 0.5 * veil));
