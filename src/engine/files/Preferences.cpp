@@ -329,7 +329,8 @@ void Preferences::Commit() {
   if (anew) s.store.reset();
   s.commitsToSkip = 300;
   Log::Error("Saved values wait in memory: " + failure->text);
-  if (!std::exchange(s.told, true)) stopped.Tell();
+  // At the start nobody listens yet.
+  if (!stopped.Empty() && !std::exchange(s.told, true)) stopped.Tell();
 }
 
 void Preferences::Save() {

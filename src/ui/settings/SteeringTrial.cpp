@@ -40,16 +40,12 @@ void SteeringTrial::OnDestroyed() {
 
 void SteeringTrial::OnPress(const PointerEvent& event) {
   finger = event.finger;
-  lastX = event.position.x;
   steered->Stop();
 }
 
 void SteeringTrial::OnFrame() {
-  for (const Touch& touch : engine().input->Touches()) {
-    if (touch.finger != finger) continue;
-    steered->Move((touch.position.x - lastX) / DragSteering::RoadWidth());
-    lastX = touch.position.x;
-  }
+  for (const Touch& touch : engine().input->Touches())
+    if (touch.finger == finger) steered->Move(touch.delta.x / DragSteering::RoadWidth());
   // As far as in a song, whose road keeps its size in a wide window, too.
   const float across = Rect::canvasSize.x, width = static_cast<float>(engine().Width());
   const float unit = across * DragSteering::RoadWidth() / width / kRoadAcross;

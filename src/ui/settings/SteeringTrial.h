@@ -23,7 +23,6 @@ class SteeringTrial : public Component, public PressTaker {
   static constexpr int kNone = -1;
   Ref<RotateController> steered;  // moves in the units of the road
   int finger = kNone;
-  float lastX = 0;
 };
 
 }  // namespace skip

@@ -116,6 +116,13 @@ TEST_F(DisplayTest, TheHintToTouchTheLakeFollowsTheFingerAtTheBeginningOnly) {
   steers.reset();
   Play(0.1);
   EXPECT_TRUE(Shown(Panel().UpPausePanel));
+  using Kind = InputEvent::Kind;
+  for (const auto& [kind, thumb] : {std::pair(Kind::Down, 1), {Kind::Down, 2}, {Kind::Up, 1}}) {
+    engine().input->Push({kind, thumb, {270, 100}, {}});
+    Frame();
+    EXPECT_FALSE(Shown(Panel().UpPausePanel));
+  }
+  engine().input->Push({Kind::Up, 2, {270, 100}, {}});
   steers = DriveProbe::Steering::Land;
   Play(7);
   steers.reset();
