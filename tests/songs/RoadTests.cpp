@@ -102,6 +102,15 @@ TEST(Road, NineEvenNotesWindIntoOneSpiral) {
   EXPECT_NEAR(chart[0].EndTime - chart[0].StartTime, 1000, 1);
 }
 
+// The eye rests while the pebble winds, so it has to be near the middle by then.
+TEST(Road, ASpiralIsEnteredFromTheMiddle) {
+  Chart chart = Lay("lead spiral 3", "1 . 1' . | 1' . 1' . | 1 2 3 4 5 4 3 2 | 1 . . 1");
+  ASSERT_EQ(chart.size(), 6u);
+  EXPECT_GT(chart[1].X(), chart[2].X());
+  EXPECT_GT(chart[2].X(), chart[3].X());
+  EXPECT_LT(chart[3].X(), 1.1);
+}
+
 // The game must understand what the builder writes.
 TEST(Road, TheGameReadsTheChartAsItWasMeant) {
   Chart chart = Lay("lead star 1 decoys 3", "1 . . . | 5 . . . | 1 . . . | 1' . . .");
@@ -159,6 +168,8 @@ TEST_F(ChartRules, ABrokenRuleIsNamedAtTheLineOfItsNote) {
       {[](Chart& c) { c[3].IsHit = 1; }, "Test.song:4: .* no good stone of kind 1"},
       {[](Chart& c) { c[3].IsHit = StoneKind::Hazard, c[4].StartTime = c[3].StartTime + 200; },
        "Test.song:5: .* no hand moves 3.0"},
+      {[](Chart& c) { c[3].Line = 512, c[4].IsHit = StoneKind::Screw; },
+       "Test.song:4: .* too far aside for the spiral"},
       {[](Chart& c) { c[3].IsHit = StoneKind::LongHead; },
        "Test.song:4: .* a head, bodies and a tail"},
       {[](Chart& c) { c[3].IsHit = StoneKind::Ride; }, "Test.song:4: .* ends at a wall"},
