@@ -68,8 +68,7 @@ void StopBackMusic();
 void SetMusicSpeed(float speed);
 void ResetMusicSpeed();
 void PlaySound(std::string_view name, Action onPlay = {}, float volume = 1);
-// In so many seconds of the game's time, to the sample. What belongs to a note of the song
-// waits in NoteSounds.
+// In so many seconds. What belongs to a note of the song waits in NoteSounds, for the very sample.
 void PlaySound(std::string_view name, float delay, Action onPlay = {}, float volume = 1);
 
 void AddISong(RefTo<ISongBehaviorListener> card);

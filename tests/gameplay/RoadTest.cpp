@@ -232,14 +232,24 @@ TEST_F(SongTest, ANoteMayChimeAndBeSoft) {
   EXPECT_EQ(MusicEar::loudness, (std::vector{1.0f, 0.5f}));
 }
 
-TEST_F(SongTest, AStarIsHeardHoweverFarAheadTheMusicIs) {
-  gameState().MusicDelayTime = -400;
-  std::vector<ChartNote> notes{Note(1), Note(2), Note(3)};
-  notes[1].NodeType = NodeType::Star;
-  Load(notes);
-  Start();
-  Play(2.5);
-  EXPECT_EQ(std::ranges::count(MusicEar::sounds, GameConst::Sound_HitStar), 1);
+// With its note, but not before it is found, however far ahead the music is.
+TEST_F(SongTest, AStarIsHeardAtEveryDelay) {
+  for (const int delay : {-600, -150, 0, 150, 600}) {
+    SCOPED_TRACE(delay);
+    gameState().MusicDelayTime = delay;
+    std::vector<ChartNote> notes{Note(1), Note(2), Note(4)};
+    notes[1].NodeType = NodeType::Star;
+    GameScene& song = Load(notes);
+    Start();
+    MusicEar::sounds.clear();
+    MusicEar::heardAt.clear();
+    while (song.mPassedTime < 3) PlayFrame();
+    const auto star = std::ranges::find(MusicEar::sounds, GameConst::Sound_HitStar);
+    ASSERT_NE(star, MusicEar::sounds.end());
+    EXPECT_NEAR(MusicEar::heardAt[star - MusicEar::sounds.begin()], 2 + std::max(delay, 0) / 1000.0,
+                0.02);
+    song.object().Destroy();
+  }
 }
 
 TEST_F(SongTest, ALandingIsHeardWithItsNoteAlsoAcrossAPause) {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "gameplay/song/GameScene.h"
-#include "hub/GameFlow.h"
+#include "shell/doors/Resources.h"
 
 namespace skip {
 
@@ -23,7 +23,7 @@ void NoteSounds::Play() {
     const double left = sound.second - now;
     if (left > kLastFrames) return false;
     if (left > kMissed)
-      GameFlow::PlaySound(sound.name, std::max(static_cast<float>(left), 0.0f), {}, sound.volume);
+      resources().PlaySound(sound.name, {}, sound.volume, std::max(static_cast<float>(left), 0.0f));
     return true;
   });
 }

@@ -15,7 +15,6 @@
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
-#include "hub/GameFlow.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
@@ -91,7 +90,8 @@ void Fever::DoFever() {
   PlayStats::Instance().perfectPoints = kPerfect;
   PlayStats::Instance().goodPoints = kGood;
   if (ColorController* colors = ColorController::Instance()) colors->BeginLight(Glowing);
-  GameFlow::PlaySound(GameConst::Sound_Fever);
+  GameScene& song = *GameScene::Instance();
+  song.sounds.Add(GameConst::Sound_Fever, song.mPassedTime);  // with the landing that brings it
   engine().messages->Send(MessageNames::LevelFeverPop);
 }
 

@@ -16,7 +16,6 @@
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
-#include "hub/GameFlow.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
@@ -79,7 +78,7 @@ void Lanterns::OnFrame() {
 
 void Lanterns::Light(const NotePoint& note) {
   note.mObject->lights->GetBelow<Animator>()->Play("light");
-  GameFlow::PlaySound(GameConst::Sound_hitgold1);
+  object().Get<GameScene>()->sounds.Add(GameConst::Sound_hitgold1, note.beginTime);
   // By the next frame all that this landing brings is counted.
   In(0, [this, second = note.beginTime] {
     burning = second;

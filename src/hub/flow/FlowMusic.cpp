@@ -42,20 +42,14 @@ void SetMusicSpeed(float speed) { resources().SetMusicSpeed(speed); }
 void ResetMusicSpeed() { resources().SetMusicSpeed(1); }
 
 void PlaySound(std::string_view name, Action onPlay, float volume) {
-  PlaySound(name, 0, std::move(onPlay), volume);
+  resources().PlaySound(std::string(name), std::move(onPlay), volume, 0);
 }
 
 void PlaySound(std::string_view name, float delay, Action onPlay, float volume) {
-  constexpr float kLastFrames = 0.05f;  // what is nearer than that waits in the mixer
-  if (delay <= kLastFrames)
-    return resources().PlaySound(std::string(name), std::move(onPlay), volume,
-                                 std::max(delay, 0.0f));
-  engine().schedule->In(notes(), delay - kLastFrames,
-                        [name = std::string(name), onPlay = std::move(onPlay), volume,
-                         due = engine().clock.Now() + delay] {
-                          PlaySound(name, static_cast<float>(due - engine().clock.Now()), onPlay,
-                                    volume);
-                        });
+  if (delay <= 0) return PlaySound(name, std::move(onPlay), volume);
+  engine().schedule->In(notes(), delay, [name = std::string(name), onPlay, volume] {
+    PlaySound(name, onPlay, volume);
+  });
 }
 
 void AddISong(RefTo<ISongBehaviorListener> card) {

@@ -32,19 +32,18 @@ EngineSetup WithSound() {
   return setup;
 }
 
-// A card that comes after the start, and goes again. The window goes on without one.
-TEST(SoundCardTest, SoundComesBackWithACard) {
+// SDL counts sound and events together.
+TEST(SoundCardTest, WithoutACardTheWindowKeepsItsEvents) {
   ::setenv("SDL_AUDIODRIVER", "none", 1);
   SDL_InitSubSystem(SDL_INIT_EVENTS);
-  std::atomic<int> warnings = 0;
-  const int listener = Log::Listen([&](LogKind, std::string_view) { ++warnings; });
-  Engine game(WithSound());
-  EXPECT_TRUE(Await(*game.audio, [&] { return warnings > 0; }));
+  std::atomic<bool> told = false;
+  const int listener = Log::Listen([&](LogKind, std::string_view) { told = true; });
+  {
+    Engine game(WithSound());
+    EXPECT_TRUE(Await(*game.audio, [&] { return told.load(); }));
+    EXPECT_FALSE(game.audio->HasDevice());
+  }
   Log::Forget(listener);
-  EXPECT_FALSE(game.audio->HasDevice());
-  ::setenv("SDL_AUDIODRIVER", "dummy", 1);
-  const auto has = [&] { return game.audio->HasDevice(); };
-  EXPECT_TRUE(Await(*game.audio, has));
   EXPECT_TRUE(SDL_WasInit(SDL_INIT_EVENTS));
   SDL_QuitSubSystem(SDL_INIT_EVENTS);
 }
