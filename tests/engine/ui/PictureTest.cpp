@@ -89,6 +89,18 @@ TEST_F(PictureTest, LettersStayWhenTheirAtlasIsEmptied) {
   EXPECT_EQ(Ink(0, height), before);
 }
 
+TEST_F(PictureTest, WhatLiesWholeWithinAFadingSideIsFaintThere) {
+  Show(R"({"anchor": "fill", "RectMask": {"fadeAside": 400}, "children": [
+    {"anchor": "left", "at": [100, 0], "size": [200, 60], "Image": {"color": "#FFFFFF"}},
+    {"anchor": "center", "size": [100, 60], "Image": {"color": "#FFFFFF"}}]})");
+  Draw("sides");
+  const auto at = [this](int x) {
+    return pixels[static_cast<std::size_t>(height / 2 * width + width * x / 1080) * 4];
+  };
+  EXPECT_NEAR(at(200), 128, 8);
+  EXPECT_EQ(at(540), 255);
+}
+
 // As the names in a list do, which have a mask of their own.
 TEST_F(PictureTest, WhatIsCutOffWithinAFadingEdgeFadesWithIt) {
   Show(R"({"anchor": "fill", "RectMask": {"fadeBelow": 600}, "children": [

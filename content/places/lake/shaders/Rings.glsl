@@ -2,9 +2,9 @@
 // flat and round, whatever their object does; they begin when `born` says.
 #pragma mesh
 uniform vec4 light;
-uniform float level;     // of the water
-instance float born;     // seconds
-instance float reach;    // how far the first one goes
+uniform float level;        // of the water
+instance highp float born;  // seconds, by the clock that also counts hours
+instance float reach;       // how far the first one goes
 instance float bright;
 varying float strength;
 #pragma vertex
