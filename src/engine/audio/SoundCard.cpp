@@ -51,6 +51,7 @@ void HushAlsa() {
 struct SoundCard::Keeper {
   void Run();
   Seconds Keep(bool rests);
+  bool IsLost() const;
   bool Open();
   void Close();
   void Forget();
@@ -68,8 +69,9 @@ struct SoundCard::Keeper {
   std::atomic<long long> fetched = 0;
 
   SDL_AudioDeviceID card = 0;
+  bool listed = false;  // SDL has a list of cards, and it is not empty
   CardWatch watch{{}};
-  bool told = false;
+  bool told = false;  // how the first search went
 };
 
 void SoundCard::Keeper::Run() {
@@ -90,7 +92,7 @@ void SoundCard::Keeper::Run() {
 
 // Returns when to look again.
 Seconds SoundCard::Keeper::Keep(bool rests) {
-  const bool lost = card && SDL_GetAudioDeviceStatus(card) == SDL_AUDIO_STOPPED;
+  const bool lost = card && IsLost();
   const bool runsDry = !lost && card && piece < kLongestPiece &&
                        watch.RunsDry(std::chrono::steady_clock::now(), fetched);
   if (runsDry) piece *= 2;
@@ -98,6 +100,12 @@ Seconds SoundCard::Keeper::Keep(bool rests) {
   const bool seeks = !card && !lost && !rests;
   if (lost || (seeks && !Open())) Forget();
   return card ? kGlance : kLookAgain;
+}
+
+// Where a newer SDL stands in for this one, only its list tells that the server has gone.
+bool SoundCard::Keeper::IsLost() const {
+  return SDL_GetAudioDeviceStatus(card) == SDL_AUDIO_STOPPED ||
+         (listed && SDL_GetNumAudioDevices(0) == 0);
 }
 
 bool SoundCard::Keeper::Open() {
@@ -114,10 +122,11 @@ bool SoundCard::Keeper::Open() {
   };
   if (SDL_WasInit(SDL_INIT_AUDIO) || SDL_InitSubSystem(SDL_INIT_AUDIO) == 0)
     card = SDL_OpenAudioDevice(nullptr, 0, &wish, nullptr, 0);
-  if (!card && !std::exchange(told, true))
+  if (!std::exchange(told, true) && !card)
     Log::Warning(std::string("No sound device was found, so the game is silent (") +
                  SDL_GetError() + ").");
   if (!card) return false;
+  listed = SDL_GetNumAudioDevices(0) > 0;
   fetched = 0;
   watch = CardWatch(std::chrono::steady_clock::now());
   open = true;
