@@ -21,9 +21,7 @@ struct Box {
 // over so many pixels.
 struct Pane : Box {
   float fadeBelow = 0, fadeAbove = 0, fadeAside = 0;
-  Box Clear() const {
-    return {min + Vec2(fadeAside, fadeBelow), max - Vec2(fadeAside, fadeAbove)};
-  }
+  Box Clear() const { return {min + Vec2(fadeAside, fadeBelow), max - Vec2(fadeAside, fadeAbove)}; }
 };
 
 // The rectangle of a UI object, laid out against that of its parent: two
