@@ -9,6 +9,7 @@
 #include "engine/core/Registered.h"
 #include "engine/host/DesktopHost.h"
 #include "engine/host/Device.h"
+#include "engine/host/SdlInput.h"
 #include "engine/render/Batcher.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
@@ -107,14 +108,15 @@ TEST_F(DesktopHostTest, WhoeverGoesToAnotherWindowPressesNothingHere) {
 
 TEST_F(DesktopHostTest, CtrlAndALetterWriteNothing) {
   std::string written;
-  const auto press = [](SDL_Scancode place, SDL_Keycode letter, int mod, const char* writes) {
+  std::optional<SdlInput> keyboard;  // no text can be pushed into the queue of a newer SDL
+  const auto press = [&](SDL_Scancode place, SDL_Keycode letter, int mod, const char* writes) {
     SDL_Event key{}, text{};
     key.type = SDL_KEYDOWN;
     key.key.keysym = {place, letter, static_cast<Uint16>(mod), 0};
-    Push(key);
+    keyboard->Take(key);
     text.type = SDL_TEXTINPUT;
     std::strcpy(text.text.text, writes);
-    if (*writes) Push(text);
+    if (*writes) keyboard->Take(text);
   };
   const auto look = [&written] {
     for (const InputEvent& event : engine().input->Typed())
@@ -122,6 +124,7 @@ TEST_F(DesktopHostTest, CtrlAndALetterWriteNothing) {
   };
   Play({[] { engine().input->textFocus = true; }, [] { SDL_SetClipboardText("lake"); },
         [&] {
+          keyboard.emplace(SDL_GL_GetCurrentWindow(), *engine().input);
           press(SDL_SCANCODE_V, 0x43c, KMOD_LCTRL, "м");
           press(SDL_SCANCODE_F, 0x430, 0, "а");
           press(SDL_SCANCODE_A, 0x444, KMOD_LCTRL, "ф");
