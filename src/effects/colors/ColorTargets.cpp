@@ -53,6 +53,14 @@ void ColorController::PaintParticles(ColorTargetKind kind, const Color& color) {
       system->colorOverLife.colors[end].color = color;
 }
 
+void ColorController::AddParticles(ParticleSystem& system, bool overLife) {
+  (overLife ? testList : partycleList).emplace_back(&system);
+  for (const ColorChangeConfig& config : colorConfigs.configs)
+    if (config.type == ColorTargetKind::ParticleColorMin ||
+        config.type == ColorTargetKind::ParticleColorMax)
+      PaintParticles(config.type, config.ColorOf(currentColorId));
+}
+
 void ColorController::ApplyTargetColor(const ColorChangeConfig& config, const Color& color,
                                        int colorId) {
   const std::string& property = config.property;
