@@ -8,6 +8,7 @@
 #include "effects/places/Quay.h"
 #include "effects/places/Ribbons.h"
 #include "effects/places/Searchlight.h"
+#include "effects/places/SmallThings.h"
 #include "effects/places/Weather.h"
 #include "effects/scenery/Rotators.h"
 #include "effects/scenery/SmallScenery.h"
@@ -260,6 +261,15 @@ TEST_F(QuayTest, ABurstLetsTheWaterFlareUpForAMoment) {
   EXPECT_GT(weather.material->Float("flare"), 1.5f);
   Frames(100);
   EXPECT_EQ(weather.material->Float("flare"), 0);
+}
+
+TEST_F(QuayTest, ABuoyOfTheLastPlayCreaksNoLonger) {
+  Object& buoy = Object::Create("buoy");
+  buoy.Add<AudioSource>();
+  const auto& creak = buoy.Add<RepeatingEffectSound>();
+  EXPECT_TRUE(creak.HasPendingCalls());
+  buoy.SetActive(false);  // back in the pool
+  EXPECT_FALSE(creak.HasPendingCalls());
 }
 
 TEST_F(QuayTest, AFoxLeapsAtEachNewSectionOfTheSong) {
