@@ -57,6 +57,18 @@ TEST_F(OtterTest, DrumsWhatIsPlayed) {
   EXPECT_FLOAT_EQ(otter.z, BallCtrl::Instance().object().Position().z - 3);
 }
 
+TEST_F(OtterTest, DrumsAsBeforeOnceACarpHasGoneUntapped) {
+  BeginAnew({"bosses"});
+  constexpr int kLeft = 150, kRight = 350;
+  Load({Note(1), Note(2, 256, StoneKind::LongHead, 3), Note(3, 256, StoneKind::LongTail),
+        Note(5, kLeft), Note(6, kRight), Note(8)});
+  Start();
+  Play(2.5);
+  EXPECT_TRUE(engine().world->FindComponent<Player>()->isBossing);
+  Play(2);
+  EXPECT_EQ(Watch(2.5), (std::vector{kRun, LeftHit, kRun, RightHit, kRun}));
+}
+
 TEST_F(OtterTest, SplashesInTheColoursOfTheMoodFromItsFirstStrokeOn) {
   package.Write("colors/lake.txt", "moods\nBeat\t-\t4\t0000FF\n");
   Object::Create("ColorControllerObject").Add<ColorController>().Init("lake");
