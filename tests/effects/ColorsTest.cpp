@@ -106,6 +106,33 @@ TEST_F(ColorsTest, EachLineHasAsManyMoodsAsItHasColours) {
   EXPECT_EQ(five->GetColor("deep").r, 0x44 / 255.0f);
 }
 
+TEST_F(ColorsTest, OnlyTheLineMadeForItFadesInColoursOfItsOwn) {
+  package.Write("colors/beams.txt",
+                "names\n"
+                "Beam\tcolor\t12\t110000\t220000\t330000\t440000\t550000\n"
+                "FeverOnly\tcolor\t12\t110000\t220000\t330000\t440000\t550000\n");
+  Restart();
+  controller = &Object::Create("ColorControllerObject").Add<ColorController>();
+  controller->Init("beams");
+  const auto fade = [&](const char* id) {
+    Follow(id);
+    auto& record = *follower->Get<MaterialColorRecord>();
+    record.material = std::make_shared<Material>();
+    record.material->Set("color", Color{});
+    record.modifyColor = {0, 1, 0, 1};
+    record.FeverColor = {0, 0, 1, 1};
+    return record.material;
+  };
+  const MaterialRef beam = fade("Beam"), own = fade("FeverOnly");
+  controller->SetOriginalColor(4);
+  EXPECT_EQ(beam->GetColor("color").r, 0x55 / 255.0f);
+  EXPECT_EQ(own->GetColor("color").g, 1);
+  controller->BeginLight([](const Color& color) { return color; });
+  Frames(2);
+  EXPECT_EQ(beam->GetColor("color").r, 0x11 / 255.0f);
+  EXPECT_EQ(own->GetColor("color").b, 1);
+}
+
 TEST_F(ColorsTest, ASharedMaterialTakesEachStepOnce) {
   controller->Init("lake");
   const MaterialRef shared = Follow("Sky");

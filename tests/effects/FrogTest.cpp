@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "effects/camera/CameraShake.h"
+#include "effects/places/Searchlight.h"
 #include "engine/render/Animator.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
@@ -128,21 +129,27 @@ TEST_F(FrogTest, TheWordsOfALandingStandOverIt) {
   Object& eye = Object::Create("camera");
   eye.Add<Camera>().marked = true;
   eye.SetPosition({0, 8, -9});
-  Ride({Note(1, 100), Note(2, 100), Note(3, 400), Note(5, 400)});
   Object& screen = Object::Create("screen");
   screen.Add<Canvas>();
-  Object& words = Object::Create("words", &screen);
-  const Rect& place = words.EnsureRect();
-  EventBus::Publish(EventNames::RefPrefectText, &words);
+  const auto words = [&screen]() -> const Rect& {
+    Object& words = Object::Create("words", &screen);
+    const Rect& place = words.EnsureRect();
+    words.Add<RefPrefectText>();
+    return place;
+  };
+  const Rect& before = words();  // it is put on
+  Ride({Note(1, 100), Note(2, 100), Note(3, 400), Note(5, 400)});
+  const Rect& after = words();
   Start();
   Play(1.95);
   EXPECT_LT(BallCtrl::Instance().object().Position().x, -2);
-  EXPECT_LT(place.AnchoredPosition().x, -20);
+  EXPECT_LT(before.AnchoredPosition().x, -20);
+  EXPECT_LT(after.AnchoredPosition().x, -20);
   Play(1);
   EXPECT_GT(BallCtrl::Instance().object().Position().x, 2);
-  EXPECT_GT(place.AnchoredPosition().x, 20);
+  EXPECT_GT(before.AnchoredPosition().x, 20);
   BallCtrl::Instance().ChangeSkin(4001);
-  EXPECT_EQ(place.AnchoredPosition().x, 0);
+  EXPECT_EQ(before.AnchoredPosition().x, 0);
 }
 
 TEST_F(FrogTest, OnTheRoadOfGemsEachTapIsAShot) {

@@ -3,6 +3,7 @@
 #include "effects/gradients/Outlines.h"
 #include "effects/gradients/UIGradient.h"
 #include "engine/EngineFixture.h"
+#include "engine/ui/Image.h"
 
 namespace skip {
 namespace {
@@ -84,6 +85,16 @@ TEST_F(GradientsTest, ADrawnOutlineGrowsAroundTheLetterNotTheLetter) {
   EXPECT_NEAR(corner.extra.x, -0.1f, 1e-5f);
   EXPECT_NEAR(mesh.vertices[1].extra.x, 1.1f, 1e-5f);
   EXPECT_NEAR(corner.uv.x, -0.05f, 1e-5f);
+}
+
+TEST_F(GradientsTest, ADrawnOutlineTakesOnAnotherColour) {
+  const Graphic& picture = Object::Create("picture").Add<Image>();
+  auto& effect = picture.object().Add<OutlineEx>();
+  for (const Color& color : {Color{1, 0, 0, 1}, Color{0, 0, 1, 1}}) {
+    effect.OutlineColor = color;
+    Repaint(effect);
+    EXPECT_EQ(picture.GetMaterial()->GetColor("outlineColor"), color);
+  }
 }
 
 }  // namespace

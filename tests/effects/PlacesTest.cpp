@@ -4,9 +4,11 @@
 #include "effects/places/Aurora.h"
 #include "effects/places/Backdrops.h"
 #include "effects/places/DecorationSpawner.h"
+#include "effects/places/Fox.h"
 #include "effects/places/Quay.h"
 #include "effects/places/Ribbons.h"
 #include "effects/places/Searchlight.h"
+#include "effects/places/SmallThings.h"
 #include "effects/places/Weather.h"
 #include "effects/scenery/Rotators.h"
 #include "effects/scenery/SmallScenery.h"
@@ -259,6 +261,23 @@ TEST_F(QuayTest, ABurstLetsTheWaterFlareUpForAMoment) {
   EXPECT_GT(weather.material->Float("flare"), 1.5f);
   Frames(100);
   EXPECT_EQ(weather.material->Float("flare"), 0);
+}
+
+TEST_F(QuayTest, ABuoyOfTheLastPlayCreaksNoLonger) {
+  Object& buoy = Object::Create("buoy");
+  buoy.Add<AudioSource>();
+  const auto& creak = buoy.Add<RepeatingEffectSound>();
+  EXPECT_TRUE(creak.HasPendingCalls());
+  buoy.SetActive(false);  // back in the pool
+  EXPECT_FALSE(creak.HasPendingCalls());
+}
+
+TEST_F(QuayTest, AFoxLeapsAtEachNewSectionOfTheSong) {
+  Object& fox = Object::Create("fox");
+  const auto& way = fox.Add<Animator>();
+  fox.Add<DogAniCor>();
+  EventBus::Publish(EventNames::ChangeAnima, 1);
+  EXPECT_EQ(way.Get("leapRight"), 1);
 }
 
 TEST_F(QuayTest, OfTwoCurtainsOneComesWhileTheOtherGoes) {

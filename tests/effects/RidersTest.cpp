@@ -1,3 +1,4 @@
+#include "effects/colors/ColorController.h"
 #include "effects/riders/AnimationStateController.h"
 #include "effects/riders/Player.h"
 #include "effects/riders/PlayerEffect.h"
@@ -54,6 +55,29 @@ TEST_F(OtterTest, DrumsWhatIsPlayed) {
   EXPECT_EQ(Watch(0.1), std::vector{kRun});
   const Vec3 otter = engine().world->FindComponent<Player>()->object().Position();
   EXPECT_FLOAT_EQ(otter.z, BallCtrl::Instance().object().Position().z - 3);
+}
+
+TEST_F(OtterTest, DrumsAsBeforeOnceACarpHasGoneUntapped) {
+  BeginAnew({"bosses"});
+  constexpr int kLeft = 150, kRight = 350;
+  Load({Note(1), Note(2, 256, StoneKind::LongHead, 3), Note(3, 256, StoneKind::LongTail),
+        Note(5, kLeft), Note(6, kRight), Note(8)});
+  Start();
+  Play(2.5);
+  EXPECT_TRUE(engine().world->FindComponent<Player>()->isBossing);
+  Play(2);
+  EXPECT_EQ(Watch(2.5), (std::vector{kRun, LeftHit, kRun, RightHit, kRun}));
+}
+
+TEST_F(OtterTest, SplashesInTheColoursOfTheMoodFromItsFirstStrokeOn) {
+  package.Write("colors/lake.txt", "moods\nBeat\t-\t4\t0000FF\n");
+  Object::Create("ColorControllerObject").Add<ColorController>().Init("lake");
+  Load({Note(1)});
+  const Object& effects = engine().world->FindComponent<PlayerEffect>()->object();
+  const Color blue{0, 0, 1, 1};
+  EXPECT_EQ(effects.Find("beat2")->Get<ParticleSystem>()->color.low, blue);
+  EXPECT_EQ(effects.Find("panel0/perfect")->Get<ParticleSystem>()->colorOverLife.colors[0].color,
+            blue);
 }
 
 TEST_F(OtterTest, RestsWithTheSongUntilItHasCountedDown) {

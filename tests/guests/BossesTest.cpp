@@ -33,7 +33,18 @@ TEST_F(SongTest, ACarpBesideALongStoneIsWorthItsTapsAndCostsALifeWithoutAny) {
   EXPECT_EQ(PlayStats::Instance().lifeNum, 3);
   Play(11.8);
   EXPECT_EQ(PlayStats::Instance().lifeNum, 2);
+  EXPECT_EQ(PlayStats::Instance().PerfectCombo(), 0);
   EXPECT_TRUE(song.IsPlaying());
+}
+
+TEST_F(SongTest, TapsOnTheCarpOfTheLastStoneCount) {
+  engine().templates->guests = {"bosses"};
+  Load({Note(1), Note(2, 256, StoneKind::LongHead, 3), Note(3, 256, StoneKind::LongTail)});
+  Start();
+  Play(2.2);
+  engine().input->Push({InputEvent::Kind::Down, 5, {10, 10}, {}});
+  Play(1.5);
+  EXPECT_EQ(PlayStats::Instance().Score, 3 * 150 + 10);
 }
 
 TEST_F(SongTest, WhoHasTappedNoCarpYetLosesNothingByOne) {
@@ -57,7 +68,7 @@ TEST_F(SongTest, ABombLiesOnItsStoneAndGoesOffWhenItsSideIsTouched) {
   engine().templates->guests = {"bosses"};
   ChartNote bomb = Note(2, 1);
   bomb.NodeType = NodeType::Diamond;
-  Load({Note(1), bomb, Note(3), Note(4)});
+  GameScene& song = Load({Note(1), bomb, Note(3), Note(4)});
   steers.reset();
   Start();
   Play(0.5);
@@ -65,13 +76,20 @@ TEST_F(SongTest, ABombLiesOnItsStoneAndGoesOffWhenItsSideIsTouched) {
   ASSERT_TRUE(shown);
   EXPECT_FLOAT_EQ(shown->Position().z,
                   GameScene::Instance()->mRoadGame->listObstasclePos[1].position.z);
+  song.PauseGame();
+  Frames(240);
+  engine().messages->Send(MessageNames::LevelResume);
+  song.CloseCountDown();
+  EXPECT_TRUE(shown->IsActive()) << "it waits with the song";
   steers = DriveProbe::Steering::Land;
   Play(1.45);
   EXPECT_FALSE(BallCtrl::Instance().isDie());
   engine().input->Push({InputEvent::Kind::Down, 5, {10, 10}, {}});
   PlayFrame();
   EXPECT_TRUE(BallCtrl::Instance().isDie());
-  Play(2);
+  Play(1.6);
+  EXPECT_FALSE(shown->IsActive()) << "it has burst";
+  Play(0.4);
   engine().messages->Send(MessageNames::LevelRevive);
   judged.clear();
   while (judged.empty()) PlayFrame();

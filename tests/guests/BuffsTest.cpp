@@ -95,10 +95,15 @@ TEST_F(BuffsTest, TwoMissesInFeverAreForgiven) {
 }
 
 TEST_F(BuffsTest, LivesComeWithARevive) {
-  PlayWith("6001", Landing::Perfect);
-  gameState().playSong->HP = 1;
-  engine().messages->Send(MessageNames::LevelRevive);
-  EXPECT_EQ(PlayStats::Instance().lifeNum, 3);
+  PlayWith("25,6001", Landing::Perfect);
+  for (const auto& [level, lives] : {std::pair(1, 3), {2, 4}}) {
+    Saved<int>("Buff.25_Level", 1) = level;
+    Start();
+    for (int again = 0; again < 2; ++again) {  // not more each time
+      engine().messages->Send(MessageNames::LevelRevive);
+      EXPECT_EQ(PlayStats::Instance().lifeNum, lives) << level;
+    }
+  }
 }
 
 TEST_F(BuffsTest, LivesArePromisedWhereOneCanLoseThem) {

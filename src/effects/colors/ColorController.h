@@ -39,6 +39,7 @@ class ColorController : public SceneColors {
   void OnCliercolorChangers() { colorChangers.clear(); }  // of all materials
   void AddParticleSystemChanger(const std::string& id, ParticleSystem& system);
   void RemoveParticleSystemChanger(const std::string& id, ParticleSystem& system);
+  void AddParticles(ParticleSystem& system, bool overLife);  // to one of the lists below
 
   // As the table calls the present mood; may be empty.
   std::string MoodName() const;

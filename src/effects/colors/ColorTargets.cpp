@@ -10,9 +10,9 @@ namespace skip {
 
 namespace {
 
-// Fades in its own colour unless the mood is the one this line is made for.
+// Fades in colours of the record's own: one in another light, one in all moods.
 constexpr const char* kFeverOnlyConfigName = "FeverOnly";
-constexpr int kFeverColor = 4, kOwnColor = 5;
+constexpr int kGivenColor = 0, kFeverColor = 4, kOwnColor = 5;
 
 void Add(Color& to, const Color& step, bool alphaToo = true) {
   to = {to.r + step.r, to.g + step.g, to.b + step.b, alphaToo ? to.a + step.a : to.a};
@@ -51,6 +51,14 @@ void ColorController::PaintParticles(ColorTargetKind kind, const Color& color) {
   for (const Ref<ParticleSystem>& system : testList)
     if (system && system->colorOverLife.colors.size() > end)
       system->colorOverLife.colors[end].color = color;
+}
+
+void ColorController::AddParticles(ParticleSystem& system, bool overLife) {
+  (overLife ? testList : partycleList).emplace_back(&system);
+  for (const ColorChangeConfig& config : colorConfigs.configs)
+    if (config.type == ColorTargetKind::ParticleColorMin ||
+        config.type == ColorTargetKind::ParticleColorMax)
+      PaintParticles(config.type, config.ColorOf(currentColorId));
 }
 
 void ColorController::ApplyTargetColor(const ColorChangeConfig& config, const Color& color,
@@ -99,9 +107,10 @@ void ColorController::ApplyTargetColor(const ColorChangeConfig& config, const Co
       });
       break;
     case ColorTargetKind::MaterialColorFade: {
-      const bool own = config.name == kFeverOnlyConfigName && colorId != kFeverColor;
+      const int own = HasOtherLight() ? kFeverColor : kOwnColor;
+      const int which = config.name == kFeverOnlyConfigName ? own : kGivenColor;
       FirstRecord(config, [&](auto& record) {
-        record.ModifyOneMaterialColorJianBian(color, property, own ? kOwnColor : colorId);
+        record.ModifyOneMaterialColorJianBian(color, property, which);
       });
       break;
     }

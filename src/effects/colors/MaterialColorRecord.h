@@ -29,7 +29,7 @@ class MaterialColorRecord : public Component {
   void ModifyAllRenderesAlpha(float alpha, PropertyName colorName);
   void ModifyAllRenderesAlphaByIncrement(float alpha, PropertyName colorName);
 
-  // Takes `material` to a colour, softly while a song runs. Mood 4 has
+  // Takes `material` to a colour, softly while a song runs. Index 4 has
   // FeverColor instead of the one given, 5 the record's own modifyColor.
   void ModifyOneMaterialColorJianBian(const Color& color, PropertyName colorName1, int index);
 

@@ -54,13 +54,13 @@ void BetterOutline::ModifyMesh(UiMesh& mesh) {
 void OutlineEx::OnStarted() {
   auto* graphic = object().Get<Graphic>();
   if (!graphic) return;
-  const MaterialRef material = engine().renderer->materials.LoadFresh("Outline");
-  material->Set("outlineColor", OutlineColor);
+  material = engine().renderer->materials.LoadFresh("Outline");
   graphic->SetMaterial(material);
   Refresh();
 }
 
 void OutlineEx::ModifyMesh(UiMesh& mesh) {
+  if (material) material->Set("outlineColor", OutlineColor);
   const float width = static_cast<float>(OutlineWidth);
   for (std::size_t i = 0; i + 3 < mesh.vertices.size(); i += 4) {
     Vertex2D* quad = &mesh.vertices[i];  // top left, top right, bottom right, bottom left

@@ -22,6 +22,9 @@ class OutlineEx : public MeshEffect {
 
   void OnStarted() override;  // here it gets its material
   void ModifyMesh(UiMesh& mesh) override;
+
+ private:
+  MaterialRef material;
 };
 
 }  // namespace skip

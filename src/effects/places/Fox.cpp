@@ -25,6 +25,8 @@ constexpr const char* kAgain = "again";  // the song begins anew
 void DogAniCor::OnCreated() {
   EventBus::Subscribe(EventNames::DogAnimator, *this, &DogAniCor::PlayerAnimator);
   EventBus::Subscribe(EventNames::restoration, *this, &DogAniCor::restoration);
+  // For joy at each new section of the song.
+  EventBus::Subscribe(EventNames::ChangeAnima, *this, [this](float) { PlayerAnimator(kLeap); });
 }
 
 void DogAniCor::PlayerAnimator(std::string name) {

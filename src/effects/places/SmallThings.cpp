@@ -108,6 +108,14 @@ void VisibleFadeIn::OnFrame() {
   if (wasVisible) Run(Fade());
 }
 
+void VisibleFadeIn::OnDisabled() {
+  if (!targetRenderer || isSharedMaterial) return;  // others are still to be seen
+  stepsLeft = times;
+  wasVisible = false;
+  currentColor.a = 0;
+  Write();
+}
+
 Sequence VisibleFadeIn::Fade() {
   for (; stepsLeft >= 1; --stepsLeft) {
     currentColor.a += alphaStep;
@@ -124,7 +132,7 @@ void ImageIndex::OnEnabled() {
   look->Overrides().Set("mainTexture", texture2Ds[std::min(number, texture2Ds.size() - 1)]);
 }
 
-void RepeatingEffectSound::OnStarted() {
+void RepeatingEffectSound::OnEnabled() {
   auto* source = object().Get<AudioSource>();
   if (!source) return;
   if (RandomVolume) {

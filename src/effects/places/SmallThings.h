@@ -12,7 +12,7 @@
 
 namespace skip {
 
-// Bobs on the water.
+// Bobs on the water, where it was first: what comes back from the pool has it on a child.
 class FloatBob : public Component {
  public:
   void OnStarted() override { mStartPos = object().LocalPosition(); }
@@ -59,6 +59,7 @@ class VisibleFadeIn : public Component {
 
   void OnStarted() override;
   void OnFrame() override;
+  void OnDisabled() override;  // from the pool it appears once more
 
  private:
   Sequence Fade();
@@ -84,7 +85,8 @@ class RepeatingEffectSound : public Component {
   float RepeatTime = 2, StartTime = 0;
   bool RandomVolume = false;
   float minVolume = 0.4f, maxVolume = 1;
-  void OnStarted() override;
+  void OnEnabled() override;
+  void OnDisabled() override { CancelCalls(); }
 
  private:
   void RepeatSound();

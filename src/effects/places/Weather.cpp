@@ -37,8 +37,8 @@ constexpr int kStrong = 3;  // from here on weather is more than air
 void ChangeWeather::OnStarted() {
   EventBus::Subscribe(EventNames::ChangeWeather, *this, &ChangeWeather::Change);
   if (!material) return;
-  if (_type == kColorFlash) return material->Set(kColor, orgiColor);
   if (texture) orgitexture = material->GetTexture(kPicture);
+  if (_type == kColorFlash) return material->Set(kColor, orgiColor);
   if (_type == kDip)
     material->Set(kCover, EndValue);
   else if (ChangeName.empty())

@@ -83,7 +83,7 @@ void AnimationStateController::OnFrame() {
   if (GameScene::Rests()) return PauseAnimation();
   ResumeAnimation();
   const Row& row = RowOf(current);
-  if (!std::exchange(begun, true))
+  if (!std::exchange(begun, true) && animator)
     animator->CrossFade(animation, row.ends ? kIntoStroke : kIntoRest);
   if (!sprayed && seconds >= row.sprayAfter) {
     sprayed = true;
@@ -92,7 +92,8 @@ void AnimationStateController::OnFrame() {
       if (spray >= 0) effects->ShowBladeEffect(row.strokes > 1 ? spray + stroke : spray);
   }
   seconds += engine().clock.FrameTime();
-  if (row.ends && animator->IsIn(animation) && animator->NormalizedTime() >= 1) SetState(row.next);
+  const bool over = animator && animator->IsIn(animation) && animator->NormalizedTime() >= 1;
+  if (row.ends && over) SetState(row.next);
 }
 
 }  // namespace skip

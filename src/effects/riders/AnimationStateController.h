@@ -39,15 +39,19 @@ class AnimationStateController : public Component {
   CharacterState CurrentState() const { return current; }
   // Whether the paws of that side rest on the drum.
   bool Holds(Side side) const;
-  void PauseAnimation() { animator->speed = 0; }
-  void ResumeAnimation() { animator->speed = 1; }
+  void PauseAnimation() { SetSpeed(0); }
+  void ResumeAnimation() { SetSpeed(1); }
 
   void OnCreated() override;
   void OnStarted() override;
   void OnFrame() override;
 
  private:
-  Ref<Animator> animator;
+  void SetSpeed(float speed) {
+    if (animator) animator->speed = speed;
+  }
+
+  Ref<Animator> animator;  // a model without one only splashes
   Ref<PlayerEffect> effects;
   CharacterState current = CharacterState::Run;
   std::string animation;  // the stroke that was chosen

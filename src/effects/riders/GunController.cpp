@@ -60,6 +60,10 @@ void GunController::OnCreated() {
   EventBus::Subscribe(EventNames::AutoSetPos, *this, &GunController::AutoSetPos);
   EventBus::Subscribe(EventNames::FindGunAnimator, *this, &GunController::SetAnimator);
   EventBus::Subscribe(EventNames::RefPrefectText, *this, &GunController::RefPrefectText);
+  // A rider that is put on before the start, or comes in the middle, finds them there.
+  for (const skip::RefPrefectText* words :
+       engine().world->FindComponents<skip::RefPrefectText>(true))
+    RefPrefectText(&words->object());
   EventBus::Subscribe(EventNames::restoration, *this, &GunController::restoration);
   EventBus::Subscribe(EventNames::RefDogPos, *this, &GunController::LookOver);
   engine().messages->Listen(MessageNames::LevelStart, *this, [this] { restoration(); });
@@ -72,6 +76,10 @@ void GunController::PlayerAnimator(std::string name) {
     animator[tool]->Play(name);
   else
     animator[tool]->SetTrigger(name);
+}
+
+void GunController::RefPrefectText(Ref<Object> words) {
+  if (words->GetRect()) perfectText.push_back(words);  // those on the water stay there
 }
 
 void GunController::SetAnimator(Ref<Animator> tool, int index) {
@@ -150,8 +158,7 @@ void GunController::PlaceWords() {
 
 void GunController::PlaceWords(float x) {
   for (const Ref<Object>& words : perfectText)
-    if (Rect* place = words ? words->GetRect() : nullptr)
-      TransformUtil::SetAnchoredPosX(*place, Rect::Mirrored() ? -x : x);
+    if (words) TransformUtil::SetAnchoredPosX(*words->GetRect(), Rect::Mirrored() ? -x : x);
 }
 
 void GunController::Drag() {

@@ -30,7 +30,7 @@ class GunController : public Component {
   void AutoSetPos(float x) { target = x; }
   void ChangeGunPosDir();
   void restoration();
-  void RefPrefectText(Ref<Object> words) { perfectText.push_back(words); }
+  void RefPrefectText(Ref<Object> words);
   void LookOver(Ref<Object> animal);
   void PlaceWords();
   void PlaceWords(float x);

@@ -52,8 +52,8 @@ void PlayerEffect::OnCreated() {
   // They wear the colours of the song's moods.
   if (ColorController* colors = ColorController::Instance()) {
     for (const Effects& effects : {beatEffect, bossExplodeEffect})
-      colors->partycleList.insert(colors->partycleList.end(), effects.begin(), effects.end());
-    for (const ClickPanel& panel : clickPanel) colors->testList.push_back(panel.perfect);
+      for (const auto& effect : effects) colors->AddParticles(*effect, false);
+    for (const ClickPanel& panel : clickPanel) colors->AddParticles(*panel.perfect, true);
   }
 }
 

@@ -5,10 +5,12 @@
 #include "engine/core/Engine.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
+#include "engine/core/World.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
 #include "shell/EventNames.h"
+#include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 
@@ -97,11 +99,12 @@ void RoadToUnit::Drum(const NotePoint& note) {
   }
 }
 
-// A carp comes (no text), is tapped (a number) and leaves (a number and "!").
+// A carp comes (no text), is tapped (a number) and leaves ("!", behind a number if that counts).
 void RoadToUnit::Tap(const std::string& hits) {
   unit->isBossing = hits.empty() || hits.back() != '!';
-  if (hits.empty()) return;
-  effects->Play(unit->isBossing ? "boss" : "bossEnd");
+  if (hits.empty() || hits == "!") return;
+  if (const Object* carp = engine().world->Find(SceneObjectNames::SceneObj_Boss))
+    effects->PlayAt(unit->isBossing ? "boss" : "bossEnd", carp->Position());
   if (unit->isBossing) unit->OnMessage(Side::Both);
 }
 

@@ -1,5 +1,7 @@
 // How a run ends, and what brings it back: fall, revive, replay, result.
 
+#include <algorithm>
+
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
@@ -176,7 +178,7 @@ void GameScene::ReviveGame() {
   engine().messages->Send(MessageNames::LevelResume);
 
   Enter(Stage::Resting);
-  gameTuning().reviveLifeNum = gameState().playSong->HP;
+  gameTuning().reviveLifeNum = std::max(gameState().playSong->HP, 1);
   PlayStats::Instance().ResumeLife(mode == SongMode::Crown ? kCrownLives
                                                            : gameTuning().reviveLifeNum);
   BallCtrl::Instance().SetIsDie(false);

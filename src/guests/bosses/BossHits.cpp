@@ -28,6 +28,7 @@ class BossHits : public Component {
 
  private:
   void Show(const std::string& hits) {
+    if (hits == "!") return;  // it has gone untapped
     hint->Play(hits.empty() ? "come" : "rest");
     if (hits.empty()) return;
     const bool last = hits.back() == '!';

@@ -1,6 +1,7 @@
 #include "guests/bosses/Bosses.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "data/state/GameState.h"
 #include "data/tables/SmallTables.h"
@@ -10,7 +11,9 @@
 #include "engine/core/Messages.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
+#include "engine/core/World.h"
 #include "engine/ui/UiSystem.h"
+#include "gameplay/road/BlockTrigger.h"
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
@@ -75,13 +78,17 @@ void Bosses::OnCreated() {
     calmUntil = 0;
     LetGo();
   });
-  messages.Listen(MessageNames::LevelGameMiss, *this, &Bosses::LetGo);
+  messages.Listen(MessageNames::LevelGameMiss, *this, [this] { LetGo(); });
   messages.Listen(MessageNames::RunSettled, *this, [this] { LetGo(); });
 }
 
 void Bosses::OnFrame() {
   const GameScene& song = *object().Get<GameScene>();
-  if (!TestBomb() || !song.IsPlaying() || song.isEnd()) return;
+  if (!TestBomb() || !song.IsPlaying()) return;
+  if (song.isEnd()) {  // the taps beside its last stone count, too
+    if (boss) Finish();
+    return;
+  }
   const auto& road = song.mRoadGame->listObstasclePos;
   const auto place = SceneTable::Instance().GetItem(gameState().sceneId);
   const float late = static_cast<float>(place->FrontDistance) / GameTuning::BuffData_Amplify /
@@ -105,9 +112,10 @@ void Bosses::ShowBombs(const GameScene& song) {
     if (note.beginTime > song.mPassedTime + kBombShows) return;
     if (note.beginTime < song.mPassedTime || !IsBomb(note)) continue;
     if (!note.mObject) return;  // its stone is yet to be laid
-    engine().pool->Spawn(
-        engine().templates->Load("song/" + std::string(SceneObjectNames::SceneObj_Bomb)), nullptr,
-        note.position + kOnStone);
+    if (Object* bomb = engine().pool->Spawn(
+            engine().templates->Load("song/" + std::string(SceneObjectNames::SceneObj_Bomb)),
+            nullptr, note.position + kOnStone))
+      bomb->Get<Urchin>()->note = &note;
   }
 }
 
@@ -117,10 +125,11 @@ void Bosses::Press(const GameScene& song, int side) {
   for (int i = std::max(next - 1, 0); i < std::min(next + 1, static_cast<int>(road.size())); ++i) {
     const NotePoint& note = road[i];
     if (!IsBomb(note) || note.line != side) continue;
-    if (std::abs(note.beginTime - song.mPassedTime) < kBombBefore) {
-      Vibrate(false, false);
-      GameScene::Instance()->Die();
-    }
+    if (std::abs(note.beginTime - song.mPassedTime) >= kBombBefore) continue;
+    for (Urchin* urchin : engine().world->FindComponents<Urchin>())
+      if (urchin->note == &note) urchin->Burst();
+    Vibrate(false, false);
+    if (!song.IsProtected()) GameScene::Instance()->Die();
   }
 }
 
@@ -159,19 +168,26 @@ void Bosses::Release() {
 }
 
 void Bosses::Finish() {
-  const int hits = bossHitNum;
-  LetGo();
+  LetGo(bossHitNum);
   PlayStats& stats = PlayStats::Instance();
-  if (hits > 0) {
-    stats.ModifyScore(hits * stats.bossPoints);
-    engine().messages->Send(MessageNames::LevelPopBossSurplusText, std::to_string(hits) + "!");
-  } else if (GameScene& song = *GameScene::Instance(); isKnown && !song.IsProtected()) {
-    if (stats.LifeNumReduce(false)) song.Die();
-  }
+  if (bossHitNum > 0)
+    stats.ModifyScore(bossHitNum * stats.bossPoints);
+  else if (isKnown)
+    Miss();
 }
 
-void Bosses::LetGo() {
-  boss = nullptr;
+void Bosses::Miss() {
+  GameScene& song = *GameScene::Instance();
+  if (song.IsProtected() || song.isEnd()) return;
+  PlayStats& stats = PlayStats::Instance();
+  stats.ShowJudgement(Landing::LifeLost);
+  stats.LifeNumReduce(false) ? song.Die() : GameScene::ShakeCamera();
+}
+
+void Bosses::LetGo(int hits) {
+  if (std::exchange(boss, nullptr))
+    engine().messages->Send(MessageNames::LevelPopBossSurplusText,
+                            (hits > 0 ? std::to_string(hits) : "") + "!");
   if (carp) carp->Leave();
   carp = nullptr;
 }

@@ -20,6 +20,8 @@ class Bosses : public Component {
   static bool& TestBomb();
   // Whether the note lies in a lane for fingers: 1 on the left, 2 on the right.
   static bool HasSide(const NotePoint& note);
+  // Nobody came for a carp or a note: that costs a life, and the combo.
+  static void Miss();
   // On which side a touch has begun or ended on the water; buttons are no part of the song.
   static std::optional<int> SideOf(const Touch& touch);
 
@@ -35,7 +37,7 @@ class Bosses : public Component {
   void Hit();
   void Release();
   void Finish();
-  void LetGo();
+  void LetGo(int hits = 0);  // those that count
   void Press(const GameScene& song, int side);
   void ShowBombs(const GameScene& song);
 

@@ -9,10 +9,12 @@
 #include "engine/render/Animator.h"
 #include "engine/render/ParticleSystem.h"
 #include "gameplay/ball/BallCtrl.h"
+#include "gameplay/song/GameScene.h"
 
 namespace skip {
 
 static const Registered<Carp> registered{"Carp"};
+static const Registered<Urchin> registeredUrchin{"Urchin"};
 
 namespace {
 constexpr float kSmall = 2, kLarge = 3;
@@ -45,5 +47,13 @@ void Carp::OnLateStep() {
   const float x = Lerp(object().Position().x, to.x + side * kBeside, share);
   object().SetPosition({x, 0, to.z - behind});
 }
+
+void Urchin::Burst() {
+  object().GetBelow<Animator>()->Play("burst");
+  object().GetBelow<ParticleSystem>()->Play();
+}
+
+// It waits with the song.
+void Urchin::OnFrame() { object().GetBelow<Animator>()->speed = GameScene::Rests() ? 0.0f : 1.0f; }
 
 }  // namespace skip

@@ -166,8 +166,7 @@ void Taps::SetMisses(const std::deque<NotePoint>& road, float passedTime) {
     if (!IsForFinger(note) || note.beginTime < from ||
         std::ranges::count(touched, &note, &Point::note) > 0)
       continue;
-    GameScene& song = *GameScene::Instance();
-    if (!song.IsProtected() && PlayStats::Instance().LifeNumReduce(false)) song.Die();
+    Bosses::Miss();
   }
 }
 

@@ -1,6 +1,9 @@
 #include "guests/buffs/Buff.h"
 
+#include "data/account/PlayerAccount.h"
+#include "data/state/GameState.h"
 #include "data/tables/BuffTable.h"
+#include "data/tables/WeaponTable.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/PlayStats.h"
 #include "shell/GameTuning.h"
@@ -13,10 +16,17 @@ constexpr int kPerfectCollect = 0;  // TriggerType
 constexpr int kScoreRate = 0;       // EffectType
 constexpr int kCount = 1;           // LifeType
 
+// That of the worn pebble: the shop raises it under the pebble's first buff.
+int Level() {
+  const auto pebble = WeaponTable::Instance().GetItem(gameState().mAccount->SelectedWeaponId);
+  const auto bonus = BuffTable::Instance().GetItem(pebble ? pebble->BonusBuff() : 0);
+  return bonus ? bonus->GetCurrenLevel().Get() : 1;
+}
+
 }  // namespace
 
 Buff::Buff(const BuffData& row)
-    : value(row.GetLevelValueByLevel(row.GetCurrenLevel())),
+    : value(row.GetLevelValueByLevel(Level())),
       amount(static_cast<float>(row.EffectData) / GameTuning::BuffData_Amplify),
       isScoreRate(row.TriggerType == kPerfectCollect && row.EffectType == kScoreRate),
       isCounted(row.LifeType == kCount),

@@ -38,22 +38,22 @@ void Forgive(const NotePoint& note, Landing& landing) {
 
 // --- more of something
 
+void AddLives(int more) {
+  PlayStats& stats = PlayStats::Instance();
+  const int lives = stats.lifeNum + more;
+  stats.totalLifeNum = std::max(stats.totalLifeNum, lives);
+  stats.ResumeLife(lives);
+}
+
 struct AddReveviHpBuff : Buff {
   using Buff::Buff;
-  void OnRevive() override {
-    PlayStats& stats = PlayStats::Instance();
-    const int lives = stats.lifeNum + value;
-    stats.totalLifeNum = std::max(stats.totalLifeNum, lives);
-    stats.ResumeLife(lives);
-  }
+  void OnRevive() override { AddLives(value); }
 };
 
 struct ExtraLifeBuff : Buff {
-  explicit ExtraLifeBuff(const BuffData& row) : Buff(row) {
-    PlayStats& stats = PlayStats::Instance();
-    stats.totalLifeNum += row.LifeCount;
-    stats.ResumeLife(0);
-  }
+  explicit ExtraLifeBuff(const BuffData& row) : Buff(row), lives(row.LifeCount) { AddLives(lives); }
+  void OnRevive() override { AddLives(lives); }
+  int lives;
 };
 
 struct AddHitRangeBuff : Buff {

@@ -32,7 +32,8 @@ void LivesDisplay::RefreshHp(int now, int total) {
   while (static_cast<int>(hpObjs.size()) < drops)
     hpObjs.push_back(engine().pool->Spawn(*hpTemplate, &object()));
   const Color color = now < 2 ? hpLowColor : hpNormalColor;
-  for (int life = 0; life < drops; ++life) {
+  for (int life = 0; life < static_cast<int>(hpObjs.size()); ++life) {
+    hpObjs[life]->SetActive(life < drops);  // a pebble may have brought more than have room
     Object& lit = *hpObjs[life]->Find("lit");
     lit.SetActive(life < now);
     lit.Get<Image>()->SetColor(color);

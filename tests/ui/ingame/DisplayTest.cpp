@@ -86,7 +86,7 @@ TEST_F(DisplayTest, LostLivesGoOutAndSayHowManyTheyWere) {
   const auto lit = [&lives] {
     int count = 0;
     for (const Object* life : lives.object().Children())
-      if (const Object* light = life->Find("lit")) count += light->ActiveSelf();
+      if (const Object* light = life->Find("lit")) count += light->IsActive();
     return count;
   };
   const auto lost = [&lives] {
@@ -108,6 +108,8 @@ TEST_F(DisplayTest, LostLivesGoOutAndSayHowManyTheyWere) {
     EXPECT_EQ(lost(), step.lost);
     Play(1);  // the number has risen
   }
+  lives.RefreshHp(4, 4);
+  EXPECT_EQ(lit(), 1) << "beside their number";
 }
 
 TEST_F(DisplayTest, TheHintToTouchTheLakeFollowsTheFingerAtTheBeginningOnly) {
