@@ -60,6 +60,14 @@ TEST_F(SceneryTest, WhatLiesEndToEndReachesBeyondTheRoad) {
   EXPECT_THAT(Depths(spawner.object(), "quay"), testing::ElementsAre(0, 300, 600, 900));
 }
 
+TEST_F(SceneryTest, APlaceWithoutPiecesStaysBare) {
+  gameState().sceneId = 8;
+  auto& spawner = Object::Create("pieces").Add<DecorationSpawner>();
+  spawner.CreateStaticObject(600);
+  spawner.ResetPlay();
+  EXPECT_EQ(spawner.object().ChildCount(), 0);
+}
+
 TEST_F(SceneryTest, PiecesOverTheRoadComeAheadOfThePebbleFromTheFirstStarOn) {
   DecorationSet set;
   set.middle = {Piece("arch", 0)};

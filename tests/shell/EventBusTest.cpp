@@ -60,7 +60,9 @@ TEST_F(EventBusTest, CallsNobodyWithAValueThatIsNone) {
 
 TEST_F(EventBusTest, EndsWithAnObjectAlthoughTheReceiverLivesOn) {
   auto object = std::make_unique<Listener>();
-  EventSubscriber::Subscribe(*object, kLanding, second, &Listener::OnFloat);
+  for (int i = 0; i < 2; ++i)
+    EventSubscriber::Subscribe(*object, kLanding, second, &Listener::OnFloat);
+  EventBus::DeSubscribe(kLanding, second, &Listener::OnFloat);
   EventBus::Publish(kLanding, 1);
   object.reset();
   EventBus::Publish(kLanding, 2);

@@ -70,6 +70,8 @@ TEST(StringUtilTest, ReadsWhatPeopleWriteAndWritesShortNumbers) {
                                      {1234567, "1.23M"}})
     EXPECT_EQ(FormatNumber(number), text);
   EXPECT_EQ(FormatNumber(std::int64_t{5000}), "5K");
+  for (const auto& [number, text] : {std::pair{9999.5f, "9999.5"}, {1234567.0f, "1.23M"}})
+    EXPECT_EQ(FormatNumber(number), text);
   EXPECT_EQ(ParseFormattedNumber("1.5k"), 1500);
   EXPECT_THROW(ParseFormattedNumber("many"), std::invalid_argument);
   EXPECT_EQ(ParseNOForNumber("1,234,567"), 1234567);

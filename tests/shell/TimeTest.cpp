@@ -42,6 +42,8 @@ TEST_F(TimeTest, OneAttackOfALengthInAFrame) {
   };
   EXPECT_TRUE(attack());
   EXPECT_FALSE(attack());
+  ClockManager::Instance().ClearAllClock();
+  EXPECT_TRUE(attack());
   Frames(1);
   EXPECT_TRUE(attack());
 }
@@ -101,10 +103,19 @@ TEST_F(TimeTest, ADispatcherRunsItsActionAfterSoManyFrames) {
   Frames(3);
   EXPECT_THAT(heard, ElementsAre(2));
 
+  object.SetActive(false);
+  dispatcher.DoOnNextFrame([&] { heard = {}; }, 1);
+  Frames(3);
+  object.SetActive(true);
+  Frames(1);
+  EXPECT_THAT(heard, ElementsAre(2)) << "it counts the frames of a shown object";
+  Frames(1);
+  EXPECT_TRUE(heard.empty());
+
   dispatcher.DoInvoke([&] { heard.push_back(3); }, 0.1f);
   dispatcher.DoInvoke([&] { heard.push_back(4); }, 0.2f);
   Frames(5);
-  EXPECT_THAT(heard, ElementsAre(2, 4, 4));
+  EXPECT_THAT(heard, ElementsAre(4, 4));
 }
 
 TEST_F(TimeTest, AMonoEventTellsWhenItsObjectIsCreatedAndWhenItStarts) {

@@ -90,6 +90,17 @@ TEST(FileUtilTest, ListsCopiesAndClearsFolders) {
     EXPECT_FALSE(FileUtil::SafeCopyPath(folder / "in", folder / target)) << target;
   EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "in").size(), 4u);
 
+  std::filesystem::create_directory_symlink(folder / "out", folder / "link");
+  EXPECT_TRUE(FileUtil::SafeCopyPath(folder / "in/deep", folder / "link"));
+  EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "link").size(), 2u);
+  EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "out").size(), 3u) << "emptied over a link";
+
+  using enum std::filesystem::perms;
+  std::filesystem::permissions(folder / "in/a.txt", owner_read);
+  EXPECT_TRUE(FileUtil::SafeCopyFile(folder / "in/a.txt", folder / "copy"));
+  EXPECT_NE(std::filesystem::status(folder / "copy").permissions() & owner_write, none)
+      << "it could not be copied over";
+
   EXPECT_TRUE(FileUtil::SafeClearDir(folder / "out"));
   EXPECT_TRUE(std::filesystem::is_empty(folder / "out"));
 }

@@ -258,12 +258,25 @@ TEST_F(ListsTest, AShortListKeepsItsRows) {
   list.RemoveAt(0);
   EXPECT_TRUE(list.Remove("nine"));
   EXPECT_FALSE(list.RemoveAt(5));
+  EXPECT_FALSE(list.RemoveRange(2, -1));
   EXPECT_THAT(numbers(), ElementsAre(4, 5, 6, 7, 8));
   list.RemoveRange(2);
   EXPECT_THAT(numbers(), ElementsAre(4, 5));
   list.Clear();
   EXPECT_EQ(content->ChildCount(), 1) << "the heading is none of its rows";
   EXPECT_EQ(&content->Child(0), &heading);
+}
+
+TEST_F(ListsTest, AShortListAcrossReachesItsEnd) {
+  Author("widgets/NumberRow", R"({ "name": "row", "size": [400, 100], "Text": {} })");
+  auto& area = *Make<ScrollArea>(R"("tag": "")").object().Get<ScrollArea>();
+  content->Add<ContentFitter>();
+  UIScrollView<NumberRow> list(*content, &area, ScrollViewStyle::horizontal);
+  list.AddItems(std::vector{1, 2, 3, 4, 5});
+  Frames(2);
+  area.SetPosition(0, 1);
+  const Rect& last = *list.Items().back()->object().GetRect();
+  EXPECT_NEAR(last.Pixels().max.x, area.object().GetRect()->Pixels().max.x, 1);
 }
 
 TEST_F(ListsTest, ARowWithoutEndsLetsTheCellInTheMiddleGrow) {

@@ -3,6 +3,8 @@
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 #include "ui/parts/LongPressButton.h"
+#include "ui/parts/TextFrame.h"
+#include "ui/parts/UIBaseIcon.h"
 #include "ui/sprites/ImageSetter.h"
 #include "ui/widgets/EventTriggerListener.h"
 #include "ui/widgets/UIWidget.h"
@@ -40,6 +42,24 @@ TEST_F(PartsTest, ClicksAndLongPressesAreToldApart) {
   Drag({270, 480}, {270, 480}, 130);  // held for two seconds
   Wait(0.6);
   EXPECT_THAT(told, ElementsAre("click", "double", "press"));
+}
+
+TEST_F(PartsTest, APebbleThatTurnsTakesTaps) {
+  auto& icon = UIWidget::Attach<UIBaseIcon>(Make(R"({ "name": "part", "size": [400, 400],
+      "Image": { "hit": false }, "children": [ { "use": "parts/PebbleStand" } ] })"));
+  int taps = 0;
+  icon.SetIconData(RewardIconData(RewardIconType::Weapon, 4005));
+  icon.AddClickListener([&taps] { ++taps; });
+  Frames(1);
+  Tap("part");
+  EXPECT_EQ(taps, 1);
+}
+
+TEST_F(PartsTest, AFrameWithoutWordsIsEmpty) {
+  const Object& part = Make(R"({ "name": "part", "TextGetSize": {}, "children": [
+      { "name": "line", "size": [50, 4], "TextUnderLine": {} } ] })");
+  EXPECT_EQ(part.Get<TextGetSize>()->GetSize(), Vec2(0));
+  EXPECT_EQ(part.Find("line")->GetRect()->Size(), Vec2(0, 4));
 }
 
 TEST_F(PartsTest, AnImageTakesTheSizeOfItsPicture) {

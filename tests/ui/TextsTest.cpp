@@ -1,4 +1,5 @@
 #include <gmock/gmock.h>
+#include <unicode/locid.h>
 
 #include "data/state/GameState.h"
 #include "engine/EngineFixture.h"
@@ -28,7 +29,7 @@ class TextsTest : public EngineTest {
                   "play\tAgain\tEncore\n"
                   "lives\t{0} of {1}\t{0} sur {1}\n"
                   "new_word\tNew\n"
-                  "last\tétude\tété\n");
+                  "last\tfine étude\tété\n");
     Restart();
   }
 };
@@ -53,6 +54,9 @@ TEST_F(TextsTest, EveryKeyHasWords) {
 }
 
 TEST_F(TextsTest, TextsOnTheScreenFollowTheLanguage) {
+  const icu::Locale machine;
+  UErrorCode ignored = U_ZERO_ERROR;
+  icu::Locale::setDefault("tr", ignored);  // there FINE would keep the dot of its i
   LanguageManager::Instance().InitLanguage();
   const Template words = Prototype::Read(
       R"({ "name": "words", "Text": {}, "LocalizationText": { "key": "last", "toUpper": true } })",
@@ -61,7 +65,8 @@ TEST_F(TextsTest, TextsOnTheScreenFollowTheLanguage) {
       R"({ "name": "sign", "TextMesh": {}, "LocalizationTextMesh": { "key": "play" } })", "sign");
   const Text& text = *words->Instantiate().Get<Text>();
   const TextMesh& inTheWorld = *sign->Instantiate().Get<TextMesh>();
-  EXPECT_EQ(text.GetText(), "ÉTUDE");
+  EXPECT_EQ(text.GetText(), "FINE ÉTUDE");
+  icu::Locale::setDefault(machine, ignored);
   EXPECT_EQ(inTheWorld.GetText(), "Play");
   gameState().Language = "French";
   LanguageManager::Instance().InitLanguage();

@@ -12,6 +12,7 @@
 #include "ui/popups/MessageBoxWnd.h"
 #include "ui/popups/NotEnoughDiamondWnd.h"
 #include "ui/result/SongOutcome.h"
+#include "ui/widgets/UIMainMenu.h"
 #include "ui/windows/WindowManager.h"
 
 namespace skip {
@@ -211,9 +212,24 @@ TEST_F(WindowsTest, BehindAPopupThePageStaysTheSame) {
   for (const char* elsewhere : {"shop", "settings", "level", "pebble"})
     EXPECT_NE(Unreachable(elsewhere), "") << elsewhere;
   C::Instance().Close();
+  A::Instance().Open();  // which it is
   Frames(2);
   for (const char* elsewhere : {"shop", "settings", "level", "pebble"})
     EXPECT_EQ(Unreachable(elsewhere), "") << elsewhere;
+}
+
+TEST_F(WindowsTest, WhatIsWantedAgainWhileItFadesStays) {
+  A::Instance().Open();
+  UIMainMenu& tabs = UIRoot::Instance()->MainMenu();
+  A::Instance().FadeClose();
+  tabs.Fade();
+  Wait(0.1);
+  A::Instance().Open();
+  tabs.Show();
+  Wait(1);
+  ASSERT_TRUE(A::Exist());
+  for (Object* shown : {A::Instance().WndObject(), &tabs.object()})
+    EXPECT_EQ(shown->Get<AlphaGroup>()->alpha, 1) << shown->Name();
 }
 
 TEST_F(WindowsTest, AVeilComesAndClearsSoftly) {

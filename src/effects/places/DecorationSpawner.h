@@ -53,7 +53,8 @@ class DecorationSpawner : public Component {
   void Fade(float way);
   Sequence FadeRecord(Ref<MaterialColorRecord> record, float way);
 
-  const DecorationSet* set = nullptr;  // of the present place
+  static inline const DecorationSet kBare{};
+  const DecorationSet* set = &kBare;  // of the present place
   Ref<Object> cameraObject;
   int cameraHalf = 0;  // of the song
   std::vector<Ref<Object>> roadObjects, staticObjects;

@@ -22,17 +22,21 @@ using Question = Message<bool&, Values...>;
 // A method of somebody; two of the same are equal. Who needs no values takes none.
 template <class Owner, class C, class... Wanted>
 struct Bound {
-  Owner* owner;
+  Ref<Owner> owner;
   void (C::*method)(Wanted...);
   bool operator==(const Bound&) const = default;
   template <class... Values>
   void operator()(Values&&... values) const {
+    Owner* living = owner.Get();
+    if (!living) return;
     if constexpr (sizeof...(Wanted) == 0)
-      (owner->*method)();
+      (living->*method)();
     else
-      (owner->*method)(values...);
+      (living->*method)(values...);
   }
 };
+template <class Owner, class C, class... Wanted>
+Bound(Owner*, void (C::*)(Wanted...)) -> Bound<Owner, C, Wanted...>;
 
 // Carries messages between screens, song and services. A message is delivered
 // inside the send, to each listener in the order they came; what holds for

@@ -75,7 +75,7 @@ Schedule::Schedule(const Clock& clock) : clock(clock) {}
 Schedule::~Schedule() = default;
 
 SequenceHandle Schedule::Start(Component& host, Sequence sequence, WhenHidden hidden) {
-  if (!host.object().IsActive()) {
+  if (hidden == WhenHidden::Ends && !host.object().IsActive()) {
     Log::Error(host.TypeName() + " of '" + host.object().Name() +
                "' is hidden and cannot start a sequence");
     return {};

@@ -26,7 +26,7 @@ class Schedule {
   explicit Schedule(const Clock& clock);
   ~Schedule();
 
-  // What becomes of a sequence when its host's object is switched off.
+  // What becomes of a sequence when its host's object is switched off, or is off when it begins.
   enum class WhenHidden { Ends, Waits };
   SequenceHandle Start(Component& host, Sequence sequence, WhenHidden hidden = WhenHidden::Ends);
   void StopAll(const Component& host);

@@ -9,7 +9,7 @@ namespace skip {
 
 // A layer of screens over the whole window, laid out in units of the 1080 × 1920
 // reference, all of which is in view; higher orders are drawn later. Below another canvas it only
-// gives its object an order of its own.
+// lifts its object: its order counts from the one of that canvas.
 class Canvas : public Component {
  public:
   int Order() const { return order; }

@@ -13,8 +13,9 @@ namespace skip {
 
 namespace {
 
-int OrderOf(const Canvas& canvas, const std::vector<Canvas*>& all) {
-  int order = canvas.Order();
+// `around`: of the canvas that it lies on.
+int OrderOf(const Canvas& canvas, int around, const std::vector<Canvas*>& all) {
+  int order = around + canvas.Order();
   if (!canvas.AboveCanvas().empty())
     for (const Canvas* other : all)
       if (other != &canvas && other->object().Name() == canvas.AboveCanvas())
@@ -36,11 +37,11 @@ void UiTree::Refresh(const std::vector<Canvas*>& canvases) {
   sections.clear();
   for (Canvas* canvas : canvases)
     if (&canvas->Top() == canvas)
-      sections.push_back({OrderOf(*canvas, canvases), &canvas->object(), -1, -1, 0, 0});
+      sections.push_back({OrderOf(*canvas, 0, canvases), &canvas->object(), -1, -1, 0, 0});
   // Canvases found below others join the list while it is walked.
   for (std::size_t i = 0; i < sections.size(); ++i) {
     sections[i].first = unsorted.size();
-    Walk(*sections[i].root, sections[i].fade, sections[i].mask);
+    Walk(*sections[i].root, sections[i].order, sections[i].fade, sections[i].mask);
     sections[i].count = unsorted.size() - sections[i].first;
   }
   std::stable_sort(sections.begin(), sections.end(),
@@ -51,7 +52,7 @@ void UiTree::Refresh(const std::vector<Canvas*>& canvases) {
   }
 }
 
-void UiTree::Walk(Object& object, int fade, int mask) {
+void UiTree::Walk(Object& object, int order, int fade, int mask) {
   // What groups the object comes first, wherever it stands among the components.
   for (const auto& component : object.Components()) {
     if (!component->IsActiveAndEnabled()) continue;
@@ -77,9 +78,9 @@ void UiTree::Walk(Object& object, int fade, int mask) {
     if (!child->IsActive()) continue;
     const Canvas* canvas = child->Get<Canvas>();
     if (canvas && canvas->IsActiveAndEnabled())
-      sections.push_back({OrderOf(*canvas, *tops), child, fade, mask, 0, 0});
+      sections.push_back({OrderOf(*canvas, order, *tops), child, fade, mask, 0, 0});
     else
-      Walk(*child, fade, mask);
+      Walk(*child, order, fade, mask);
   }
 }
 

@@ -51,7 +51,7 @@ class UiTree {
   }
 
  private:
-  void Walk(Object& object, int fade, int mask);
+  void Walk(Object& object, int order, int fade, int mask);
 
   std::vector<Item> items, unsorted;
   std::vector<Fade> fades;

@@ -12,6 +12,13 @@ Tween FadeTo(AlphaGroup& group, float alpha, float seconds) {
   return Animate(group, group.alpha, alpha, seconds);
 }
 
+void EndFade(Object& shown) {
+  AlphaGroup* group = shown.Get<AlphaGroup>();
+  if (!group) return;
+  engine().tweens->KillAll(*group);
+  group->alpha = 1;
+}
+
 Tween FadeTo(Graphic& graphic, float alpha, float seconds) {
   return Animate(
       graphic, [&graphic] { return graphic.GetColor().a; },

@@ -11,6 +11,8 @@ class ScrollArea;
 
 // The usual moves of what stands on a screen.
 Tween FadeTo(AlphaGroup& group, float alpha, float seconds);
+// What is shown again stands there at once, however it was fading.
+void EndFade(Object& shown);
 Tween FadeTo(Graphic& graphic, float alpha, float seconds);
 Tween ColorTo(Graphic& graphic, const Color& color, float seconds);
 Tween FillTo(Image& image, float amount, float seconds);

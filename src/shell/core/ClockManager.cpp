@@ -15,12 +15,13 @@ ClockEntry ClockManager::CreateClock(Mortal& owner, float duration, int loopCoun
   if (type == ClockEventType::AttackMusic) {
     const std::int64_t frame = engine().clock.FrameNumber();
     if (std::exchange(attackFrame, frame) != frame) attacks.clear();
-    if (std::ranges::find(attacks, duration) != attacks.end()) return {};
-    attacks.push_back(duration);
+    for (const auto& [length, clock] : attacks)
+      if (length == duration && clock.Pending()) return {};
   }
   std::erase_if(clocks, [](const ClockEntry& clock) { return !clock.Pending(); });
   clocks.push_back(TimeEventManager::AddTimeEvent(
       owner, {duration, std::move(callback), loopCount, duration, unscaled}));
+  if (type == ClockEventType::AttackMusic) attacks.emplace_back(duration, clocks.back());
   return clocks.back();
 }
 

@@ -28,7 +28,7 @@ class ClockManager : public ComponentSingleton<ClockManager> {
 
  private:
   std::vector<ClockEntry> clocks;
-  std::vector<float> attacks;  // lengths of those begun in `attackFrame`
+  std::vector<std::pair<float, ClockEntry>> attacks;  // begun in `attackFrame`, by length
   std::int64_t attackFrame = 0;
 };
 

@@ -70,10 +70,7 @@ class EventSubscriber {
   template <class... Values, class Receiver, class C, class... Wanted>
   static void Subscribe(Mortal& object, const Event<Values...>& event, Receiver& receiver,
                         void (C::*method)(Wanted...)) {
-    engine().messages->Listen(event, object,
-                              [to = Ref<Receiver>(&receiver), method](Wanted... values) {
-                                if (to) (to.Get()->*method)(values...);
-                              });
+    engine().messages->Listen(event, object, Bound{&receiver, method});
   }
   template <class Receiver, class Method>
   static void Subscribe(Mortal& object, LogicEventId id, Receiver& receiver, Method method) {

@@ -67,12 +67,9 @@ std::optional<std::string> FileUtil::SafeReadAllText(const std::string& path) {
 }
 
 bool FileUtil::SafeCopyFile(const std::string& from, const std::string& to) {
-  std::error_code error;
-  if (!fs::is_regular_file(from, error)) return false;
-  fs::create_directories(fs::path(to).parent_path(), error);
-  fs::copy_file(from, to, fs::copy_options::overwrite_existing, error);
-  if (error) Log::Error("Could not copy " + from + " to " + to + ": " + error.message());
-  return !error;
+  // As a file of its own, which takes the place of one that cannot be written.
+  const auto content = SafeReadAllText(from);
+  return content && Files::WritePath(to, *content);
 }
 
 bool FileUtil::SafeClearDir(const std::string& folder) {
@@ -92,10 +89,10 @@ bool FileUtil::SafeCopyPath(const std::string& source, const std::string& target
     Log::Error("Will not copy " + source + " to " + target + ": one lies within the other");
     return false;
   }
-  fs::remove_all(to, error);
+  fs::remove_all(target, error);  // of a link only itself
   bool complete = true;
   for (const fs::path file : GetSpecifyFilesInFolder(from))
-    complete &= SafeCopyFile(file, to / file.filename());
+    complete &= SafeCopyFile(file, fs::path(target) / file.filename());
   return complete;
 }
 

@@ -1,5 +1,6 @@
 #include "shell/util/StringUtil.h"
 
+#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 
@@ -41,6 +42,12 @@ std::string FormatNumber(std::int64_t number) {
   if (rest >= 10) text += '.' + MathUtil::ToD2(static_cast<int>(rest / 10));
   if (rest >= 10 && text.ends_with('0')) text.pop_back();
   return unit == 0 ? text : text + kUnits[unit];
+}
+
+std::string FormatNumber(float number) {
+  constexpr float kMost = 9e18f;  // what an integer holds
+  if (!(number >= 10000)) return NumberText(number);
+  return FormatNumber(static_cast<std::int64_t>(std::min(number, kMost)));
 }
 
 int ParseFormattedNumber(std::string_view text) {

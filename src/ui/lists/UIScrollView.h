@@ -27,6 +27,9 @@ class UIScrollView {
                         ScrollViewStyle style = ScrollViewStyle::vertical)
       : content(&content), area(area), mStyle(style) {
     EnsureGroup();
+    if (auto* fitter = content.Get<ContentFitter>();
+        fitter && mStyle == ScrollViewStyle::horizontal)
+      fitter->width = true;  // else its end stays out of reach
     if (!area || mStyle == ScrollViewStyle::grid) return;
     area->horizontal = mStyle == ScrollViewStyle::horizontal;
     area->vertical = !area->horizontal;
@@ -34,7 +37,7 @@ class UIScrollView {
 
   template <class Data>
   T& AddItem(Data data, const std::string& name = "") {
-    return Take(UIWidget::Create<T>(content.Get()), std::move(data), name);
+    return Take(UIWidget::Create<T>(&*content), std::move(data), name);
   }
   // A row that lies in the content already.
   template <class Data>
@@ -75,8 +78,8 @@ class UIScrollView {
   bool RemoveAt(int index) { return RemoveRange(index, 1); }
   // A count of 0: all from there on. False: there is nothing.
   bool RemoveRange(int from, int count = 0) {
-    if (from < 0 || from >= ItemCount()) return false;
-    const int some = count <= 0 ? ItemCount() - from : std::min(count, ItemCount() - from);
+    if (from < 0 || from >= ItemCount() || count < 0) return false;
+    const int some = count == 0 ? ItemCount() - from : std::min(count, ItemCount() - from);
     const auto first = items.begin() + from;
     const std::vector<Ref<T>> gone(first, first + some);
     items.erase(first, first + some);

@@ -13,19 +13,20 @@ static const Registered<TextGetSize> registeredEnds{
 static const Registered<TextUnderLine> registeredLine{"TextUnderLine"};
 
 namespace {
-Vec2 SizeOf(const Text& text) {
-  return glm::min(Vec2(text.PreferredWidth(), text.PreferredHeight()),
-                  text.object().GetRect()->Size());
+Vec2 SizeOf(const Text* text) {
+  if (!text) return Vec2(0);
+  return glm::min(Vec2(text->PreferredWidth(), text->PreferredHeight()),
+                  text->object().GetRect()->Size());
 }
+Text* WordsOver(const Object& line) { return line.Parent() ? line.Parent()->Get<Text>() : nullptr; }
 }  // namespace
 
-Vec2 TextGetSize::GetSize() const {
-  const auto* words = object().Get<Text>();
-  return words ? SizeOf(*words) : Vec2(0);
-}
+Vec2 TextGetSize::GetSize() const { return SizeOf(object().Get<Text>()); }
 
 void TextGetSize::OnCreated() {
-  object().Get<Text>()->resized.Add(*this, [this] { Arrange(); });
+  auto* words = object().Get<Text>();
+  if (!words || !leftPoint || !rightPoint) return;
+  words->resized.Add(*this, [this] { Arrange(); });
   Arrange();
 }
 
@@ -36,13 +37,13 @@ void TextGetSize::Arrange() {
 }
 
 void TextUnderLine::OnCreated() {
-  object().Parent()->Get<Text>()->resized.Add(*this, [this] { Refresh(); });
+  if (Text* words = WordsOver(object())) words->resized.Add(*this, [this] { Refresh(); });
   Refresh();
 }
 
 void TextUnderLine::Refresh() {
   Rect& line = object().EnsureRect();
-  line.SetSize({SizeOf(*object().Parent()->Get<Text>()).x, line.Height()});
+  line.SetSize({SizeOf(WordsOver(object())).x, line.Height()});
 }
 
 }  // namespace skip

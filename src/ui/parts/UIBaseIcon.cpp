@@ -15,6 +15,7 @@ constexpr float kGrows = 0.25f;  // seconds
 }
 
 void UIBaseIcon::SetIconData(const RewardIconData& data) {
+  CancelCalls();  // what was to come belongs to another thing
   Image& icon = *object().Get<Image>();
   if (data.mIconType == RewardIconType::Song)
     SpriteManager::ShowCover(icon, data.mIconImgName);
@@ -28,21 +29,24 @@ void UIBaseIcon::SetIconData(const RewardIconData& data) {
   weaponObj = turns ? &Attach<UI3DItem>(*stand) : nullptr;
   if (turns) weaponObj->SetObject(*pebble);
   if (stand) stand->SetActive(turns);
-  icon.SetEnabled(!turns);
+  icon.SetAlpha(turns ? 0 : 1);  // unseen it still takes touches
 }
 
 void UIBaseIcon::AddClickListener(std::function<void()> callback) {
   object().Get<Image>()->hit = true;
   EventTriggerListener::Get(object()).onPointerClick =
-      [callback = std::move(callback)](const PointerEvent&) { callback(); };
+      [callback = std::move(callback)](const PointerEvent&) {
+        if (callback) callback();
+      };
 }
 
 void UIBaseIcon::DelayShow(float seconds) {
   if (!weaponObj) return;
+  CancelCalls();
+  if (!whole) whole = weaponObj->object().LocalScale().x;
   weaponObj->SetActive(false);
   In(seconds, [this] {
     weaponObj->SetActive(true);
-    const float whole = weaponObj->object().LocalScale().x;
     weaponObj->object().SetLocalScale(whole / 10);
     ScaleTo(weaponObj->object(), whole, kGrows).In(Ease::OutBack);
   });

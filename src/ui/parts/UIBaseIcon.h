@@ -17,6 +17,7 @@ class UIBaseIcon : public UIWidget {
 
  private:
   Ref<UI3DItem> weaponObj;
+  float whole = 0;  // the stand's size, once it has had to wait
 };
 
 }  // namespace skip

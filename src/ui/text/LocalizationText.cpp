@@ -1,5 +1,6 @@
 #include "ui/text/LocalizationText.h"
 
+#include <unicode/locid.h>
 #include <unicode/unistr.h>
 
 #include "engine/core/Registered.h"
@@ -35,7 +36,8 @@ void LocalizationText::Refresh() {
   std::string words = FormatTexts(Localization::Name(key), values);
   if (toUpper) {
     std::string upper;
-    icu::UnicodeString::fromUTF8(words).toUpper().toUTF8String(upper);
+    // Else it would go by the machine's language: a Turkish one keeps the dot of the i.
+    icu::UnicodeString::fromUTF8(words).toUpper(icu::Locale::getRoot()).toUTF8String(upper);
     words = std::move(upper);
   }
   text->SetText(words);

@@ -28,7 +28,7 @@ void UIWidget::EnsureInitialized() {
 
 void UIWidget::Show() {
   SetActive(true);
-  if (AlphaGroup* group = object().Get<AlphaGroup>()) group->alpha = 1;
+  EndFade(object());
 }
 
 void UIWidget::Fade() { FadeTo(object().Ensure<AlphaGroup>(), 0, GameTuning::UI_Fade_Time); }

@@ -42,7 +42,10 @@ void Window::Changing(Change change) {
 }
 
 void Window::Open() {
-  if (root) return Changing([this] { SetAsLastSibling(); });
+  if (root) {
+    Stay();
+    return Changing([this] { SetAsLastSibling(); });
+  }
   if (!UIRoot::Instance()) return;  // a game without screens
   const UIRoot& ui = *UIRoot::Instance();
   const Template original = engine().templates->Load("windows/" + PrefabName());
@@ -79,7 +82,9 @@ void Window::Close() {
 
 void Window::Show() {
   OnShow();
-  if (root && !root->ActiveSelf()) Changing([this] { root->SetActive(true); });
+  if (!root) return;
+  Stay();
+  if (!root->ActiveSelf()) Changing([this] { root->SetActive(true); });
 }
 
 void Window::Hide() {
@@ -110,6 +115,9 @@ void Window::WhenInFront(std::function<void()> action, float quiet) {
 
 void Window::SetAsLastSibling() {
   root->SetAsLastSibling();
+  UIRoot& ui = *UIRoot::Instance();
+  if (WinStyle.Contains(WindowStyle::MainMenu) && ui.HasMainMenu())
+    ui.MainMenu().object().SetAsLastSibling();  // the tabs stand before their page
   WindowManager::SetSortingOrderDirty();
 }
 
@@ -187,10 +195,18 @@ Tween Window::FadeShow() {
 
 void Window::FadeClose(bool needClose) {
   if (!root) return;
+  fadesAway = true;
   // An animation that has faded it in would go on holding it there.
   if (auto* animator = root->Get<Animator>()) animator->SetEnabled(false);
   Tween fade = FadeTo(Alpha(), 0, GameTuning::UI_Fade_Time);
   if (needClose) fade.OnComplete([this] { Close(); });
+}
+
+// Somebody wants it again, and it may be on its way out.
+void Window::Stay() {
+  if (!std::exchange(fadesAway, false)) return;
+  EndFade(*root);
+  if (auto* animator = root->Get<Animator>()) animator->SetEnabled(true);
 }
 
 void Window::ScaleShow() {

@@ -53,7 +53,7 @@ class Window : public Mortal, public IWindow, public Controls {
   void GotoPrevWindow();
   // Shows the window softly.
   Tween FadeShow();
-  // Fades the window, and then closes it, if asked.
+  // Fades the window, and then closes it, if asked; Open and Show bring it back.
   void FadeClose(bool needClose = true);
   // Runs once this window is gone, behind those that were set before.
   void SetCloseEvent(std::function<void()> closed) { closeEvents.push_back(std::move(closed)); }
@@ -104,6 +104,7 @@ class Window : public Mortal, public IWindow, public Controls {
 
  private:
   Object* Root() const final { return root.Get(); }
+  void Stay();
   void ArrangeCompanions();
   template <class Change>
   static void Changing(Change change);
@@ -112,7 +113,7 @@ class Window : public Mortal, public IWindow, public Controls {
   const WindowType* type;
   Ref<Object> root;
   std::vector<std::function<void()>> closeEvents;
-  bool closing = false;
+  bool closing = false, fadesAway = false;
 };
 
 // One window of each class, made when it is asked for and made anew once its

@@ -186,6 +186,12 @@ TEST_F(FingersTest, LaterCanvasesAndThoseWithAHigherOrderLieAbove) {
   own.SetOrder(1);
   own.SetAboveCanvas("Popup");
   EXPECT_EQ(top(), "label") << "lifted to the order of that canvas, and drawn after it";
+  own.SetAboveCanvas("");
+  EXPECT_EQ(top(), "Popup");
+  main->GetAbove<Canvas>()->SetOrder(20);
+  EXPECT_EQ(top(), "label") << "its order counts from the canvas around it";
+  main->GetAbove<Canvas>()->SetOrder(0);
+  own.SetAboveCanvas("Popup");
   popup.Get<Canvas>()->SetOrder(-1);
   EXPECT_EQ(top(), "label");
   own.Destroy();
