@@ -25,6 +25,8 @@ struct Service : AdvertService {
     shows.push_back(unit);
     for (const AdEvent::Kind kind : answers) tell({.kind = kind, .unit = unit});
   }
+  void SetSegment(int, const std::vector<int>& values) override { segment = values; }
+  static inline std::vector<int> segment;
   static inline std::function<void(AdEvent)> tell;
   static inline std::vector<std::string> loads, shows;
   static inline std::vector<AdEvent::Kind> answers;
@@ -156,6 +158,16 @@ TEST_F(AdvertsTest, WhoComesBackMeetsOneUnlessTheGameHadSentThemAway) {
 }
 
 // --- what they earn
+
+TEST_F(AdvertsTest, TheFirstOneOfADayTellsWhatThePlayerIsWorthAtEachStart) {
+  AdRevenue::SetDayEcpm(0.02);
+  for (const char* start : {"first", "second"}) {
+    Service::segment.clear();
+    AdRevenue::SetMaxReportKeywords();
+    EXPECT_EQ(Service::segment, (std::vector{1, 3})) << start;
+    Restart();
+  }
+}
 
 struct Figures : AnalyticsService {
   void Track(const std::string& name, const ReportValues&) override { ++tracked[name]; }

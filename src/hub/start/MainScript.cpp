@@ -117,6 +117,7 @@ void MainScript::ResetDailyCounters() {
   gameState().OpenRateUsCount = 0;
   gameState().DayAchieveThreeStarCount = 0;
   gameState().DaySetEcpm = false;
+  gameState().EcpmRevenue = 0;
   if (gameState().GameDayofYear > 0) gameState().IsVIP = 0;  // an evening pass ends with its day
   gameState().GameDayofYear = today;
 }
