@@ -171,7 +171,10 @@ void Interstitials::OnPause(bool paused) { away = away || paused; }
 void Interstitials::OnFocus(bool focused) { away = away || !focused; }
 
 void Interstitials::OnFrame() {
-  idle = engine().input->Touches().empty() ? idle + engine().clock.RealFrameTime() : 0;
+  if (!engine().input->Touches().empty())
+    idle = 0;
+  else if (idle)
+    *idle += engine().clock.RealFrameTime();
   if (idle > kIdle && gameState().Gamestate == GamePhase::INHOME) {
     idle = 0;
     ShowNative();

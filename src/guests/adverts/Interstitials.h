@@ -49,8 +49,8 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   bool bannerShown = false;
   bool others = false;  // are asked now
   bool away = false;    // the game was hidden since that window came
-  float idle = 0;       // real seconds without a touch
   bool giftDue = false;
+  std::optional<float> idle;  // real seconds since the last touch; none before the first
 };
 
 }  // namespace skip
