@@ -5,6 +5,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Messages.h"
 #include "engine/files/Files.h"
+#include "engine/host/TestDevice.h"
 #include "guests/adverts/AdMax.h"
 #include "guests/adverts/AdRevenue.h"
 #include "guests/adverts/Interstitials.h"
@@ -131,6 +132,36 @@ TEST_F(AdvertsTest, BeforeEachThirdOfferAfterAFallComesOneAndWhatIsOwedDoesNotCo
     Frames(2);
   }
   EXPECT_EQ(offers, "-x--x---x");
+}
+
+TEST_F(AdvertsTest, OneBetweenTwoScreensCountsOnceItIsSeenWhateverItWasFor) {
+  using enum AdEvent::Kind;
+  Interstitials& between = Interstitials::Instance();
+  gameState().adicoldtime = 90;
+  for (const RewardAdType purpose : {RewardAdType::ShowInts, RewardAdType::Continue}) {
+    for (const bool comes : {false, true}) {
+      SCOPED_TRACE(comes);
+      Fill(AdUnits::Inter, 1);
+      Service::answers = comes ? std::vector{Shown, Earned, Closed} : std::vector{ShowFailed};
+      AdMax::Instance().Show(AdUnits::Inter, purpose, [](bool) {});
+      Frames(5);
+      EXPECT_EQ(between.MayShow(), !comes);
+    }
+    Frames(91, 1);
+  }
+}
+
+TEST_F(AdvertsTest, WhatDidNotComeWithoutANetworkIsAskedForOnceItIsBack) {
+  const auto device = std::make_shared<TestDevice>();
+  engine().device = device;
+  AdMax::Instance();
+  device->online = false;
+  Service::tell({.kind = AdEvent::LoadFailed, .unit = AdUnits::Banner});
+  Frames(90, 1);
+  EXPECT_TRUE(Service::loads.empty());
+  device->online = true;
+  Frames(2);
+  EXPECT_EQ(Service::loads, std::vector{AdUnits::Banner});
 }
 
 TEST_F(AdvertsTest, WhoComesBackMeetsOneUnlessTheGameHadSentThemAway) {
