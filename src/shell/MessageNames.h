@@ -88,6 +88,7 @@ inline constexpr Message<> UpdataAllSkinAndWeapon{"UpdataAllSkinAndWeapon", GLOB
 inline constexpr Message<std::string> FavoriteDisplay{"FavoriteDisplay", GLOBAL};  // song name
 inline constexpr Message<std::string> UnlockSongUI{"UnlockSongUI", GLOBAL};        // song name
 inline constexpr Message<int> UnlockEquipUI{"UnlockEquipUI", GLOBAL};              // pebble id
+inline constexpr Message<int> PebbleOpens{"PebbleOpens", GLOBAL};                  // pebble id
 inline constexpr Message<int> EquipWeapon{"EquipWeapon", GLOBAL};                  // pebble id
 
 // --- screens and services

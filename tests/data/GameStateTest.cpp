@@ -137,6 +137,12 @@ TEST_F(GameStateTest, ANewSongStartsWithoutRevives) {
   EXPECT_EQ(SongTable::Instance().GetItem(1004)->IsUnLock(), 0);
   gameState().SetPlaySong(SongTable::Instance().GetItem(1001));
   EXPECT_EQ(SongTable::Instance().GetItem(1001)->IsUnLock(), 1);
+  gameState().InitAllData();
+  const SongRef earned = SongTable::Instance().GetItem(1002);
+  earned->LockType() = SongLockType::Crowns;
+  earned->UnlockNum = "1|0";
+  gameState().SetPlaySong(earned);
+  EXPECT_EQ(earned->IsUnLock(), 1);
   gameState().SetPlaySong(SongTable::Instance().GetItem(1004));
 
   gameState().isRetry = true;

@@ -210,6 +210,9 @@ TEST_F(RunTest, QuittingOffersNoReviveAndLeavingInAFallSetsTheTimeRight) {
   EXPECT_FALSE(ScreenStandIn<ReviveWnd>::Get().open);
   EXPECT_TRUE(ScreenStandIn<SettlementWndNew>::Get().open);
   Send(MessageNames::LevelGameMiss);
+  Frames(80);
+  EXPECT_FALSE(ScreenStandIn<ReviveWnd>::Get().open) << "over a result";
+  Send(MessageNames::LevelGameMiss);
   Frames(20);
   song.object().Destroy();
   EXPECT_EQ(engine().clock.TimeScale(), 1);

@@ -5,6 +5,7 @@
 #include "engine/audio/Audio.h"
 #include "engine/core/Messages.h"
 #include "engine/files/Files.h"
+#include "engine/host/TestDevice.h"
 #include "guests/adverts/AdMax.h"
 #include "guests/adverts/AdRevenue.h"
 #include "guests/adverts/Interstitials.h"
@@ -25,6 +26,8 @@ struct Service : AdvertService {
     shows.push_back(unit);
     for (const AdEvent::Kind kind : answers) tell({.kind = kind, .unit = unit});
   }
+  void SetSegment(int, const std::vector<int>& values) override { segment = values; }
+  static inline std::vector<int> segment;
   static inline std::function<void(AdEvent)> tell;
   static inline std::vector<std::string> loads, shows;
   static inline std::vector<AdEvent::Kind> answers;
@@ -131,6 +134,36 @@ TEST_F(AdvertsTest, BeforeEachThirdOfferAfterAFallComesOneAndWhatIsOwedDoesNotCo
   EXPECT_EQ(offers, "-x--x---x");
 }
 
+TEST_F(AdvertsTest, OneBetweenTwoScreensCountsOnceItIsSeenWhateverItWasFor) {
+  using enum AdEvent::Kind;
+  Interstitials& between = Interstitials::Instance();
+  gameState().adicoldtime = 90;
+  for (const RewardAdType purpose : {RewardAdType::ShowInts, RewardAdType::Continue}) {
+    for (const bool comes : {false, true}) {
+      SCOPED_TRACE(comes);
+      Fill(AdUnits::Inter, 1);
+      Service::answers = comes ? std::vector{Shown, Earned, Closed} : std::vector{ShowFailed};
+      AdMax::Instance().Show(AdUnits::Inter, purpose, [](bool) {});
+      Frames(5);
+      EXPECT_EQ(between.MayShow(), !comes);
+    }
+    Frames(91, 1);
+  }
+}
+
+TEST_F(AdvertsTest, WhatDidNotComeWithoutANetworkIsAskedForOnceItIsBack) {
+  const auto device = std::make_shared<TestDevice>();
+  engine().device = device;
+  AdMax::Instance();
+  device->online = false;
+  Service::tell({.kind = AdEvent::LoadFailed, .unit = AdUnits::Banner});
+  Frames(90, 1);
+  EXPECT_TRUE(Service::loads.empty());
+  device->online = true;
+  Frames(2);
+  EXPECT_EQ(Service::loads, std::vector{AdUnits::Banner});
+}
+
 TEST_F(AdvertsTest, WhoComesBackMeetsOneUnlessTheGameHadSentThemAway) {
   AdMax::Instance();
   const auto away = [this](int seconds) {
@@ -156,6 +189,16 @@ TEST_F(AdvertsTest, WhoComesBackMeetsOneUnlessTheGameHadSentThemAway) {
 }
 
 // --- what they earn
+
+TEST_F(AdvertsTest, TheFirstOneOfADayTellsWhatThePlayerIsWorthAtEachStart) {
+  AdRevenue::SetDayEcpm(0.02);
+  for (const char* start : {"first", "second"}) {
+    Service::segment.clear();
+    AdRevenue::SetMaxReportKeywords();
+    EXPECT_EQ(Service::segment, (std::vector{1, 3})) << start;
+    Restart();
+  }
+}
 
 struct Figures : AnalyticsService {
   void Track(const std::string& name, const ReportValues&) override { ++tracked[name]; }

@@ -12,7 +12,8 @@ void RunValues::SetPlaySong(Held<SongData> song) {
   playSong = std::move(song);
   IsFirstSong = false;
   // What is won in it counts, also where no list has shown it yet.
-  if (playSong && playSong->LockType() == SongLockType::OPEN) playSong->SetIsUnLock(1);
+  if (playSong && (playSong->LockType() == SongLockType::OPEN || playSong->IsEarned()))
+    playSong->SetIsUnLock(1);
   if (playSong && playSong->Access() == SongAccess::FreeToday)
     gameState().SetDailySongPlayed(playSong->SongId);
   ForgetRevives();

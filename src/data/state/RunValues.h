@@ -69,7 +69,7 @@ class RunValues {
 
   // --- adverts
   float adicoldtime = 0, advcoldtime = 0;  // seconds between two of a kind
-  double EcpmRevenue = 0, revenue = 0;
+  double revenue = 0;
   std::string networkNameAdi, networkNameAdv, networkNameNative;
   bool NativeReplaceADV = false;  // the last reward was paid by another kind of advert
   bool ShowAdvEnterGame = false;  // a reward has opened a song that is still to be played

@@ -38,7 +38,8 @@ class SavedProgress {
   Saved<int> OpenRateUsCount{"OpenRateUsCount", 0};
   Saved<int> DayAchieveThreeStarCount{"DayAchieveThreeStarCount", 0};
   Saved<bool> DaySetEcpm{"DaySetEcpm", false};
-  Saved<int> GameDayofYear{"GameDayofYear", 0};  // when these three were cleared: 2024366
+  Saved<float> EcpmRevenue{"EcpmRevenue", 0};    // dollars for a thousand adverts
+  Saved<int> GameDayofYear{"GameDayofYear", 0};  // when these four were cleared: 2024366
   Saved<int> TodayReviveTimes{"TodayReviveTimes", 0};
   Saved<DateTime> LastReviveTime{"LastReviveTime", kLongAgo};  // when that one was cleared
 

@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "data/account/Pebbles.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
 #include "shell/FixedKeys.h"
+#include "shell/MessageNames.h"
 
 namespace skip {
 
@@ -26,6 +29,7 @@ bool WeaponData::IsOwn() const {
 void WeaponData::SetIsUnlock(int value) {
   Saved<int>(KeyOf("Weapon", "IsUnlock"), 0) = value;
   Pebbles::CountBonus();
+  engine().messages->Send(MessageNames::PebbleOpens, Id);
 }
 
 bool WeaponData::isWenHao() const {

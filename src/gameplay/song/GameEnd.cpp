@@ -109,11 +109,13 @@ Sequence GameScene::EndRun(bool offerRevive) {
   co_await Seconds{0.5f};
 
   engine().clock.SetTimeScale(1);
+  // Nothing follows a result, which the last note may have brought in the moment of the fall.
+  if (GameFlow::Exist<SettlementWndNew>()) co_return;
   if (engine().messages->Ask(MessageNames::LevelEnding, offerRevive)) co_return;
   if (offerRevive) {
     if (!GameFlow::Exist<ReviveWnd>() && !engine().messages->Ask(MessageNames::ReviveOffer))
       GameFlow::OpenWnd<ReviveWnd>();
-  } else if (!GameFlow::Exist<SettlementWndNew>() && !GameFlow::Exist<PrepareWnd>()) {
+  } else if (!GameFlow::Exist<PrepareWnd>()) {
     ShowGameOver();
   }
 }

@@ -183,13 +183,20 @@ void AdMax::Hear(const AdEvent& event) {
 // After 1, 2, 4 seconds and so on, at last at once; then it begins anew.
 void AdMax::LoadAgainLater(const AdEvent& failed) {
   Unit& about = units[failed.unit];
-  if (about.reload.Pending() || !engine().device->NetworkReachable()) return;
+  if (about.reload.Running()) return;
   int pause = 1 << about.failures++;
   if (pause > kLongestPause) {
     about.failures = 0;
     if (failed.format != AdFormat::Interstitial) pause = 0;
   }
-  about.reload = In(static_cast<float>(pause), [this, name = failed.unit] { Load(name); });
+  about.reload = Run(LoadIn(static_cast<float>(pause), failed.unit));
+}
+
+// Without a network nothing is asked for, and all that is missing once it is back.
+Sequence AdMax::LoadIn(float pause, std::string name) {
+  co_await Seconds{pause};
+  co_await Until([] { return engine().device->NetworkReachable(); });
+  Load(name);
 }
 
 void AdMax::End(bool wasEarned) {
@@ -197,6 +204,8 @@ void AdMax::End(bool wasEarned) {
   engine().SetFocused(true);
   units[unit].ready = false;
   Load(unit);
+  if (shown && AdUnits::FormatOf(unit) == AdFormat::Interstitial)
+    Interstitials::Instance().CountSeen();
   std::exchange(ended, {})(wasEarned);
 }
 

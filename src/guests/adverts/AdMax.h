@@ -25,6 +25,7 @@ class AdMax : public ComponentSingleton<AdMax> {
 
   void Show(const std::string& unit, RewardAdType purpose, std::function<void(bool earned)> ended);
   bool OnScreen() const { return static_cast<bool>(ended); }
+  bool WasSeen() const { return shown; }  // the last one; some never come
   // For those that nobody has asked for: a song that loads or runs is left in peace.
   bool MayInterrupt() const;
 
@@ -38,13 +39,14 @@ class AdMax : public ComponentSingleton<AdMax> {
     bool ready = false;
     double revenue = 0;
     int failures = 0;
-    DelayHandle reload;
+    SequenceHandle reload;
   };
   // The first among equals.
   std::string BestPaid(const std::vector<std::string>& units) const;
   void Begin();  // the service is there
   void Hear(const AdEvent& event);
   void LoadAgainLater(const AdEvent& failed);
+  Sequence LoadIn(float pause, std::string name);
   void End(bool earned);
 
   std::map<std::string, Unit> units;

@@ -118,13 +118,13 @@ void AdRevenue::SetDayEcpm(double revenue) {
   GameState& state = gameState();
   if (state.DaySetEcpm) return;
   state.DaySetEcpm = true;
-  state.EcpmRevenue = revenue * 1000;
+  state.EcpmRevenue = static_cast<float>(revenue * 1000);
   SetMaxReportKeywords();
 }
 
 void AdRevenue::SetMaxReportKeywords() {
   const GameState& state = gameState();
-  const double worth = state.EcpmRevenue;
+  const float worth = state.EcpmRevenue;
   const int memory = engine().device->MemoryMb();
   GameLog::Info("Adverts: {0} player, {1} memory, by {2}, worth {3}",
                 Now() - state.OpenDate.Get() > std::chrono::days(1) ? "old" : "new",

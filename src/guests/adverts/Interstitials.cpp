@@ -103,14 +103,12 @@ bool Interstitials::Show(const Onward& onward, bool withGift) {
   if (unit.empty()) return false;
   const bool native = AdUnits::FormatOf(unit) == AdFormat::Native;
   adverts.Show(unit, RewardAdType::ShowInts, [this, onward, withGift, native](bool) {
-    // After a song's result the next one may come as soon as if there had been none.
-    if (native || !GameFlow::Exist<SettlementWndNew>()) lastClosed = engine().clock.RealNow();
-    if (!native) shownToday += 1;
+    const bool seen = AdMax::Instance().WasSeen();
+    if (native && seen) lastClosed = engine().clock.RealNow();
     GameFlow::Close<InterCountdownWnd>();
-    giftDue = giftDue || withGift;
+    giftDue = giftDue || (withGift && seen);
     onward();
   });
-  if (!native) CountShown();
   return true;
 }
 
@@ -124,7 +122,10 @@ std::string Interstitials::NextUnit() {
   return unit;
 }
 
-void Interstitials::CountShown() {
+void Interstitials::CountSeen() {
+  // After a song's result the next one may come as soon as if there had been none.
+  if (!GameFlow::Exist<SettlementWndNew>()) lastClosed = engine().clock.RealNow();
+  shownToday += 1;
   gameState().PlayCountForAd = 0;
   AdiShow += 1;
   AnalyticHelper::QVMilestone(
@@ -171,7 +172,10 @@ void Interstitials::OnPause(bool paused) { away = away || paused; }
 void Interstitials::OnFocus(bool focused) { away = away || !focused; }
 
 void Interstitials::OnFrame() {
-  idle = engine().input->Touches().empty() ? idle + engine().clock.RealFrameTime() : 0;
+  if (!engine().input->Touches().empty())
+    idle = 0;
+  else if (idle)
+    *idle += engine().clock.RealFrameTime();
   if (idle > kIdle && gameState().Gamestate == GamePhase::INHOME) {
     idle = 0;
     ShowNative();

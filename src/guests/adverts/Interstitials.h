@@ -22,6 +22,7 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   bool Show(const Onward& onward, bool withGift = false);
   void ShowAnnounced();             // if the player is still at home
   void RequestInterstitialVideo();  // or not: every other time
+  void CountSeen();                 // whoever has asked for it: one may have paid a reward
   // Machines with much memory keep two of them loaded.
   static bool UseDoubleAdi();
 
@@ -34,7 +35,6 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   bool OthersTake(const Question<>& moment);
   bool BeforeReviveOffer();
   static std::string NextUnit();  // empty: none is ready, and they are asked for again
-  void CountShown();
   void ShowAtWindow(const std::string& from, const std::string& to);
   bool WantsBanner() const;
   void ShowBanner(bool shown);
@@ -49,8 +49,8 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   bool bannerShown = false;
   bool others = false;  // are asked now
   bool away = false;    // the game was hidden since that window came
-  float idle = 0;       // real seconds without a touch
   bool giftDue = false;
+  std::optional<float> idle;  // real seconds since the last touch; none before the first
 };
 
 }  // namespace skip

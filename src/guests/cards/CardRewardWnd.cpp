@@ -36,7 +36,10 @@ constexpr int kTimes = 5;         // so many times the gems for a house card
 void CardRewardWnd::OnCreate() {
   WinStyle = WindowStyle::ShowResources | WindowStyle::HideProfile | WindowStyle::BackgroundBlur;
   Reports::Event("cards_show", {{"count", std::to_string(CardRecord().OpenCardPanelCount)}});
-  const auto openAll = [this] { AskFor(RewardAdType::RewardGetAll, [this] { OpenAll(); }); };
+  const auto openAll = [this] {
+    if (!Need("openAll").ActiveSelf()) return;  // they turn already
+    AskFor(RewardAdType::RewardGetAll, [this] { OpenAll(); });
+  };
   for (int number = 0; number <= kOthers; ++number) {
     PrizeCard& card = Card(number);
     card.onButton = [this, &card] { OnClickCardButton(card); };

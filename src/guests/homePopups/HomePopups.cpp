@@ -93,7 +93,7 @@ bool HomePopups::NeedShowMoreSongs() const {
 
 bool HomePopups::ShowLevelUp(int level) {
   for (const SongRef& song : SongTable::Instance().GetAllItem()) {
-    if (level == 0 || song->GetUnlockNum(0) != level) continue;
+    if (level == 0 || song->GetUnlockNum(0) != level || !song->IsEarned()) continue;
     song->SetIsUnLock(1);
     GameFlow::OpenWnd<LevelUpSongWnd>([song] { LevelUpSongWnd::Instance().initWnd(song); });
     return true;

@@ -295,6 +295,7 @@ class UIBackToTop : public UIWidget {
   Ref<ScrollArea> list;
 
   void OnCreated() override {
+    Need("toTop").SetAsLastSibling();  // others lay their cards there, too
     OnClick("toTop", [] {
       MainUIWnd::Instance().SetBackToTop();
       Reports::Event(AnalyticsEventId::xmas_click_topicon);

@@ -28,7 +28,7 @@ class GiftData {
   int Id = 0;
   int Type = 0;  // a GiftType
   int WeaponId = 0, Num = 0;
-  int IsLimit = 0;
+  int IsLimit = 0;         // 1: only this winter has it
   int TargetCount = 0;     // snowflakes
   int IsDailyRefresh = 0;  // 1: once a day, not once
 

@@ -71,6 +71,7 @@ class GiftItem : public DataWidget<Held<GiftData>> {
     SetShown("take", earned && !received);
     SetShown("received", received);
     SetShown("daily", gift.IsDailyRefresh == 1);
+    SetShown("limitedMark", gift.IsLimit == 1);
   }
 };
 const Registered<GiftItem> giftItem{"GiftItem"};

@@ -2,12 +2,14 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "engine/core/Messages.h"
 #include "engine/core/Schedule.h"
 #include "engine/render/Material.h"
 #include "engine/ui/Image.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
+#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/util/FileUtil.h"
 #include "shell/util/Format.h"
@@ -117,11 +119,12 @@ void StoneSkinItem::OnAdRewarded() {
 void StoneSkinGroup::OnCreated() {
   for (const auto& look : KuaiTable::Instance().GetAllItem())
     Create<StoneSkinItem>(&Need("looks")).SetData(look);
+  engine().messages->Listen(MessageNames::UpdataAllSkinAndWeapon, *this, &StoneSkinGroup::ShowAnew);
 }
 
 void StoneSkinGroup::ShowAnew() {
   std::vector<StoneSkinItem*> looks;
-  object().CollectBelow(looks);
+  object().CollectBelow(looks, true);  // the shop may be hidden
   for (StoneSkinItem* look : looks) look->SetData(look->Data());
 }
 

@@ -50,7 +50,11 @@ void RewardListWnd::OnCreate() {
   WinStyle = WindowStyle::ShowResources | WindowStyle::HideProfile;
   GameFlow::PlaySound(GameConst::Sound_LevelUp);
   ScaleShow();
-  for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
+  OnClick("close", [this] { Close(); });
+  // They come only once: who taps "Home" again has not declined them.
+  OnClick("later", [this] {
+    if (!Need("chooseOne").ActiveSelf()) Close();
+  });
   OnClick("getAll", [this] {
     Reports::Event(btn_ad_originalreward_all);
     GameFlow::ShowRewardAd(RewardAdType::RewardGetAll, {}, this, "reward_list");
@@ -83,6 +87,7 @@ void RewardListWnd::SetIconData(std::size_t index, const RewardData& reward) {
 
 // One is chosen: the others are not to be had that way any more.
 void RewardListWnd::OnPicked(const UIRewardIcon& picked) {
+  gameState().WelldoneOrNewbiesReward = 1;  // also if the game ends now
   Reports::Event(btn_originalreward_pick, {{"kind", kind}, {"reward", picked.Data().mName}});
   if (gameState().IsFirstSong) Reports::Event(btn_firstsong_originalreward_pick);
   for (const auto& other : icons) other->SetUsable(false);

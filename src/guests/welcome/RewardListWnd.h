@@ -11,7 +11,7 @@ class UIRewardIcon;
 struct RewardData;
 
 // Three rewards, for a good start or for a newcomer: one is for the taking, all
-// of them for a house card.
+// of them for a house card. Only after a moment they can be declined.
 class RewardListWnd : public WindowBase<RewardListWnd>, public AdRewardReceiver {
  public:
   static void ShowWnd(bool isWelldone);

@@ -21,7 +21,7 @@ static const Registered<UIRewardIcon> registered{"UIRewardIcon"};
 namespace {
 
 using enum RewardIconType;
-constexpr int kInFlight = 4;  // gems, however many it brings
+constexpr int kInFlight = 4;  // however many it brings
 
 SongRef SongOf(const RewardIconData& reward) {
   return reward.mIconType == Song ? SongTable::Instance().GetItem(reward.mId) : nullptr;
@@ -60,20 +60,22 @@ void UIRewardIcon::OnClickIcon() {
   else if (reward.mIconType != Skin && reward.mIconType != Snowflake)  // paid by who listens
     return GameLog::Error("There is no {0} {1} to take", reward.mName, reward.mId);
   taken = true;
-  if (reward.mIconType == Diamond)
+  if (reward.mIconType == Diamond || reward.mIconType == ReviveCoin)
     TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
-        TrackMoverManager::kGems, kInFlight, Need("picture").Position(),
-        GameFlow::NotifyResourcesChanged);
+        reward.mIconType == Diamond ? TrackMoverManager::kGems : TrackMoverManager::kCoins,
+        kInFlight, Need("picture").Position(), GameFlow::NotifyResourcesChanged);
   SetUsable(true);
   if (onTaken) onTaken();
 }
 
 void UIRewardIcon::SetUsable(bool usable) {
-  const bool lasts = Data().mIconType == Song || Data().mIconType == Weapon;
+  const WeaponRef pebble = PebbleOf(Data());
+  const bool worn = pebble && gameState().mAccount->SelectedWeaponId == pebble->Id;
+  const bool leadsOn = SongOf(Data()) || (pebble && !worn);
   Need<AlphaGroup>("look").alpha = usable || taken ? 1 : 0.35f;
   SetShown("claimButton", usable && !taken);
-  SetShown("quickButton", taken && lasts);
-  SetShown("claimedMark", taken && !lasts);
+  SetShown("quickButton", taken && leadsOn);
+  SetShown("claimedMark", taken && !leadsOn);
 }
 
 void UIRewardIcon::OnQuickEventBtn() {
@@ -84,8 +86,7 @@ void UIRewardIcon::OnQuickEventBtn() {
   AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_originalreward_equip, {{"pebble", Data().mId}});
   gameState().mAccount->SelectedWeaponId = Data().mId;
   GameFlow::PlaySound(GameConst::Sound_Unlock);
-  SetShown("quickButton", false);
-  SetShown("claimedMark", true);
+  SetUsable(true);
 }
 
 }  // namespace skip

@@ -21,13 +21,15 @@ void WeaponPop::OnCreate() {
   WinStyle = WinStyle + WindowStyle::KeepOriginal;
   ScaleShow();
   Reports::Event(AnalyticsEventId::show_newbies_reward);
-  gameState().mAccount->WeaponPop = 1;
   RewardIconData(RewardIconType::Weapon, GameTuning::Newbies_Reward_Weapon_Id)
       .ShowOn(*this, "picture", "pebbleName")
       .DelayShow(kUnfolds);
   OnClick("get", [this] { Get(); });
   OnClick("close", [this] { Close(); });
 }
+
+// A game that ends before keeps it for the next result.
+void WeaponPop::OnClose() { gameState().mAccount->WeaponPop = 1; }
 
 void WeaponPop::Get() {
   constexpr int kPebble = GameTuning::Newbies_Reward_Weapon_Id;

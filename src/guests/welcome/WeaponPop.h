@@ -12,6 +12,7 @@ class WeaponPop : public WindowBase<WeaponPop> {
 
  protected:
   void OnCreate() override;
+  void OnClose() override;
 
  private:
   void Get();

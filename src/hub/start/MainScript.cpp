@@ -1,5 +1,6 @@
 #include "hub/start/MainScript.h"
 
+#include "data/account/Pebbles.h"
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/state/TestGroups.h"
@@ -75,6 +76,8 @@ Sequence MainScript::UpdateFinish() {
     throw std::runtime_error("there is no table " + missing.front());
   co_await NextFrame{};
   gameState().InitAllData();
+  // What all pebbles bring counts while the evening pass holds, and no longer.
+  engine().messages->Listen(MessageNames::UpdataAllSkinAndWeapon, *this, &Pebbles::CountBonus);
 
   Reports::Event(AnalyticsEventId::qv_InitUIRoot);
   screens().CreateCommonComponent();
@@ -117,6 +120,7 @@ void MainScript::ResetDailyCounters() {
   gameState().OpenRateUsCount = 0;
   gameState().DayAchieveThreeStarCount = 0;
   gameState().DaySetEcpm = false;
+  gameState().EcpmRevenue = 0;
   if (gameState().GameDayofYear > 0) gameState().IsVIP = 0;  // an evening pass ends with its day
   gameState().GameDayofYear = today;
 }

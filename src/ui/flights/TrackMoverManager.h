@@ -15,7 +15,8 @@ class TrackMover;
 // last landing is the moment to refresh the bar.
 class TrackMoverManager : public ComponentSingleton<TrackMoverManager> {
  public:
-  static constexpr int kGems = 0;  // nothing flies for revive coins (1), but all else happens
+  // Nothing flies for revive coins, but all else happens.
+  static constexpr int kGems = 0, kCoins = 1;
 
   // From the place of an object on a screen.
   void CreateDiamondOrReviveCoinTrackMover(int type, int num, const Vec3& pos,

@@ -71,8 +71,10 @@ Sequence Leave(SongRef song) {
   co_await Seconds{0.15f};  // the tap is seen and heard first
   gameState().SetPlaySong(song);
   if (auto* home = MainUIWnd::GetWindow()) home->SetPositionRecord();
-  if (Window* shown = WindowManager::ActiveWindow()) {
-    shown->FadeClose(false);  // home, search or a result
+  if (WindowManager::ActiveWindow()) {
+    // Home, search or a result, with what lies over it.
+    for (const Ref<Window>& shown : WindowManager::AllWindows())
+      if (!shown->WinStyle.Contains(WindowStyle::Notice)) shown->FadeClose(false);
     UIRoot::Instance()->MainMenu().Fade();
     UIRoot::Instance()->ResourceBar().Fade();
     BackgroundExtWnd::Setbg();  // the loading screen shows the same picture

@@ -96,6 +96,7 @@ void ShopWnd::OnShow() {
   auto& shelf = Need<UIEquGroup>("pebbles");
   shelf.SetData(shelf.Data());
   Need<UIWornPebble>("worn").ShowWorn();
+  RefshRandomBtn();
 }
 
 void ShopWnd::OnActive() {

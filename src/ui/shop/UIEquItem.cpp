@@ -52,6 +52,13 @@ void UIEquItem::Initialize() {
   OnClick("advert", [this] { PebbleDeals::Instance().Ask(pebble, PebbleDeals::Reward::Unlock); });
   OnClick("try", [this] { PebbleDeals::Instance().Ask(pebble, PebbleDeals::Reward::Trial); });
   OnClick("claim", [this] { PebbleDeals::Instance().Claim(pebble); });
+  // It may be won elsewhere, and the evening pass opens all.
+  engine().messages->Listen(MessageNames::PebbleOpens, *this, [this](int id) {
+    if (id == GetProductId()) ShowWeaponView();
+  });
+  engine().messages->Listen(MessageNames::UpdataAllSkinAndWeapon, *this, [this] {
+    if (pebble) ShowWeaponView();
+  });
   engine().messages->Listen(MessageNames::UnlockEquipUI, *this, [this](int id) {
     if (id == GetProductId()) Need<ParticleSystem>("unlockEffect").Play();
   });

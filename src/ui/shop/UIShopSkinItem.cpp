@@ -2,11 +2,13 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "engine/core/Messages.h"
 #include "engine/ui/Image.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
+#include "shell/MessageNames.h"
 #include "ui/popups/NotEnoughDiamondWnd.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/text/Amount.h"
@@ -39,7 +41,7 @@ void UIShopSkinItem::OnUpdate() {
   SetShown("equippedEdge", worn);
   SetShown("takeOff", worn && skin.position != 0);  // the first place is never bare
   SetShown("equipButton", !worn && (owned || lent));
-  SetShown("boughtMark", owned);
+  SetShown("boughtMark", skin.IsOwn() == 1);  // the evening pass only lends it
   SetShown("costButton", !owned);
   SetShown("tryAdButton", !owned && !lent && skin.canTry == 1);
   CancelCalls();
@@ -72,6 +74,7 @@ void UIShopSkinItem::Wear(int productId) {
 
 void UIShopSkinItem::OnClickCostButton() {
   const int id = GetProductId();
+  if (Data()->IsUnlock() == 1) return;  // a second tap
   if (!GameFlow::PayCost(CostType::Gem, Data()->cost)) {
     AnalyticHelper::QVFireEvent(AnalyticsEventId::show_nodiamond, {{"id", id}});
     AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_main_freediamond);
@@ -98,11 +101,12 @@ void UIShopSkinGroup::OnCreated() {
     if (!skin->templateName.empty()) Create<UIShopSkinItem>(&object()).SetData(skin);
   constexpr int kTitleAlone = 1;
   object().SetActive(object().ChildCount() > kTitleAlone);
+  engine().messages->Listen(MessageNames::UpdataAllSkinAndWeapon, *this, &UIShopSkinGroup::ReSkin);
 }
 
 void UIShopSkinGroup::ReSkin() {
   std::vector<UIShopSkinItem*> items;
-  object().CollectBelow(items);
+  object().CollectBelow(items, true);  // the shop may be hidden
   for (UIShopSkinItem* item : items) item->SetData(item->Data());
 }
 

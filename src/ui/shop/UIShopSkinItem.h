@@ -28,7 +28,7 @@ class UIShopSkinItem : public DataWidget<Held<ShopSkinData>>, public AdRewardRec
 class UIShopSkinGroup : public UIWidget {
  public:
   void OnCreated() override;
-  void ReSkin();  // another one is worn
+  void ReSkin();  // another one is worn, or all are open
 };
 
 }  // namespace skip

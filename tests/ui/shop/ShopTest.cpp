@@ -1,4 +1,5 @@
 #include "data/state/TestGroups.h"
+#include "engine/core/Messages.h"
 #include "engine/core/World.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -6,11 +7,13 @@
 #include "hub/PebbleFlow.h"
 #include "services/adverts/HouseCards.h"
 #include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
 #include "ui/UiFixture.h"
 #include "ui/popups/NotEnoughDiamondWnd.h"
 #include "ui/result/DiscoverBallWnd.h"
 #include "ui/shop/ShopWnd.h"
 #include "ui/shop/UIEquGroup.h"
+#include "ui/shop/UIShopSkinItem.h"
 #include "ui/text/LocalizationText.h"
 
 namespace skip {
@@ -104,6 +107,22 @@ TEST_F(ShopTest, OnlyThePriceBuysAPebbleOnceAndItIsWornAtOnce) {
   EXPECT_EQ(price(), 1);
   EXPECT_FALSE(GameFlow::Exist<NotEnoughDiamondWnd>()) << "nothing is missing any more";
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+
+TEST_F(ShopTest, WhatOpensWhileTheShopIsHiddenHasNoPriceAnyMore) {
+  Open();
+  const Ref<UIEquItem> won = &Card(4002), lent = &Card(4005);
+  const std::vector<UIShopSkinItem*> ornaments = engine().world->FindComponents<UIShopSkinItem>();
+  ASSERT_FALSE(ornaments.empty());
+  ShopWnd::Instance().Hide();
+  Pebble(4002)->SetIsUnlock(1);  // a gift
+  EXPECT_FALSE(won->Need("cost").ActiveSelf());
+  EXPECT_TRUE(lent->Need("cost").ActiveSelf());
+  gameState().IsVIP = 1;
+  engine().messages->Send(MessageNames::UpdataAllSkinAndWeapon);
+  EXPECT_FALSE(lent->Need("cost").ActiveSelf());
+  for (const UIShopSkinItem* ornament : ornaments)
+    EXPECT_FALSE(ornament->Need("costButton").ActiveSelf()) << ornament->GetProductId();
 }
 
 TEST_F(ShopTest, TheShelfIsFoundAsItWasLeftAndTheWornPebbleStandsInTheLight) {
