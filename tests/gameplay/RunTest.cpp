@@ -55,7 +55,8 @@ TEST_F(RunTest, TheMusicKeepsThePlayersDelayThroughPausesAndRevives) {
     Frames(10);
     song.CloseCountDown();
     Frames(2);
-    EXPECT_NEAR(BallCtrl::Instance().object().Position().x, x, 1) << "not where the hand went";
+    EXPECT_EQ(BallCtrl::Instance().object().Position().x, x)
+        << "neither where the hand went, nor on along the old drag";
     Play(1.5);
     Miss();
     ASSERT_TRUE(ScreenStandIn<ReviveWnd>::Get().open);
