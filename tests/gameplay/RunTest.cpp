@@ -304,5 +304,30 @@ TEST_F(RunTest, EachModeHasItsOwnRoad) {
   EXPECT_EQ(song.GetProgress(), 1);
 }
 
+TEST_F(RunTest, ACrownLiesOnTheFurthestStoneOfItsOwnRoad) {
+  GameScene& song = Load(Beats(8));
+  const SongData& record = *gameState().playSong;
+  const auto crowned = [&](SongMode mode) {
+    record.IsHard() = static_cast<int>(mode);
+    song.ChooseDifficulty();
+    for (const NotePoint& note : song.mRoadGame->listObstasclePos)
+      if (note.mObject && note.mObject->highPoint) return note.noteId;
+    return 0;
+  };
+  record.HightPoint() = 3;
+  EXPECT_EQ(crowned(SongMode::Normal), 3);
+  EXPECT_EQ(crowned(SongMode::Hard), 0);
+  Start();
+  Play(1.6);
+  EXPECT_EQ(crowned(SongMode::Hard), 2);
+  EXPECT_EQ(crowned(SongMode::Normal), 3);
+
+  record.HightPoint() = 9;  // kept by an older version, from its hard road
+  crowned(SongMode::Normal);
+  Start();
+  Play(1.1);
+  EXPECT_EQ(crowned(SongMode::Normal), 1);
+}
+
 }  // namespace
 }  // namespace skip

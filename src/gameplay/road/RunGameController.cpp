@@ -159,7 +159,11 @@ void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, S
     listObstasclePos.push_back(std::move(note));
     if (NotePoint& laid = listObstasclePos.back(); laid.head) laid.head->LongList.push_back(&laid);
   }
-  hightPoint = gameState().playSong->HightPoint();
+  if (firstLap) {
+    hightPoint = gameState().playSong->HightPoint(mode == SongMode::Hard);
+    // Both roads shared one number once, and the hard one is longer.
+    if (hightPoint > static_cast<int>(notes.size())) hightPoint = 0;
+  }
   const PlayerAccount& account = *gameState().mAccount;
   showsWay = account.XJGuide == 1 || account.GM_Guide == 1;
   SpawnAhead();
