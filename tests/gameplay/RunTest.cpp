@@ -130,6 +130,8 @@ TEST_F(RunTest, ARevivedPebbleRestsOnItsStoneAndCannotMissAtFirst) {
   EXPECT_GE(judged.size(), 5u);
   Play(1);
   EXPECT_EQ(judged.back(), Landing::Death);
+  BlockTrigger& next = *road[song.mRoadGame->jumpIndex + 1].mObject;
+  EXPECT_EQ(next.Land({-11, 0, 0}, /*safe=*/true), Landing::Good) << "from wherever it comes";
 }
 
 TEST_F(RunTest, APauseDuringTheCountDownHoldsEverythingBack) {
