@@ -1,5 +1,7 @@
 // How a run ends, and what brings it back: fall, revive, replay, result.
 
+#include <algorithm>
+
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
@@ -139,7 +141,9 @@ void GameScene::SettleRun() {
   if (!song || !keepsResult) return;
   PlayStats& stats = PlayStats::Instance();
   stats.GameProgress = SongPlayed();
-  const int landings = stats.fixedData.AllBeatNoteNum;
+  // A song that goes on has more of them than its first lap.
+  const int landings =
+      std::max(stats.fixedData.AllBeatNoteNum, stats.PrefectCount + stats.GoodCount);
   stats.Accuracy = landings > 0 ? Clamp01(static_cast<float>(stats.PrefectCount) / landings) : 0;
   songScreens().SettleRun(song);
 }
@@ -155,7 +159,6 @@ void GameScene::OnQuit() { SettleRun(); }
 void GameScene::ShowGameOver() {
   Halt(Stage::Over);
   if (!musicFades) SongMusic::Stop();
-  GameFlow::ResetMusicSpeed();
   SettleRun();
   FinishLesson();
   GameFlow::Close<InGameWnd>();
