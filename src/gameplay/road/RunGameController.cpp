@@ -143,7 +143,8 @@ void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, S
     if (noCup && i + 1 < notes.size() && !traits.IsLong()) continue;
 
     NotePoint note = PointOf(from);
-    note.noteId = firstLap ? static_cast<int>(i) + 1 : -1;
+    note.row = static_cast<int>(i) + 1;
+    note.noteId = firstLap ? note.row : -1;
     if (noCup) note.mType = NodeType::Normal;
     if (note.Type == StoneKind::LongHead && !HasTail(notes, i)) {
       Log::Error(NameOf(from, i) + " begins a long stone that has no tail");
