@@ -36,6 +36,12 @@ TEST_F(EngineTest, AChasingCameraComesAlongAndLeans) {
   EXPECT_NEAR(eye.Euler().z, 40, 3) << "half of the way";
   Frames(60);
   EXPECT_NEAR(eye.Euler().z, 80, 0.1f);
+
+  chase.SetEnabled(false);
+  for (Object* far : {&eye, &goal}) far->SetPosition({3, 2, 500});
+  chase.SetEnabled(true);
+  Frames(1);
+  EXPECT_NEAR(eye.Position().z, 500, 0.05f) << "not from where it was led last";
 }
 
 }  // namespace

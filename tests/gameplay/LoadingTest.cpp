@@ -129,6 +129,16 @@ TEST_F(LoadingTest, APlayersOwnSongComesFromTheirFolders) {
   EXPECT_EQ(gameState().LastPlaySongId.Stored(), shownAtHome);
 }
 
+TEST_F(LoadingTest, HomeKeepsItsSongWhenOneIsPlayedThatItDoesNotHave) {
+  auto road = Held<SongData>::Make();
+  road->SongId = 9999;
+  road->Note = road->File = "Tune";
+  const int shownAtHome = gameState().LastPlaySongId;
+  LoadSong(road);
+  ASSERT_TRUE(GameScene::Instance());
+  EXPECT_EQ(gameState().LastPlaySongId.Stored(), shownAtHome);
+}
+
 TEST_F(LoadingTest, StonesAreLaidInTheirOrderWhateverThatOfTheChart) {
   package.Write("charts/Tune.txt", "a chart\nLine\tStartTime\n1\t2000\n2\t1000\n3\t2000\n");
   LoadSong();

@@ -55,7 +55,8 @@ TEST_F(RunTest, TheMusicKeepsThePlayersDelayThroughPausesAndRevives) {
     Frames(10);
     song.CloseCountDown();
     Frames(2);
-    EXPECT_NEAR(BallCtrl::Instance().object().Position().x, x, 1) << "not where the hand went";
+    EXPECT_EQ(BallCtrl::Instance().object().Position().x, x)
+        << "neither where the hand went, nor on along the old drag";
     Play(1.5);
     Miss();
     ASSERT_TRUE(ScreenStandIn<ReviveWnd>::Get().open);
@@ -129,6 +130,8 @@ TEST_F(RunTest, ARevivedPebbleRestsOnItsStoneAndCannotMissAtFirst) {
   EXPECT_GE(judged.size(), 5u);
   Play(1);
   EXPECT_EQ(judged.back(), Landing::Death);
+  BlockTrigger& next = *road[song.mRoadGame->jumpIndex + 1].mObject;
+  EXPECT_EQ(next.Land({-11, 0, 0}, /*safe=*/true), Landing::Good) << "from wherever it comes";
 }
 
 TEST_F(RunTest, APauseDuringTheCountDownHoldsEverythingBack) {
@@ -304,6 +307,31 @@ TEST_F(RunTest, EachModeHasItsOwnRoad) {
   EXPECT_EQ(PlayStats::Instance().StarCount, 3);
   EXPECT_EQ(PlayStats::Instance().PrefectCount, 14);
   EXPECT_EQ(song.GetProgress(), 1);
+}
+
+TEST_F(RunTest, ACrownLiesOnTheFurthestStoneOfItsOwnRoad) {
+  GameScene& song = Load(Beats(8));
+  const SongData& record = *gameState().playSong;
+  const auto crowned = [&](SongMode mode) {
+    record.IsHard() = static_cast<int>(mode);
+    song.ChooseDifficulty();
+    for (const NotePoint& note : song.mRoadGame->listObstasclePos)
+      if (note.mObject && note.mObject->highPoint) return note.noteId;
+    return 0;
+  };
+  record.HightPoint() = 3;
+  EXPECT_EQ(crowned(SongMode::Normal), 3);
+  EXPECT_EQ(crowned(SongMode::Hard), 0);
+  Start();
+  Play(1.6);
+  EXPECT_EQ(crowned(SongMode::Hard), 2);
+  EXPECT_EQ(crowned(SongMode::Normal), 3);
+
+  record.HightPoint() = 9;  // kept by an older version, from its hard road
+  crowned(SongMode::Normal);
+  Start();
+  Play(1.1);
+  EXPECT_EQ(crowned(SongMode::Normal), 1);
 }
 
 }  // namespace

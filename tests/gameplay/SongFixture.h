@@ -64,6 +64,7 @@ struct MusicEar : Resources {
     playing = true;
   }
   void StopMusic() override { playing = false; }
+  void SetMusicSpeed(float factor) override { speed = factor; }
   void PlaySound(const std::string& name, std::function<void()>, float volume,
                  float wait) override {
     sounds.push_back(name);
@@ -75,6 +76,7 @@ struct MusicEar : Resources {
   static inline std::vector<float> loudness;  // of each of them
   static inline std::vector<double> heardAt;  // by the song's clock
   static inline bool playing = false;
+  static inline float speed = 1;
 };
 
 // A song with a chart made by the test, on the game's own road, and a finger

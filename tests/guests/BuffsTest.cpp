@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "effects/camera/CameraShake.h"
 #include "engine/core/World.h"
 #include "engine/render/Camera.h"
 #include "gameplay/SongFixture.h"
@@ -143,11 +144,12 @@ TEST_F(BuffsTest, TheCameraGoesAlongWithAHeldNote) {
   EXPECT_FLOAT_EQ(eye.Position().y, 0);
 }
 
-TEST_F(EngineTest, TheCameraGlidesAsideAndComesBackExactly) {
+TEST_F(EngineTest, TheCameraGlidesAsideAndComesBack) {
   Object& eye = Object::Create("camera");
   eye.Add<Camera>().marked = true;
   const Vec3 start{0, 8.4f, -9.6f};
   eye.SetPosition(start);
+  eye.Add<CameraShake>();
   CameraMotion& motion = Object::Create("motion").Add<CameraMotion>();
   motion.MoveCamera(CameraMotion::kLeftSide);
   Frames(60);
@@ -157,9 +159,12 @@ TEST_F(EngineTest, TheCameraGlidesAsideAndComesBackExactly) {
   motion.MoveCamera(CameraMotion::kTwoSides);
   motion.MoveCamera2(CameraMotion::kClick);
   Frames(20);
+  EventBus::Publish(EventNames::Shake, 0);  // a life is lost meanwhile
+  Frames(5);
+  EXPECT_NE(eye.Position().y, start.y - 1);
   motion.MoveCamera(CameraMotion::kRest);
   Frames(60);
-  EXPECT_EQ(eye.Position(), start);
+  EXPECT_LT(glm::distance(eye.Position(), start), 1e-5f);
 }
 
 }  // namespace

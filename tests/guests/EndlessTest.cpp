@@ -28,9 +28,11 @@ TEST_F(EndlessTest, ASongWithThreeStarsGoesOnFasterUntilThePebbleFalls) {
   EXPECT_GE(rounds->Speed(), 2);
   EXPECT_LT(frames, 60 * 25) << "thirty seconds of song take less";
   EXPECT_EQ(std::count(judged.begin(), judged.end(), Landing::Perfect), 50);
+  EXPECT_GE(MusicEar::speed, 2);
   steers = DriveProbe::Steering::Miss;
   Play(2);
   EXPECT_TRUE(song.isEnd());
+  EXPECT_EQ(MusicEar::speed, 1) << "or that of the menus would be as fast";
   EXPECT_EQ(PlayStats::Instance().GetGameProgress(), 1);
   song.object().Destroy();
 

@@ -43,15 +43,40 @@ TEST_F(SongTest, InEveryThirdSongTheUnknownPebbleLiesInTheMiddle) {
                 "4003\tPebble4003\t1\n");
   std::vector<ChartNote> notes;
   for (int i = 0; i < 8; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
-  for (const auto& [song, worn] : {std::pair{4, 4001}, {5, 4003}, {6, 4001}}) {
-    BeginAnew({"finds"});
-    gameState().ShowSettlementWndCount = 1;
-    gameState().GamePlayNum = song;
-    Load(notes);
-    Start();
-    Play(4);
-    EXPECT_EQ(BallCtrl::Instance().CurrenSkinId, worn) << song;
-  }
+  notes[4].IsHit = StoneKind::Leaning;  // the next one carries it, then
+  for (const SongMode mode : {SongMode::Normal, SongMode::Crown})
+    for (const auto& [song, worn] : {std::pair{4, 4001}, {5, 4003}, {6, 4001}}) {
+      BeginAnew({"finds"});
+      gameState().ShowSettlementWndCount = 1;
+      gameState().GamePlayNum = song;
+      gameState().playSong->IsHard() = static_cast<int>(mode);
+      Load(notes).ChooseDifficulty();
+      Start();
+      Play(3);
+      EXPECT_EQ(BallCtrl::Instance().CurrenSkinId, 4001) << song;
+      Play(1);
+      EXPECT_EQ(BallCtrl::Instance().CurrenSkinId, worn) << song;
+    }
+}
+
+TEST_F(SongTest, ASecondLapHasPebblesOfItsOwn) {
+  package.Write("tables/WeaponData.txt",
+                "pebbles\nId\tInfo\tWeight\n4001\tPebble4001\t0\n4002\tPebble4002\t1\n"
+                "4003\tPebble4003\t1\n");
+  BeginAnew({"finds"});
+  gameState().ShowSettlementWndCount = 1;
+  gameState().playSong->IsHard() = static_cast<int>(SongMode::Crown);
+  std::vector<ChartNote> notes;
+  for (int i = 0; i < 18; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
+  Load(notes).ChooseDifficulty();
+  Start();
+  Play(11);
+  const int first = BallCtrl::Instance().CurrenSkinId;
+  EXPECT_NE(first, 4001);
+  Play(8);
+  EXPECT_EQ(BallCtrl::Instance().CurrenSkinId, first) << "as far into the lap as in the first";
+  Play(4);
+  EXPECT_EQ(BallCtrl::Instance().CurrenSkinId, 4002 + 4003 - first);
 }
 
 }  // namespace

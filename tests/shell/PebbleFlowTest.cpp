@@ -5,6 +5,7 @@
 #include "data/TestTables.h"
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "hub/PebbleFlow.h"
 #include "shell/RoomsAbove.h"
 #include "shell/TestGame.h"
@@ -75,6 +76,11 @@ TEST_F(PebbleFlowTest, AfterATrialTheOldPebbleComesBack) {
   gameState().mAccount->WornBeforeTrial = 4777;
   GameFlow::TryWeaponOver();
   EXPECT_EQ(Worn(), 4001);
+
+  gameState().OtherChannel = std::string(TestGroups::PebblesInTurn);
+  gameState().mAccount->SelectedWeaponId = 4003;
+  GameFlow::TryWeaponOver();
+  EXPECT_EQ(Worn(), 4003) << "each song lends one";
 }
 
 TEST_F(PebbleFlowTest, AfterAnEveningPassTheOldPebbleComesBack) {

@@ -85,7 +85,7 @@ void SongData::Forget() const {
   StarNum() = 0;
   CrownNum() = 0;
   CupNum() = 0;
-  HightPoint() = 0;
+  for (const bool hard : {false, true}) HightPoint(hard) = 0;
   for (const std::string_view way : {std::string_view(), SongWay::kHard, SongWay::kCups}) {
     BestScore(std::string(way)) = 0;
     SongWay::Grade(*this, std::string(way)) = 0;

@@ -90,8 +90,11 @@ class SongData {
   // Each other way to play the song has a best score of its own.
   Saved<int> BestScore(const std::string& way) const { return Own("ScoreNum" + way + Road); }
   Saved<int> GemNum() const { return Own("GemNum"); }
-  Saved<int> SongGrade() const { return Own("SongGrade"); }  // of the last run
-  Saved<int> HightPoint() const { return Own("HightPoint" + Road); }
+  Saved<int> SongGrade() const { return Own("SongGrade"); }  // the best, on the usual road
+  // The furthest stone ever reached. The hard road has stones of its own.
+  Saved<int> HightPoint(bool hard = false) const {
+    return Own((hard ? "HightPointHard" : "HightPoint") + Road);
+  }
   Saved<int> IsHard() const { return Own("IsHard"); }  // 0 normal, 1 hard, 2 endless
   Saved<int> Fevorite() const { return Own("Fevorite"); }
   Saved<int> IsOwn() const { return Own("IsOwn"); }

@@ -1,6 +1,7 @@
 #include "effects/camera/CameraShake.h"
 
 #include <cmath>
+#include <utility>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Object.h"
@@ -28,6 +29,7 @@ static const Registered<FollowCameraShake, CameraShake> registeredFollower{
 
 void CameraShake::OnCreated() {
   EventBus::Subscribe(EventNames::Shake, *this, &CameraShake::Shake);
+  EventBus::Subscribe(EventNames::restoration, *this, &CameraShake::Rest);
 }
 
 void CameraShake::Tune(int strength) {
@@ -46,7 +48,6 @@ void CameraShake::Tune(int strength) {
 void CameraShake::Shake(int strength) {
   way = ShakeType;
   if (!GameFlow::Exist<MainUIWnd>()) Tune(strength);  // they are for the camera of a song
-  if (remainingTime <= 0) height = object().LocalPosition().y;
   remainingTime = shakeTimeValue;
   if (way == Up) shakeVector3 = {0, shakeAmount, 0};
   if (way == Left) shakeVector3 = {-shakeAmount, 0, 0};
@@ -66,14 +67,22 @@ Vec3 CameraShake::Offset() const {
   return swing * (way == Random ? shakeAmount * AnyPointInBall() : shakeVector3);
 }
 
+// The road is about to put the camera elsewhere.
+void CameraShake::Rest() {
+  TakeOff();
+  remainingTime = 0;
+}
+
+void CameraShake::TakeOff() {
+  if (offset == Vec3(0)) return;
+  object().SetLocalPosition(object().LocalPosition() - std::exchange(offset, Vec3(0)));
+}
+
 void CameraShake::OnLateStep() {
   if (remainingTime <= 0) return;
   remainingTime -= engine().clock.FrameTime();
-  Vec3 at = object().LocalPosition() - offset;
   offset = Offset();
-  at += offset;
-  at.y = height + offset.y;
-  object().SetLocalPosition(at);
+  object().SetLocalPosition(object().LocalPosition() + offset);
 }
 
 }  // namespace skip

@@ -6,7 +6,8 @@
 namespace skip {
 
 // Shakes what it sits on for a moment, the camera of a song or a thing at home
-// that wants to be seen. At rest it does nothing.
+// that wants to be seen. At rest it does nothing. Others may lead it meanwhile: what
+// is added here is taken off again before their next step.
 class CameraShake : public Component {
  public:
   enum Way { Random = 0, Up = 1, Left = 2, Forward = 3 };  // any other: along shakeVector3
@@ -17,6 +18,7 @@ class CameraShake : public Component {
   void Shake(int strength);  // 1: a tap, else a blow
 
   void OnCreated() override;
+  void OnFrame() override { TakeOff(); }
   void OnLateStep() override;
 
  protected:
@@ -24,10 +26,11 @@ class CameraShake : public Component {
 
  private:
   Vec3 Offset() const;
+  void TakeOff();
+  void Rest();
   int way = Up;  // of the present shake
   float remainingTime = 0;
-  float height = 0;  // where it stands when nothing shakes it
-  Vec3 offset{0};
+  Vec3 offset{0};  // in this frame
 };
 
 // Shakes along with the camera: any way, and always by its own measure.

@@ -8,6 +8,7 @@
 #include "engine/render/Camera.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "shell/debug/Commands.h"
+#include "shell/debug/DebugSettings.h"
 #include "shell/util/VectorUtil.h"
 
 namespace skip {
@@ -21,6 +22,7 @@ static const Registered<ChaseCamera> registered{
 static const RegisteredCommand command{81, "chase", ChaseCamera::Chase};
 
 void ChaseCamera::Chase(float seconds) {
+  DebugSettings::Instance().chaseTime = seconds;  // the next song has another camera
   Camera* camera = Camera::Main();
   BallCtrl* pebble = BallCtrl::Find();
   if (!camera || !pebble) return;
@@ -36,8 +38,13 @@ void ChaseCamera::Chase(float seconds) {
   chase->SetEnabled(seconds > 0);
 }
 
+void ChaseCamera::OnEnabled() {
+  at = object().Position();
+  positionVelocity = Vec3(0);
+}
+
 void ChaseCamera::OnStarted() {
-  at = startPosition = object().Position();
+  startPosition = object().Position();
   startRotation = object().Rotation();
   rollStartTime = engine().clock.Now();
 }

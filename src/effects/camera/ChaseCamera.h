@@ -18,6 +18,7 @@ class ChaseCamera : public Component {
 
   static void Chase(float seconds);  // the pebble; 0 ends it
 
+  void OnEnabled() override;
   void OnStarted() override;
   void OnLateStep() override;
   void OnDisabled() override;

@@ -2,10 +2,14 @@
 
 #include "data/state/GameState.h"
 #include "data/state/TestGroups.h"
+#include "effects/camera/ChaseCamera.h"
 #include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "engine/render/Renderer.h"
 #include "gameplay/ball/BallCtrl.h"
+#include "shell/MessageNames.h"
+#include "shell/debug/DebugSettings.h"
 
 namespace skip {
 
@@ -28,6 +32,10 @@ void AngleOfView::OnCreated() {
   const bool other = gameState().OtherChannel == TestGroups::OtherView;
   object().SetLocalPosition(other ? Position : Vec3(0, 8.4f, -9.6f));
   object().SetLocalEuler(other ? Rotation : Vec3(30, 0, 0));
+  // Who has said "chase" before wants it in this song, too.
+  engine().messages->Listen(MessageNames::LevelStart, *this, [] {
+    if (const float late = DebugSettings::Instance().chaseTime; late > 0) ChaseCamera::Chase(late);
+  });
 }
 
 void ScreenWaveEffect::Wave() {

@@ -40,6 +40,10 @@ void HitBPMDisplay::OnCreated() {
   EventBus::Subscribe(EventNames::HitBPMLine, *this, &HitBPMDisplay::HitBPMLine);
   EventBus::Subscribe(EventNames::restoration, *this, &HitBPMDisplay::restoration);
   engine().messages->Listen(MessageNames::LevelGoBack, *this, [this](float) { restoration(); });
+}
+
+// Out of the pool it may come into another song.
+void HitBPMDisplay::OnEnabled() {
   const auto& song = gameState().playSong;
   if (song && song->BPM > 0) pulseDuration = 60 / song->BPM / 2;
 }

@@ -23,6 +23,7 @@ class HitBPMDisplay : public Component {
   void restoration() { lastAccentTime = 0; }
 
   void OnCreated() override;
+  void OnEnabled() override;
 
  private:
   void Pulse(bool isAccent);

@@ -23,7 +23,7 @@ void AudioSource::PlayOnce(const ClipRef& sound, float scale, float wait) {
   engine().audio->PlayOnce(*this, sound, scale, wait);
 }
 
-void AudioSource::OnStarted() {
+void AudioSource::OnEnabled() {
   if (playOnStart) Play();
 }
 void AudioSource::OnDisabled() { Stop(); }

@@ -12,6 +12,7 @@ class AudioSource : public Component {
   float volume = 1;
   float pitch = 1;  // rate and tone together
   bool loop = false;
+  // Whenever its object is switched on.
   bool playOnStart = false;
   bool music = false;  // not one of the effects, which the player may switch off
   bool aloud = false;  // heard while the others are hushed
@@ -29,7 +30,7 @@ class AudioSource : public Component {
   // silence first, for less than a frame if need be.
   void PlayOnce(const ClipRef& sound, float scale = 1, float wait = 0);
 
-  void OnStarted() override;
+  void OnEnabled() override;
   void OnDisabled() override;  // what cannot be seen is not heard
 
  private:

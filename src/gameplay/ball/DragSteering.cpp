@@ -51,7 +51,6 @@ const Touch* DragSteering::FollowedTouch() {
     if (finger == kNone && (touch.phase == TouchPhase::Began || touch.phase == TouchPhase::Moved)) {
       finger = touch.finger;
       resting = true;
-      if (steered) steered->Stop();
     }
     if (touch.finger == finger) return &touch;
   }
@@ -59,6 +58,7 @@ const Touch* DragSteering::FollowedTouch() {
 }
 
 void DragSteering::Follow(const Touch& touch) {
+  if (resting && steered) steered->Stop();  // an old drag does not run out now
   if (resting || touch.phase == TouchPhase::Began) lastX = touch.position.x;
   resting = false;
   const float drag = (touch.position.x - lastX) / RoadWidth();

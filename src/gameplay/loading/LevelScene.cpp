@@ -166,7 +166,7 @@ Sequence LevelScene::LoadSong() {
   GameFlow::SetActiveScene(place);
   songScreens().UpdateProgress(100);
   GameFlow::StopBackMusic();
-  if (!playerSong) {  // home shows it, and plays it
+  if (SongTable::Instance().ContainsItem(song->SongId)) {  // home shows it, and plays it
     gameState().LastPlaySongId = song->SongId;
     if (song->Access() == SongAccess::Owned) gameState().LastOwnSongId = song->SongId;
   }

@@ -22,7 +22,8 @@ struct SideStones {
 // One note of the song that is being played: what the road lays a stone for,
 // and what the stone judges the landing by.
 struct NotePoint {
-  int noteId = 0;  // its row in the chart, from 1; saved, so it never changes for a song
+  int row = 0;     // in the chart, from 1
+  int noteId = 0;  // the same, or -1 in later laps; saved, so it never changes for a song
   float beginTime = 0, endTime = 0;  // seconds of the song
   int line = 0;
   NodeType mType = NodeType::Normal;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "data/state/GameState.h"
 #include "data/state/TestGroups.h"
@@ -26,7 +27,6 @@ static const Registered<BlockTrigger> registered{
 
 namespace {
 
-constexpr float kGoodWhenSafe = 10;
 constexpr float kDip = 1.5f;  // how far a stone goes down before it comes up again
 constexpr float kDipSpeed = 10;
 constexpr float kFadeTime = 0.2f;   // seconds
@@ -106,7 +106,7 @@ Landing BlockTrigger::Judge(float distance, bool decoy, bool safe) const {
 
 float BlockTrigger::HalfWidth(bool safe) const {
   const StoneTraits& traits = block->Traits();
-  if (safe && traits.hop != StoneHop::Past) return kGoodWhenSafe;
+  if (safe && traits.hop != StoneHop::Past) return std::numeric_limits<float>::infinity();
   return object().LocalScale().x * traits.halfWidth;
 }
 

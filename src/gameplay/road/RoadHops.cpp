@@ -153,7 +153,7 @@ void RunGameController::Collect(const NotePoint& note, BlockTrigger& stone) {
   }
   if (note.noteId > hightPoint && note.Traits().hop != StoneHop::Led) {
     hightPoint = note.noteId;
-    gameState().playSong->HightPoint() = hightPoint;
+    gameState().playSong->HightPoint(ChosenMode() == SongMode::Hard) = hightPoint;
   }
 }
 

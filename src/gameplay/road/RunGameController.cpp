@@ -143,7 +143,8 @@ void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, S
     if (noCup && i + 1 < notes.size() && !traits.IsLong()) continue;
 
     NotePoint note = PointOf(from);
-    note.noteId = firstLap ? static_cast<int>(i) + 1 : -1;
+    note.row = static_cast<int>(i) + 1;
+    note.noteId = firstLap ? note.row : -1;
     if (noCup) note.mType = NodeType::Normal;
     if (note.Type == StoneKind::LongHead && !HasTail(notes, i)) {
       Log::Error(NameOf(from, i) + " begins a long stone that has no tail");
@@ -159,7 +160,11 @@ void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, S
     listObstasclePos.push_back(std::move(note));
     if (NotePoint& laid = listObstasclePos.back(); laid.head) laid.head->LongList.push_back(&laid);
   }
-  hightPoint = gameState().playSong->HightPoint();
+  if (firstLap) {
+    hightPoint = gameState().playSong->HightPoint(mode == SongMode::Hard);
+    // Both roads shared one number once, and the hard one is longer.
+    if (hightPoint > static_cast<int>(notes.size())) hightPoint = 0;
+  }
   const PlayerAccount& account = *gameState().mAccount;
   showsWay = account.XJGuide == 1 || account.GM_Guide == 1;
   SpawnAhead();

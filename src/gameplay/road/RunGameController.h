@@ -86,7 +86,7 @@ class RunGameController : public ComponentSingleton<RunGameController, Singleton
   int recycleIndex = 0;  // of the oldest one that still lies there
   int screwStep = 0;     // stones of a screw run that are behind
   bool startLineCreated = false;
-  int hightPoint = 0;     // the furthest note ever reached in this song
+  int hightPoint = 0;     // the furthest note ever reached on this road
   bool showsWay = false;  // with arrows, while the player learns
   Ref<Object> holdTrail;
   Ref<Animator> arrowAnimator;  // of the last arrow

@@ -143,7 +143,9 @@ void GameScene::SettleRun() {
   if (!song || !keepsResult) return;
   PlayStats& stats = PlayStats::Instance();
   stats.GameProgress = SongPlayed();
-  const int landings = stats.fixedData.AllBeatNoteNum;
+  // A song that goes on has more of them than its first lap.
+  const int landings =
+      std::max(stats.fixedData.AllBeatNoteNum, stats.PrefectCount + stats.GoodCount);
   stats.Accuracy = landings > 0 ? Clamp01(static_cast<float>(stats.PrefectCount) / landings) : 0;
   songScreens().SettleRun(song);
 }
@@ -159,7 +161,6 @@ void GameScene::OnQuit() { SettleRun(); }
 void GameScene::ShowGameOver() {
   Halt(Stage::Over);
   if (!musicFades) SongMusic::Stop();
-  GameFlow::ResetMusicSpeed();
   SettleRun();
   FinishLesson();
   GameFlow::Close<InGameWnd>();

@@ -140,10 +140,12 @@ void GameScene::FireColorEvents() {
   }
 }
 
-// The clock stands, and whatever was about to set it or the music going does not come.
+// The clock stands, and whatever was about to set it or the music going does not come. The
+// next music may be another one.
 void GameScene::Halt(Stage next) {
   Enter(next);
   engine().clock.SetTimeScale(1);
+  GameFlow::ResetMusicSpeed();
   for (SequenceHandle* coming : {&starting, &music, &resuming}) coming->Stop();
 }
 

@@ -39,9 +39,10 @@ constexpr float kBreath = 3;  // seconds of open water between two laps
 
 // A developer may want a song slower or faster than it is.
 float PaceToTry() {
-  const float speed = DebugSettings::Instance().playerSpeed;
+  const DebugSettings& debug = DebugSettings::Instance();
   const int usual = gameState().playSong ? gameState().playSong->RunSpeed : 0;
-  return speed > 0 && usual > 0 ? std::clamp(speed / static_cast<float>(usual), 0.25f, 4.0f) : 1;
+  if (debug.playerSpeed <= 0 || usual <= 0) return debug.clock;
+  return debug.clock * std::clamp(debug.playerSpeed / static_cast<float>(usual), 0.25f, 4.0f);
 }
 
 }  // namespace

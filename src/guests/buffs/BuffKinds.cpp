@@ -176,18 +176,17 @@ struct FeverGuardBuff : Buff {
 struct CameraMoveBuff : Buff {
   using Buff::Buff;
   void OnJudging(const NotePoint& note, Landing& landing) override {
+    const StoneHop hop = note.Traits().hop;
+    if (hop == StoneHop::LetGo || hop == StoneHop::Arrive) return OnGameOver();  // hit or not
     if (!IsHit(landing)) return;
     CameraMotion& camera = Eye();
-    switch (note.Traits().hop) {
+    switch (hop) {
       case StoneHop::Hold:
         camera.MoveCamera(note.IsLeft() ? CameraMotion::kLeftSide : CameraMotion::kRightSide);
         return Lines().HexagonScale(false, true);
       case StoneHop::Carried:
         camera.MoveCamera(CameraMotion::kTwoSides);
         return Lines().HexagonScale(false, true);
-      case StoneHop::LetGo:
-      case StoneHop::Arrive:
-        return OnGameOver();
       default:
         if (note.Type == StoneKind::Wide) camera.MoveCamera(CameraMotion::kClick);
     }

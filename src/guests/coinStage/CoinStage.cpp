@@ -88,7 +88,6 @@ bool CoinStage::Begin() {
 bool CoinStage::Prepare() {
   gameState().Gamestate = GamePhase::INGLOD;
   AnalyticHelper::QVFireEvent(AnalyticsEventId::coinslevel);
-  gameState().LastPlaySongId = engine().Own<Before>().song->SongId;
   GameScene& song = *object().Get<GameScene>();
   const SongData& row = *gameState().playSong;
   const float beat = 60 / std::max(row.BPM, 1.0f);

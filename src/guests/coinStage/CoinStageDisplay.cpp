@@ -1,3 +1,4 @@
+#include "data/state/GameState.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "engine/ui/Button.h"
@@ -30,7 +31,7 @@ class CoinStageDisplay : public Component {
     for (const Ref<Object>& part : {look, returnBtn}) part->SetActive(stage);
     if (!stage) return;
     // On the way Escape pauses, as in any song: nobody throws away by it what was found.
-    returnBtn->Get<Button>()->escape = !GameScene::Plays();
+    returnBtn->Get<Button>()->escape = !gameState().gameStart;
     for (const Ref<Object>& usual : instead) usual->SetActive(false);
     Show(*BoundsTime, std::to_string(CeilToInt(stage->SecondsLeft())));
     Show(*found, AmountText(PlayStats::Instance().DiamondGainCount));

@@ -1,5 +1,8 @@
 #include "guests/finds/Finds.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/core/Engine.h"
@@ -63,8 +66,11 @@ void Finds::OnCreated() {
 
 // Whoever is new here has enough to look at.
 void Finds::Begin() {
+  const auto& road = object().Get<GameScene>()->mRoadGame->listObstasclePos;
+  const auto inFirstLap = [](const NotePoint& note) { return note.noteId > 0; };
+  middle = static_cast<int>(std::ranges::count_if(road, inFirstLap)) / 2;
   finds.clear();
-  DiscoverBallId = next = 0;
+  DiscoverBallId = next = decided = 0;
   midSongItemPlaced = false;
   nextSkinNoteIndex = kFirst;
   SetEnabled(switches().skinon && gameState().ShowSettlementWndCount > 0);
@@ -77,22 +83,22 @@ void Finds::OnFrame() {
   for (; next < static_cast<int>(road.size()); ++next) {
     const NotePoint& note = road[next];
     if (!note.mObject && note.Type != StoneKind::Screw) return;  // yet to be laid
-    if (std::ranges::find(finds, &note, &Find::note) == finds.end()) {
-      const WeaponRef pebble = PebbleFor(note, road.back().noteId);
-      if (!pebble) continue;
-      finds.push_back({&note, pebble});
+    if (next == decided) {
+      ++decided;
+      if (next > 0 && note.row < road[next - 1].row) nextSkinNoteIndex = kFirst;  // another lap
+      if (const WeaponRef pebble = PebbleFor(note)) finds.push_back({&note, pebble});
     }
-    Lay(*std::ranges::find(finds, &note, &Find::note));
+    const auto find = std::ranges::find(finds, &note, &Find::note);
+    if (find != finds.end()) Lay(*find);
   }
 }
 
-WeaponRef Finds::PebbleFor(const NotePoint& note, int lastNote) {
-  if (note.noteId > lastNote / 2 && !std::exchange(midSongItemPlaced, true))
-    if (const WeaponRef unknown = WeaponTable::Instance().GetNextWenHaoItem();
-        unknown && Carries(note) && mayKeep)
-      return unknown;
-  if (note.noteId <= nextSkinNoteIndex || !Carries(note) || note.mType == NodeType::Star) return {};
-  nextSkinNoteIndex = note.noteId - 1 + kApart;
+WeaponRef Finds::PebbleFor(const NotePoint& note) {
+  if (!Carries(note)) return {};
+  if (note.noteId > middle && !std::exchange(midSongItemPlaced, true) && mayKeep)
+    if (const WeaponRef unknown = WeaponTable::Instance().GetNextWenHaoItem()) return unknown;
+  if (note.row <= nextSkinNoteIndex || note.mType == NodeType::Star) return {};
+  nextSkinNoteIndex = note.row - 1 + kApart;
   return PickRandomSkin();
 }
 

@@ -26,7 +26,7 @@ class Finds : public Component {
 
  private:
   void Begin();
-  WeaponRef PebbleFor(const NotePoint& note, int lastNote);
+  WeaponRef PebbleFor(const NotePoint& note);
   static WeaponRef PickRandomSkin();
   struct Find {
     const NotePoint* note;
@@ -38,7 +38,9 @@ class Finds : public Component {
 
   std::vector<Find> finds;    // those that nobody has taken
   int next = 0;               // stone that has not been looked at
-  int nextSkinNoteIndex = 0;  // note from which on the next one may lie there
+  int decided = 0;            // so many stones have one or have none, also after a fall
+  int middle = 0;             // note of the first lap after which the unknown one lies
+  int nextSkinNoteIndex = 0;  // note of the lap after which the next one may lie
   bool midSongItemPlaced = false;
   bool mayKeep = false;
 };

@@ -8,6 +8,7 @@
 #include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
 #include "shell/debug/Commands.h"
+#include "shell/debug/DebugSettings.h"
 #include "shell/device/SDKManager.h"
 #include "shell/doors/Leaderboards.h"
 
@@ -23,6 +24,8 @@ void OpenPage(const char* setting) {
 }
 
 int ScaleForMemory() {
+  if (const float tried = DebugSettings::Instance().rtCamera; tried > 0)
+    return static_cast<int>(tried);
   const float gigabytes = gameState().GetMemoryLevel();
   const bool soft = gigabytes <= 4 || gameState().OtherChannel == TestGroups::SoftPicture;
   return gigabytes <= 2 ? 60 : gigabytes <= 3 ? 70 : soft ? 80 : 100;

@@ -3,6 +3,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/state/TestGroups.h"
 #include "data/tables/ShopTables.h"
 #include "engine/core/Engine.h"
 #include "hub/GameFlow.h"
@@ -14,6 +15,7 @@
 namespace skip::GameFlow {
 
 void TryWeaponOver() {
+  if (gameState().OtherChannel == TestGroups::PebblesInTurn) return;  // each song lends one
   PlayerAccount& account = *gameState().mAccount;
   const WeaponTable& pebbles = WeaponTable::Instance();
   const WeaponRef worn = pebbles.GetItem(account.SelectedWeaponId);

@@ -13,6 +13,7 @@ namespace skip {
 class DebugSettings : public ComponentSingleton<DebugSettings> {
  public:
   float playerSpeed = 0;  // above 0 it takes the place of every song's own speed
+  float clock = 1;        // by how much songs run faster, with their music
   bool isCheatInGame = false;
   bool testReviveAdvertisementBug = false;  // no quiet pause brings a fallen pebble back
 
@@ -28,7 +29,8 @@ class DebugSettings : public ComponentSingleton<DebugSettings> {
   bool waitsForFinger = false;  // a song stands still while no finger steers
   int NeedLag = 0;              // things that each stone brings along unseen
   bool netsShown = true;        // over the road of gems, of those that are made from now on
-  float rtCamera = 60;
+  float rtCamera = 0;           // above 0 the picture of songs has so many percent of its pixels
+  float chaseTime = 0;          // above 0 the camera of songs goes after the pebble, so late
   float AddSpeed = 0.1f;  // by how much what passes beside the road is faster in the second lap
 
   // --- kept

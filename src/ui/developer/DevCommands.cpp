@@ -25,6 +25,7 @@ namespace skip {
 class AdjustDelayWnd;
 class GuideWnd;
 class NotEnoughDiamondWnd;
+class PrepareWnd;
 
 namespace {
 
@@ -38,6 +39,13 @@ void Give(Saved<int> PlayerAccount::*purse, Saved<int> PlayerAccount::*total, in
   account.*purse += count;
   account.*total += count;
   GameFlow::NotifyResourcesChanged();
+}
+
+void SetClock(float factor) {
+  if (factor < 0) return;
+  debug().clock = factor;
+  engine().clock.SetTimeScale(factor);
+  if (GameScene* song = GameScene::Instance()) song->SetPace(factor);  // and that of its music
 }
 
 void SetResolution(int percent) {
@@ -84,7 +92,7 @@ const RegisteredCommand commands[] = {
     {3, "racing",
      [] {
        debug().isCheatInGame = true;
-       engine().clock.SetTimeScale(10);
+       SetClock(10);
      }},
     {4, "timing", [] { GameFlow::OpenWnd<AdjustDelayWnd>(); }},
     {6, "hints", [] { gameState().mAccount->GM_Guide = 1; }},
@@ -96,10 +104,7 @@ const RegisteredCommand commands[] = {
     {18, "speed", [](int speed) { RunTuning::Instance().ballspeed = static_cast<float>(speed); },
      Panel::Hides, kAnyCase},
     {62, "speed", [](int speed) { debug().playerSpeed = static_cast<float>(speed); }},
-    {63, "clock",
-     [](float factor) {
-       if (factor >= 0) engine().clock.SetTimeScale(factor);
-     }},
+    {63, "clock", SetClock},
     {97, "patience", [] { debug().waitsForFinger = !debug().waitsForFinger; }},
     {26, "stranded",
      [] { debug().testReviveAdvertisementBug = !debug().testReviveAdvertisementBug; }},
@@ -187,8 +192,9 @@ const RegisteredCommand commands[] = {
     {50, "purse", [] { GameFlow::OpenWnd<NotEnoughDiamondWnd>(); }},
     {66, "guide",
      [] {
-       const GameScene* song = GameScene::Instance();
-       if (song && !song->IsPlaying()) GameFlow::OpenWnd<GuideWnd>();
+       // In place of the screen before a song, or of the next one.
+       if (GameFlow::Exist<PrepareWnd>()) return GameFlow::OpenWnd<GuideWnd>();
+       gameState().ShowPlayGameWndNum = 0;
      },
      Panel::Closes},
 };

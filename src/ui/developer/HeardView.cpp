@@ -5,10 +5,13 @@
 #include "analysis/Cadencer.h"
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
+#include "engine/core/Engine.h"
+#include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "engine/ui/Text.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/AudioManager.h"
+#include "shell/MessageNames.h"
 #include "shell/debug/Commands.h"
 #include "shell/util/Numbers.h"
 #include "ui/widgets/UIWidget.h"
@@ -66,11 +69,17 @@ void HeardView::ShowPitches(const std::vector<int>& ends) {
 }
 
 void HeardView::OnStarted() {
+  Hear();
+  engine().messages->Listen(MessageNames::LevelStart, *this, &HeardView::Hear);  // it may stay open
+}
+
+void HeardView::Hear() {
   const auto& song = gameState().playSong;
   if (!song) return;
   AudioClipLoader& music = AudioClipLoader::Instance();
   const ClipRef clip = song->SongId < 0 ? music.LoadDIY() : music.Load(song->File);
   if (!clip) return;
+  loudest = {};
   cadencer = object().Get<Cadencer>();
   cadencer->NewSong(clip);
 }

@@ -29,6 +29,7 @@ class HeardView : public Graphic {
   void Build(UiMesh& mesh) override;
 
  private:
+  void Hear();
   std::vector<const AnalysisData*> Rows() const;  // from below
   void DrawBand(UiMesh& mesh, const Box& place, const AnalysisData& heard, float most) const;
   void DrawMarks(UiMesh& mesh, const Box& all) const;

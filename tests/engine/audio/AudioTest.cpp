@@ -3,6 +3,7 @@
 
 #include "engine/EngineFixture.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/Pool.h"
 
 namespace skip {
 namespace {
@@ -79,6 +80,17 @@ TEST_F(AudioTest, WhatIsHiddenOrDestroyedFallsSilent) {
     destroy ? music.object().Destroy() : music.object().SetActive(false);
     for (int frame = 0; frame < 20; ++frame) HearFrame();
     EXPECT_EQ(HearFrame(), 0);
+  }
+}
+
+TEST_F(AudioTest, WhatPlaysOnStartIsHeardEachTimeItComesFromThePool) {
+  source->playOnStart = true;
+  source->object().SetActive(false);
+  for (int life = 0; life < 2; ++life) {
+    Object* copy = engine().pool->Spawn(source->object());
+    EXPECT_GT(HearFrame(), 0) << life;
+    engine().pool->Recycle(copy);
+    for (int frame = 0; frame < 20; ++frame) HearFrame();
   }
 }
 
