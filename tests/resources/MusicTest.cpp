@@ -190,6 +190,9 @@ TEST_F(MusicTest, ALateSongDoesNotTakeOver) {
   Play("One");
   GameFlow::StopMusic();
   EXPECT_EQ(Hear(1), 0) << "it was loaded after the player had gone on";
+  Play("Two");
+  gameState().mAuditionId = 1001;
+  EXPECT_EQ(Hear(1), 0) << "to a part of another one";
 }
 
 TEST_F(MusicTest, EveryWishIsAnsweredOnce) {
