@@ -45,7 +45,6 @@ constexpr std::array kNearMiddle = {180, 195, 210, 225, 240, 255, 270,
                                     285, 300, 315, 330, 345, 360};
 
 constexpr int kLanes = 5, kMiddle = 256, kLaneWidth = 128;
-constexpr int kLanesForTaps = 2;  // lines 1 and 2: what lies there may ask for a finger more
 constexpr float kHand = 3.8f * 512 / 10.4f;  // lines a second
 constexpr float kSetsOut = 0.17f;            // seconds; later, and the closest stones stand still
 
@@ -70,7 +69,7 @@ std::vector<ChartNote> BasicController::CreatePoint() {
   std::vector<ChartNote> notes;
   for (const Stone& stone : stones) {
     ChartNote& note = notes.emplace_back();
-    note.Line = stone.line > kLanesForTaps ? stone.line : 0;
+    note.Line = ChartNote::ClearOfTaps(stone.line);
     note.StartTime = std::trunc(stone.time * 1000);
     if (stone.star) note.Item = SharedTexts::StarItem;
     note.Volume = 1;
