@@ -3,7 +3,7 @@
 set(ROOMS "")
 
 pkg_check_modules(ENGINE_LIBS REQUIRED IMPORTED_TARGET
-  sdl2 egl glesv2 sndfile harfbuzz freetype2 fontconfig icu-uc icu-i18n
+  sdl2 egl glesv2 sndfile libmpg123 harfbuzz freetype2 fontconfig icu-uc icu-i18n
   sqlite3 libzip openssl libpng gdk-pixbuf-2.0 taglib)
 
 function(room name)

@@ -69,7 +69,7 @@ std::vector<ChartNote> BasicController::CreatePoint() {
   std::vector<ChartNote> notes;
   for (const Stone& stone : stones) {
     ChartNote& note = notes.emplace_back();
-    note.Line = stone.line;
+    note.Line = ChartNote::ClearOfTaps(stone.line);
     note.StartTime = std::trunc(stone.time * 1000);
     if (stone.star) note.Item = SharedTexts::StarItem;
     note.Volume = 1;

@@ -50,11 +50,14 @@ void Cadencer::NewSong(const ClipRef& clip) {
 bool Cadencer::AddAnalysis(int start, int end, const std::string& name) {
   const bool taken =
       std::ranges::any_of(bands, [&](const Analysis& band) { return band.Data().name == name; });
+  const bool heard = start >= 0 && start < std::min(end, MusicAnalysis::kBins);
   if (taken)
     Log::Warning("There is a band \"" + name + "\" already");
+  else if (!heard)
+    Log::Warning("Nothing can be heard in the band \"" + name + "\"");
   else
     bands.emplace_back(start, end, name);
-  return !taken;
+  return heard && !taken;
 }
 
 void Cadencer::Forget() {

@@ -20,7 +20,8 @@ class Cadencer : public Component {
   void NewSong(const ClipRef& clip);
   void Forget();
   // The songs to come are followed in one more band, between two bins of a spectrum:
-  // Song().GetAnalysis(name). False, with a line in the log: there is one of that name.
+  // Song().GetAnalysis(name). False, with a line in the log: there is one of that name, or it
+  // lies outside of all that can be heard.
   bool AddAnalysis(int start, int end, const std::string& name);
 
   bool SongLoaded() const { return song && (!preCalculate || song->Progress() >= 1); }

@@ -17,6 +17,7 @@ namespace {
 constexpr std::string_view kHead = "skipstone heard 1\n";  // counts up when the form changes
 // Counts up when music is heard otherwise: then the player's songs get their better road.
 constexpr int kEars = 3;
+constexpr int kLoudest = 1 << 24;  // half an hour of the loudest noise comes to less
 
 // The same walk over a record writes and reads it.
 class Writer {
@@ -105,14 +106,13 @@ std::string DIYSongData::PathOf(const std::string& name) {
 int DIYSongData::SampleOf(const Clip& clip) {
   constexpr int kEvery = 8, kPiece = 8192;  // seconds, samples
   constexpr double kFineness = 4;
-  constexpr int kMost = 1 << 24;  // half an hour of the loudest noise comes to less
   std::vector<float> piece(static_cast<std::size_t>(kPiece) * clip.Channels());
   double loudness = 0;
   for (int second = 0; static_cast<float>(second) < clip.Length(); second += kEvery) {
     clip.Read(second * clip.Rate(), kPiece, piece.data());
     for (const float sample : piece) loudness += std::abs(sample);
   }
-  return kEars * kMost + static_cast<int>(kFineness * loudness);
+  return kEars * kLoudest + static_cast<int>(kFineness * loudness);
 }
 
 // On another processor, or with another version of the decoder, single samples of a file come
@@ -120,6 +120,9 @@ int DIYSongData::SampleOf(const Clip& clip) {
 // hundreds.
 bool DIYSongData::IsSampleOf(int known, const Clip& clip) {
   return std::abs(std::int64_t{known} - SampleOf(clip)) <= 2;
+}
+bool DIYSongData::IsTakeOf(int known, const Clip& clip) {
+  return std::abs(known % kLoudest - SampleOf(clip) % kLoudest) <= 2;
 }
 
 void DIYSongData::Serialize(const std::string& path) const {

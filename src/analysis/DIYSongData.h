@@ -28,6 +28,8 @@ struct DIYSongData {
   // last digit everywhere, so whoever has kept one asks IsSampleOf.
   static int SampleOf(const Clip& clip);
   static bool IsSampleOf(int known, const Clip& clip);
+  // The same one, also where a version that heard otherwise has kept the number.
+  static bool IsTakeOf(int known, const Clip& clip);
   static std::string PathOf(const std::string& name);
 
   // --- from any thread

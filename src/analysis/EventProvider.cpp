@@ -36,7 +36,10 @@ void EventProvider::Reset(const MusicAnalysis& song) {
 void EventProvider::Follow(const MusicAnalysis& song, float position, int told) {
   if (told < 0 || !knowsSong) Reset(song);
   const int frame = static_cast<int>(position);
-  if (frame < std::exchange(lastFrame, frame)) offset = 0;  // it is played again
+  if (frame < std::exchange(lastFrame, frame)) {  // it is played again, with this frame
+    offset = 0;
+    told = frame - 1;
+  }
   targetOffset = std::clamp(targetOffset, 0, kFurthest);
   if (offset == targetOffset) DispatchSubBeats(song, position + static_cast<float>(offset));
   // Who wants to hear more of the future catches up at once.

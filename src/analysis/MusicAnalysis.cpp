@@ -9,7 +9,8 @@ namespace skip {
 
 namespace {
 
-constexpr int kWindow = 2048;  // samples in one spectrum; it ends where its frame begins
+// Samples in one spectrum; it ends where its frame begins.
+constexpr int kWindow = 2 * (MusicAnalysis::kBins + 1);
 constexpr int kMidBin = 10, kHighBin = 100, kHighestBin = 900;  // 200 Hz, 2 kHz, 19 kHz
 constexpr int kFramesAStep = 100;
 constexpr int kFluxDelay = 10, kTideDelay = 350;  // frames after which they are known

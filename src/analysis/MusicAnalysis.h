@@ -29,7 +29,8 @@ class MusicAnalysis {
 
   // What it follows: the parts that Band counts, and whatever else somebody wants to know of.
   static std::vector<Analysis> UsualBands();
-  static int BinOf(int pitch);  // where a pitch, in hertz, lies in a spectrum
+  static constexpr int kBins = 1023;  // of a spectrum
+  static int BinOf(int pitch);        // where a pitch, in hertz, lies in a spectrum
   explicit MusicAnalysis(ClipRef clip, std::vector<Analysis> bands = UsualBands());
   bool calculateTempo = true;  // beats take half of the time
 

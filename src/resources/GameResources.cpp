@@ -1,3 +1,4 @@
+#include "data/state/GameState.h"
 #include "data/tables/SongTable.h"
 #include "data/tables/TableParser.h"
 #include "resources/audio/AudioClipLoader.h"
@@ -34,10 +35,11 @@ class GameResources : public Resources {
   }
 
   void PlayMusic(const std::string& file, bool loop, float startTime) override {
-    // Until it is loaded, the player may have gone on to other music, or to none.
+    // Until it is loaded, the player may have gone on to other music, to a part of a song, or to
+    // none.
     const int wish = ++musicWishes;
     AudioClipLoader::Instance().Preload({file}, [=, this](int index) {
-      if (wish != musicWishes) return;
+      if (wish != musicWishes || gameState().HasAudition()) return;
       if (index >= 0) return AudioManager::Instance().PlayMusic(file, loop, startTime);
       // A song from a server may be gone again, and the server with it. The first one never is.
       const SongRef first = SongTable::Instance().GetFirstSong();

@@ -53,6 +53,8 @@ TEST_F(EngineTest, ABandOfOnesOwnIsFollowedToo) {
   EXPECT_TRUE(cadencer.AddAnalysis(0, MusicAnalysis::BinOf(20000), "own"));
   EXPECT_FALSE(cadencer.AddAnalysis(0, 5, "own"));
   EXPECT_FALSE(cadencer.AddAnalysis(0, 5, "low")) << "one of the usual ones";
+  EXPECT_FALSE(cadencer.AddAnalysis(-5, 5, "deep"));
+  EXPECT_FALSE(cadencer.AddAnalysis(MusicAnalysis::BinOf(30000), 2000, "for bats"));
   cadencer.NewSong(TestMusic());
   cadencer.ListenTo(0);
   const MusicAnalysis& song = cadencer.Song();

@@ -50,6 +50,10 @@ TEST_F(EventProviderTest, SomeHearItBeforeItSounds) {
   events.targetOffset = 3;
   FollowTo(2);
   EXPECT_THAT(frames, ElementsAre(0, 1, 2, 3, 4, 5));
+  frames.clear();
+  FollowTo(1);  // it is played again
+  FollowTo(2);
+  EXPECT_THAT(frames, ElementsAre(1, 2, 3, 4, 5));
   events.targetOffset = 1000;
   FollowTo(3);
   EXPECT_EQ(events.targetOffset, EventProvider::kFurthest);

@@ -58,6 +58,9 @@ TEST_F(MusicTest, OnePieceLeadsToTheNext) {
   EXPECT_LT(between, 0.55f);
   EXPECT_NEAR(Hear(0.5), 0.5f, 1e-3);
   EXPECT_NEAR(audio().GetMusicTime(), 5.75, 0.05);
+  audio().ClearCurrentMusicAudioSource();
+  Play("One");
+  EXPECT_NEAR(Hear(1), 0.1f, 1e-3);
   GameFlow::StopMusic();
   Hear(0.1);
   EXPECT_EQ(Hear(0.1), 0);
@@ -190,6 +193,9 @@ TEST_F(MusicTest, ALateSongDoesNotTakeOver) {
   Play("One");
   GameFlow::StopMusic();
   EXPECT_EQ(Hear(1), 0) << "it was loaded after the player had gone on";
+  Play("Two");
+  gameState().mAuditionId = 1001;
+  EXPECT_EQ(Hear(1), 0) << "to a part of another one";
 }
 
 TEST_F(MusicTest, EveryWishIsAnsweredOnce) {

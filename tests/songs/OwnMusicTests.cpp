@@ -19,6 +19,7 @@ constexpr std::uint64_t kRoads = 20;  // with other lanes and special stones eac
 songs::Chart Checked(const std::vector<ChartNote>& notes, float length) {
   songs::Chart chart;
   for (const ChartNote& note : notes) {
+    EXPECT_TRUE(note.Line == 0 || note.Line > 2) << "it would ask for another finger";
     songs::ChartRow& row = chart.emplace_back();
     row.Line = note.Line;
     row.StartTime = note.StartTime;

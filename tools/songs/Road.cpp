@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "SourceText.h"
+#include "gameplay/notes/ChartNote.h"
 #include "gameplay/notes/HandReach.h"
 
 namespace skip::songs {
@@ -262,7 +263,7 @@ ChartRow Road::Row(const Stone& stone) const {
   // The hard chart is played mirrored within 0 to 500.
   double half = hard ? 250 : 256;
   ChartRow row;
-  row.Line = static_cast<int>(std::lround(half + stone.x / kReach * half));
+  row.Line = ChartNote::ClearOfTaps(static_cast<int>(std::lround(half + stone.x / kReach * half)));
   row.StartTime = stone.start * 1000;
   row.EndTime = stone.end * 1000;
   row.star = stone.star;

@@ -1,13 +1,17 @@
 #include "engine/audio/Recording.h"
 
 #include <fcntl.h>
+#include <mpg123.h>
 #include <sndfile.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <climits>
 #include <numeric>
+#include <ranges>
 #include <stdexcept>
+#include <string_view>
+#include <utility>
 
 #include "engine/audio/Sample.h"
 
@@ -27,7 +31,8 @@ struct Recording::Decoder {
   sf_count_t at = 0;  // in the file
   SF_INFO info{};
   SNDFILE* sound = nullptr;
-  int next = 0;  // sample
+  mpg123_handle* mp3 = nullptr;  // decodes in place of it
+  int next = 0;                  // sample
   std::vector<float> values;
   std::vector<std::int16_t> plain;
 
@@ -47,13 +52,64 @@ struct Recording::Decoder {
   }
   static sf_count_t Write(const void*, sf_count_t, void*) { return 0; }
 
+  ~Decoder() { Close(); }
+
   void Open() {
-    sf_close(sound);
+    Close();
     info = {};
     at = next = 0;
     SF_VIRTUAL_IO io{Size, Seek, Read, Write, Tell};
     sound = path.empty() ? sf_open_virtual(&io, SFM_READ, &info, this)
                          : sf_open(path.c_str(), SFM_READ, &info);
+    if (IsMp3()) OpenMp3();
+  }
+  void Close() {
+    sf_close(std::exchange(sound, nullptr));
+    mpg123_delete(std::exchange(mp3, nullptr));
+  }
+
+  // libsndfile doesn't find one behind two tags, or behind the gap that some leave.
+  bool IsMp3() const {
+    constexpr std::string_view kTag = "ID3";
+    return sound ? (info.format & SF_FORMAT_TYPEMASK) == SF_FORMAT_MPEG
+                 : std::ranges::equal(file | std::views::take(kTag.size()), kTag);
+  }
+  // Where an MP3 doesn't tell its length, libsndfile guesses it by the first notes, and stops
+  // there.
+  void OpenMp3() {
+    info = {};
+    at = 0;
+    mp3 = mpg123_new(nullptr, nullptr);
+    mpg123_param(mp3, MPG123_ADD_FLAGS, MPG123_FORCE_FLOAT | MPG123_QUIET, 0);
+    if (path.empty()) {
+      mpg123_replace_reader_handle(
+          mp3,
+          [](void* self, void* to, std::size_t count) -> ssize_t { return Read(to, count, self); },
+          [](void* self, off_t offset, int whence) -> off_t { return Seek(offset, whence, self); },
+          nullptr);
+      mpg123_open_handle(mp3, this);
+    } else {
+      mpg123_open(mp3, path.c_str());
+    }
+    long rate = 0;
+    int encoding = 0;
+    if (mpg123_getformat(mp3, &rate, &info.channels, &encoding) != MPG123_OK) return;
+    info.samplerate = static_cast<int>(rate);
+    info.frames = mpg123_length(mp3);
+    // One that was joined of several goes on as it has begun.
+    mpg123_format_none(mp3);
+    mpg123_format(mp3, rate, info.channels, encoding);
+  }
+  void Measure() {
+    if (mp3 && mpg123_scan(mp3) == MPG123_OK) info.frames = mpg123_length(mp3);
+  }
+
+  int Decode(float* to, int count) {
+    if (!mp3) return static_cast<int>(sf_readf_float(sound, to, count));
+    const std::size_t width = info.channels * sizeof(float);
+    std::size_t done = 0;
+    mpg123_read(mp3, reinterpret_cast<unsigned char*>(to), count * width, &done);
+    return static_cast<int>(done / width);
   }
 
   int Channels() const { return std::min(info.channels, 2); }
@@ -75,7 +131,7 @@ struct Recording::Decoder {
     if (abandoned) return false;
     if (IsPlain()) return AppendPlain(samples);
     values.resize(static_cast<std::size_t>(kPiece) * info.channels);
-    const auto count = static_cast<int>(sf_readf_float(sound, values.data(), kPiece));
+    const int count = Decode(values.data(), kPiece);
     for (int i = 0; i < count; ++i) {
       const float* const all = &values[static_cast<std::size_t>(i) * info.channels];
       const bool surround = info.channels > 2;
@@ -99,10 +155,10 @@ Recording::Recording(const std::string& path) : decoder(std::make_unique<Decoder
   decoder->Open();
 }
 
-Recording::~Recording() { sf_close(decoder->sound); }
+Recording::~Recording() = default;
 
 int Recording::Channels() const {
-  const bool known = decoder->sound && Rate() >= kSlowest && Rate() <= kFastest;
+  const bool known = Rate() >= kSlowest && Rate() <= kFastest;
   return known ? decoder->Channels() : 0;
 }
 int Recording::Rate() const { return decoder->info.samplerate; }
@@ -115,6 +171,7 @@ bool Recording::Exact() const {
 }
 
 int Recording::Count() {
+  decoder->Measure();
   // A file whose end can be read is as long as it says.
   std::vector<std::int16_t> piece;
   Go(std::max(ToldCount() - kPiece / 2, 0));
@@ -129,6 +186,7 @@ int Recording::Count() {
 }
 
 std::vector<std::int16_t> Recording::ReadAll(int seconds, const GoOn& goOn) {
+  decoder->Measure();
   std::vector<std::int16_t> samples;
   const std::size_t most = std::size_t(seconds) * Rate() * Channels();
   samples.reserve(std::min(most, std::size_t(ToldCount()) * Channels()));
@@ -141,8 +199,9 @@ std::vector<std::int16_t> Recording::ReadAll(int seconds, const GoOn& goOn) {
 }
 
 void Recording::Go(int sample) {
-  if (decoder->next != sample)
-    decoder->next = static_cast<int>(sf_seek(decoder->sound, sample, SEEK_SET));
+  if (decoder->next == sample) return;
+  decoder->next = static_cast<int>(decoder->mp3 ? mpg123_seek(decoder->mp3, sample, SEEK_SET)
+                                                : sf_seek(decoder->sound, sample, SEEK_SET));
 }
 
 void Recording::ReadAhead() const {

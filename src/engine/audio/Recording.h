@@ -25,7 +25,7 @@ class Recording {
 
   int Channels() const;  // 0 when it cannot be read
   int Rate() const;
-  int ToldCount() const;  // samples of each channel, as the file says
+  int ToldCount() const;  // samples of each channel, as the file tells or lets one guess
   int Count();            // those that are really there
   // Whether Fetch hits the very sample, which not all formats allow.
   bool Exact() const;

@@ -27,6 +27,10 @@ struct ChartNote {
   int IsAccent = 0;
   skip::NodeType NodeType = skip::NodeType::Normal;
 
+  // Lines 1 and 2 can ask for a tap beside the pebble, so whoever lays a road by
+  // reckoning puts a stone from there at the edge.
+  static constexpr int ClearOfTaps(int line) { return line == 1 || line == 2 ? 0 : line; }
+
   static const std::vector<Column>& Columns();
   // From the form in the file to the one that is played. A second call changes nothing.
   void Init();

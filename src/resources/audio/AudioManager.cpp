@@ -116,6 +116,11 @@ void AudioManager::Retire(AudioSource& source) {
 
 void AudioManager::StopMusic() { currentMusicSource->Stop(); }
 
+void AudioManager::ClearCurrentMusicAudioSource() {
+  StopMusic();
+  currentMusicSource->clip = nullptr;
+}
+
 void AudioManager::FadeOutMusic(float duration) {
   AudioSource& source = *currentMusicSource;
   if (!source.clip) return;

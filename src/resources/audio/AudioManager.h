@@ -31,7 +31,7 @@ class AudioManager : public ComponentSingleton<AudioManager> {
   void PlayMusic(const std::string& name, bool loop, float startTime);  // of a clip that is loaded
   void PlayMusicDIY(bool loop, float startTime);  // the player's own song that is loaded
   void StopMusic();
-  void ClearCurrentMusicAudioSource() { currentMusicSource->clip = nullptr; }  // frees its memory
+  void ClearCurrentMusicAudioSource();           // stops it, too, and frees its memory
   void FadeOutMusic(float duration = fadeTime);  // it plays on in silence
   void FadeInMusic(float fromVolume, float duration);
   void StopFadeOutTweener();  // ends all fades where they are

@@ -61,8 +61,10 @@ void SkipSilence(Clip& clip) {
 
 // Before all of it is read, which can take more memory than there is.
 bool SaysItIsTooLong(const std::string& path) {
-  const Recording file(path);
-  return file.Channels() > 0 && file.ToldCount() > Clip::kLongest * file.Rate();
+  Recording file(path);
+  if (file.Channels() == 0) return false;
+  const int most = Clip::kLongest * file.Rate();
+  return file.ToldCount() > most && file.Count() > most;
 }
 
 }  // namespace

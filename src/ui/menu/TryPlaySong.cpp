@@ -83,7 +83,6 @@ void TryPlaySong::OnFrame() {
     case TryPlayState::STOP:
       if (m_Elapsed <= m_Length) return;
       m_Elapsed = 0;
-      audio.SetMusic();
       audio.PlayMusic(m_Clip, false, m_StartTime);
       audio.FadeInMusic(0, kFade);
       m_State = TryPlayState::PLAY;

@@ -40,7 +40,7 @@ bool IsMoved(const PlayerSongRecord& other, const Clip& music) {
   std::error_code unknown;
   if (std::filesystem::exists(other.audioPath.substr(AudioClipLoader::FileAddress.size()), unknown))
     return false;
-  return DIYSongData::IsSampleOf(other.recording, music);
+  return DIYSongData::IsTakeOf(other.recording, music);
 }
 
 }  // namespace
@@ -56,6 +56,7 @@ void SongImport::Initialize() {
 void SongImport::StartDIY(const std::string& path, bool calm) {
   if (IsBusy()) SetActive(false);  // another file is given up for this one
   SetText("songName", std::filesystem::path(path).stem().string());
+  cadencer->Forget();  // what was heard of the file before counts for its bar alone
   Need<Slider>("progress").SetValue(0);
   Show();
   covered->SetEnabled(false);

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <fstream>
 #include <numbers>
+#include <random>
 
 #include "engine/TemporaryFolder.h"
 #include "engine/audio/Clip.h"
@@ -120,6 +121,31 @@ TEST(ClipTest, BelievesNoHeader) {
   const int wav = SF_FORMAT_WAV | SF_FORMAT_PCM_16;
   EXPECT_EQ(Clip::Decode("odd", write("odd.wav", wav, 4000, 1)), nullptr);
   EXPECT_THROW(Clip::Decode("long", write("long.wav", wav, 8000, 1801)), std::length_error);
+}
+
+// Its first moments tell nothing of its length, nor does the file.
+TEST(ClipTest, AnMp3OfVaryingDensityIsWhole) {
+  constexpr int kSeconds = 10;
+  const TemporaryFolder folder;
+  const std::string path = folder / "dense first.mp3";
+  std::minstd_rand random(1);
+  std::vector<float> samples(kRate * kSeconds);
+  std::generate_n(samples.begin(), kRate,
+                  [&] { return std::generate_canonical<float, 24>(random) - 0.5f; });
+  SF_INFO info{0, kRate, 1, SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III, 0, 0};
+  SNDFILE* sound = sf_open(path.c_str(), SFM_WRITE, &info);
+  int varying = SF_BITRATE_MODE_VARIABLE;
+  sf_command(sound, SFC_SET_BITRATE_MODE, &varying, sizeof varying);
+  sf_writef_float(sound, samples.data(), kRate * kSeconds);
+  sf_close(sound);
+
+  Bytes file = Files::ReadPath(path).value();
+  EXPECT_NEAR(Clip::Decode("indexed", file)->Length(), kSeconds, 0.1f);
+  std::fill_n(file.begin() + 4, 40, 0);  // where the first frame begins to count the others
+  EXPECT_NEAR(Clip::Decode("plain", file)->Length(), kSeconds, 0.1f);
+  const std::string tag("ID3\3\0\0\0\0\0\0", 10);
+  for (int i = 0; i < 2; ++i) file.insert(file.begin(), tag.begin(), tag.end());
+  EXPECT_NEAR(Clip::Decode("tagged twice", file)->Length(), kSeconds, 0.1f);
 }
 
 TEST(SpectrumTest, AToneStandsInItsOwnBand) {

@@ -30,6 +30,13 @@ TEST_F(EngineTest, ABuiltInRoadIsHoppedAlongThroughWhatHangsOnItsArcs) {
   while (ball.Position().z < first.z) Frames(1);
   EXPECT_LT(glm::distance(ball.Position(), first), 0.25f);
 
+  float last = 0;  // stone
+  for (const Block& block : BuiltInSong::data().blocks) {
+    if (block.index == Block::Air || block.index == Block::Ring) continue;
+    EXPECT_GT(block.zTime - last, 0.6f) << "stones lie within each other at " << last;
+    last = block.zTime;
+  }
+
   // What has been passed goes, and the road never ends before the song does.
   Frames(60 * 20);
   EXPECT_EQ(air.ChildCount(), 0);

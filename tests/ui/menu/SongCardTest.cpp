@@ -1,9 +1,14 @@
+#include <set>
+
 #include "data/state/TestGroups.h"
 #include "engine/host/TestDevice.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Text.h"
+#include "resources/audio/AudioClipLoader.h"
+#include "resources/audio/AudioManager.h"
 #include "services/adverts/HouseCards.h"
 #include "ui/UiFixture.h"
+#include "ui/menu/TryPlaySong.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/popups/NotEnoughDiamondWnd.h"
 
@@ -205,6 +210,24 @@ TEST_F(SongCardTest, TwoTapsOnTheCardPayOnceAndOnlyWhereThatIsTheWayIn) {
     EXPECT_EQ(gameState().mAccount->Gem, lock == Gold ? 200 : 300) << static_cast<int>(lock);
     EXPECT_EQ(Started(), lock == Gold ? song->SongId : 0) << static_cast<int>(lock);
   }
+}
+
+TEST_F(SongCardTest, WhoKeepsTheMenuSilentHearsOnlyThePartOfASong) {
+  gameState().IsMusicOn = 0;
+  AudioManager& audio = AudioManager::Instance();
+  AudioClipLoader::Instance().Preload({"FirstLight"},
+                                      [&](int) { audio.PlayMusic("FirstLight", true, 0); });
+  Wait(1);
+  const SongRef song = Song(SongLockType::OPEN, "1");
+  song->File = "Undertow";
+  TryPlaySong::Instance().Listen(song);
+  std::set<std::string> heard;
+  for (int i = 0; i < 120; ++i) {
+    Frames(1);
+    for (const AudioSource* source : engine().world->FindComponents<AudioSource>())
+      if (source->IsPlaying() && source->volume > 0) heard.insert(source->clip->name);
+  }
+  EXPECT_THAT(heard, ElementsAre("Undertow"));
 }
 
 }  // namespace

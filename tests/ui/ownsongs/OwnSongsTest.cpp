@@ -201,6 +201,12 @@ TEST_F(OwnSongsTest, TwoFilesOfOneNameAreTwoSongs) {
   EXPECT_EQ(songs("a/01\tIntro.wav"), both) << "added again it is itself";
   std::filesystem::rename(music / "a", music / "c");
   EXPECT_EQ(songs("c/01\tIntro.wav").at("01 Intro"), "/c/01\tIntro.wav") << "its file has moved";
+  PlayerSongRecord older;
+  older.GetFromPresis("01 Intro");
+  older.recording -= 1 << 24;  // as a version that heard otherwise had counted
+  older.WriteToPresis();
+  std::filesystem::rename(music / "c", music / "d");
+  EXPECT_EQ(songs("d/01\tIntro.wav").at("01 Intro"), "/d/01\tIntro.wav");
   EXPECT_EQ(GameFlow::GetDIYSongs().size(), 2u);
 }
 
