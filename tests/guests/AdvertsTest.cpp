@@ -136,6 +136,7 @@ TEST_F(AdvertsTest, BeforeEachThirdOfferAfterAFallComesOneAndWhatIsOwedDoesNotCo
 
 TEST_F(AdvertsTest, OneBetweenTwoScreensCountsOnceItIsSeenWhateverItWasFor) {
   using enum AdEvent::Kind;
+  AdMax& adverts = AdMax::Instance();
   Interstitials& between = Interstitials::Instance();
   gameState().adicoldtime = 90;
   for (const RewardAdType purpose : {RewardAdType::ShowInts, RewardAdType::Continue}) {
@@ -143,7 +144,7 @@ TEST_F(AdvertsTest, OneBetweenTwoScreensCountsOnceItIsSeenWhateverItWasFor) {
       SCOPED_TRACE(comes);
       Fill(AdUnits::Inter, 1);
       Service::answers = comes ? std::vector{Shown, Earned, Closed} : std::vector{ShowFailed};
-      AdMax::Instance().Show(AdUnits::Inter, purpose, [](bool) {});
+      adverts.Show(AdUnits::Inter, purpose, [](bool) {});
       Frames(5);
       EXPECT_EQ(between.MayShow(), !comes);
     }
