@@ -97,7 +97,8 @@ void BindValue(sqlite3_stmt* statement, int place, const Value& value) {
     BindText(statement, place, std::get<std::string>(value));
 }
 
-// Opens a file without a write lock or a log beside it, as a read-only folder demands.
+// Opens a file without locks, and without making a log beside it, as a read-only folder demands.
+// A log that a killed game has left there holds its newest values.
 std::string ReadOnlyAddress(const std::string& file) {
   std::string address = "file:";
   for (const char c : file)
@@ -105,7 +106,9 @@ std::string ReadOnlyAddress(const std::string& file) {
       address += c == '%' ? "%25" : c == '?' ? "%3f" : "%23";
     else
       address += c;
-  return address + "?immutable=1";
+  std::error_code none;
+  const auto log = fs::file_size(file + "-wal", none);
+  return address + (none || log == 0 ? "?immutable=1" : "?vfs=unix-none");
 }
 
 template <class Action>
@@ -212,6 +215,7 @@ void Preferences::State::ReadWithoutWriting() {
   complete = !fs::exists(file);
   if (complete || !fs::is_regular_file(file)) return;
   store = std::make_unique<Store>(ReadOnlyAddress(file), SQLITE_OPEN_READONLY | SQLITE_OPEN_URI);
+  store->Do("PRAGMA locking_mode = EXCLUSIVE");  // else the log needs an index beside it
   bool begun = false;
   store->Query("SELECT name FROM sqlite_master", nullptr, [&](sqlite3_stmt*) { begun = true; });
   if (begun) Load();

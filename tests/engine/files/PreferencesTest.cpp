@@ -178,21 +178,41 @@ TEST_F(PreferencesTest, NeverWritesOverWhatItCouldNotRead) {
 }
 
 TEST_F(PreferencesTest, ReadsWhereItCannotWrite) {
-  { Preferences(file).Set("gems", 7); }
-  fs::permissions(file, fs::perms(0444));
-  fs::permissions(folder / "player", fs::perms(0555));
-  fs::permissions(folder.path, fs::perms(0755));
-  const bool root = ::geteuid() == 0;  // whom no permission stops
-  ASSERT_EQ(root ? ::seteuid(65534) : 0, 0);
-  {
-    Preferences saved(file);
-    EXPECT_EQ(saved.GetInt("gems"), 7);
-    saved.Set("gems", 8);
-    saved.Save();
+  for (const bool killed : {false, true}) {
+    const auto play = [this] {
+      Preferences& saved = *new Preferences(file);
+      saved.Set("gems", 7);
+      saved.Save();
+      saved.Set("stars", 1);
+      saved.Commit();  // stays in the log, if the game is killed
+      return &saved;
+    };
+    if (killed)
+      InKilledProcess(play);
+    else
+      delete play();
+    for (const auto& beside : fs::directory_iterator(folder / "player"))
+      fs::permissions(beside, fs::perms(0444));
+    fs::permissions(folder / "player", fs::perms(0555));
+    fs::permissions(folder.path, fs::perms(0755));
+    const bool root = ::geteuid() == 0;  // whom no permission stops
+    ASSERT_EQ(root ? ::seteuid(65534) : 0, 0);
+    {
+      Preferences saved(file);
+      EXPECT_EQ(saved.GetInt("gems"), 7);
+      EXPECT_EQ(saved.GetInt("stars"), 1);
+      saved.Set("gems", 8);
+      saved.Save();
+      EXPECT_EQ(saved.GetInt("gems"), 8);
+      ASSERT_EQ(root ? ::seteuid(0) : 0, 0);
+      for (const char* place : {"player", "player/saved.db", "player/saved.db-wal"})
+        if (fs::exists(folder / place)) fs::permissions(folder / place, fs::perms(0755));
+    }
+    const Preferences saved(file);
     EXPECT_EQ(saved.GetInt("gems"), 8);
+    EXPECT_EQ(saved.GetInt("stars"), 1);
+    fs::remove_all(folder / "player");
   }
-  ASSERT_EQ(root ? ::seteuid(0) : 0, 0);
-  fs::permissions(folder / "player", fs::perms(0755));
 }
 
 TEST_F(PreferencesTest, KnowsWhenAnotherGameHasTheStore) {
