@@ -36,16 +36,33 @@ void Write(const std::string& path, const std::string& text) {
 }  // namespace
 
 BatchChartGenerator::BatchChartGenerator(std::string folderName, int firstId)
-    : folder(std::move(folderName)), nextId(firstId) {
-  const auto table = Files::ReadPath(FileOfTable(folder));
-  if (folder.empty() || !table) return;
-  const std::string text(table->begin(), table->end());
+    : folder(std::move(folderName)),
+      nextId(firstId),
+      table{"Songs made from music files, one row each",
+            "SongId\tName\tAuthor\tCover\tLevel\tUnlockNum\tScene\tNote\tFile\tRunSpeed\tHP\tBPM"} {
+  if (folder.empty()) return;
+  const std::string path = FileOfTable(folder);
+  const auto text = Files::ReadPath(path);
+  if (!text) return;
+  try {
+    ReadTable({text->begin(), text->end()});
+  } catch (const std::runtime_error& error) {
+    throw std::runtime_error(path + " is damaged: " + error.what());
+  }
+}
+
+void BatchChartGenerator::ReadTable(const std::string& text) {
   const auto lines = Lines(text);
+  table.assign(lines.begin(), lines.end());
+  table.resize(std::max(table.size(), Sheet::kHead));
+  for (const char* column : {"SongId", "File"})
+    if (std::ranges::count(Split(table[1], "\t"), column) != 1)
+      throw std::runtime_error(std::string("its second line has to name one column ") + column);
   const auto songs = TableParser::ParseValue<SongData>(text);
-  if (!songs || songs->size() + Sheet::kHead != lines.size()) return;
+  if (!songs) return;  // none yet
   for (std::size_t i = 0; i < songs->size(); ++i) {
     const SongData& song = (*songs)[i];
-    before[song.File] = {song.SongId, std::string(lines[i + Sheet::kHead])};
+    known[song.File] = {song.SongId, i + Sheet::kHead};
     nextId = std::max(nextId, song.SongId + 1);
   }
 }
@@ -85,8 +102,8 @@ const BatchChartGenerator::SongChartRow& BatchChartGenerator::Make(const std::st
           NoteFileWriter::Text(notes));
 
   SongChartRow& row = rows.emplace_back();
-  const auto known = before.find(title);
-  row.id = known == before.end() ? nextId++ : known->second.id;
+  const auto before = known.find(title);
+  row.id = before == known.end() ? nextId++ : before->second.id;
   const std::size_t divider = title.find(kDivider);
   row.name = music.tag.title;
   row.author = music.tag.artist;
@@ -102,24 +119,51 @@ const BatchChartGenerator::SongChartRow& BatchChartGenerator::Make(const std::st
   return row;
 }
 
-std::string BatchChartGenerator::SongChartRow::Cells() const {
-  return FormatText("{0}\t{1}\t{2}\t{3}\t{4}\t0\t2002\t{5}\t{5}\t20\t1\t{6}", id, name, author,
-                    SharedTexts::PlayerSongCover, Level(), file, tempo);
+std::map<std::string, std::string, std::less<>> BatchChartGenerator::SongChartRow::Cells() const {
+  return {{"SongId", NumberText(id)},
+          {"Name", name},
+          {"Author", author},
+          {"Cover", std::string(SharedTexts::PlayerSongCover)},
+          {"Level", NumberText(Level())},
+          {"UnlockNum", "0"},
+          {"Scene", "2002"},
+          {"Note", file},
+          {"File", file},
+          {"RunSpeed", "20"},
+          {"HP", "1"},
+          {"BPM", NumberText(tempo)}};
+}
+
+std::string BatchChartGenerator::Line(const SongChartRow& row, const std::string& before) const {
+  const auto columns = Split(table[1], "\t");
+  auto cells = Split(before, "\t");
+  cells.resize(columns.size());
+  const auto found = row.Cells();
+  std::string line;
+  for (std::size_t i = 0; i < columns.size(); ++i) {
+    const auto cell = found.find(columns[i]);
+    const bool measured = columns[i] == "Level" || columns[i] == "BPM";
+    if (cell != found.end() && (measured || cells[i].empty())) cells[i] = cell->second;
+    line.append(i > 0 ? "\t" : "").append(cells[i]);
+  }
+  return line;
 }
 
 void BatchChartGenerator::WriteRows() const {
   if (folder.empty() || rows.empty()) return;
   std::vector<SongChartRow> calmestFirst = rows;
   std::ranges::stable_sort(calmestFirst, {}, &SongChartRow::noteNumPerMinutes);
-  std::string text =
-      "Songs made from music files, one row each\n"
-      "SongId\tName\tAuthor\tCover\tLevel\tUnlockNum\tScene\tNote\tFile\tRunSpeed\tHP\tBPM\n";
-  for (const auto& [file, known] : before)
-    if (std::ranges::find(rows, file, &SongChartRow::file) == rows.end()) text += known.line + '\n';
-  Write(FileOfTable(folder), text + calmestFirst.back().Cells() + '\n');
-  calmestFirst.pop_back();
-  for (const SongChartRow& row : calmestFirst)
-    SheetRowTool::AddExcelData(folder, kTable, row.Cells());
+  std::vector<std::string> lines = table;
+  for (const SongChartRow& row : calmestFirst) {
+    const auto before = known.find(row.file);
+    if (before == known.end())
+      lines.push_back(Line(row, ""));
+    else
+      lines[before->second.line] = Line(row, lines[before->second.line]);
+  }
+  std::string text;
+  for (const std::string& line : lines) text += line + '\n';
+  Write(FileOfTable(folder), text);
 }
 
 }  // namespace skip

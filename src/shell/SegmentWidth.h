@@ -4,7 +4,8 @@
 
 namespace skip {
 
-// Says how much road one piece of scenery covers.
+// Says how much road one piece of scenery covers. Nothing reads it: what dresses the road goes
+// by ObjectWidth, in a room above.
 class SegmentWidth : public Component {
  public:
   float width = 0;

@@ -44,6 +44,28 @@ TEST(BatchChartGenerator, MakesChartsAndTheirRows) {
   EXPECT_EQ(both->back().SongId, 6013);
 }
 
+TEST(BatchChartGenerator, JoinsATableAsItIs) {
+  const TemporaryFolder folder;
+  for (const char* song : {"Old", "New"})
+    WavFile::WriteAudioClipToFile(*TestMusic(), folder / song + ".wav");
+  const std::string head = "for people\nSortId\tFile\tBPM\tSongId\tReward\tName\n";
+  folder.Write("SongData.txt", head + "1\tOld\t7\t6020\t315\tMine\n2\tLast\t90\t6030\t\tLast\n");
+  {
+    BatchChartGenerator generator(folder.path, 6012);
+    for (const char* song : {"Old", "New"}) generator.Make(folder / song + ".wav");
+    generator.WriteRows();
+  }
+  EXPECT_EQ(Files(folder.path).ReadText("SongData.txt"),
+            head + "1\tOld\t100\t6020\t315\tMine\n2\tLast\t90\t6030\t\tLast\n" +
+                "\tNew\t100\t6031\t\tNew\n");
+
+  for (const std::string damaged :
+       {"", "for people\nSongId\tName\n", "for people\nSongId\tFile\nx\ty\n"}) {
+    folder.Write("SongData.txt", damaged);
+    EXPECT_THROW(BatchChartGenerator(folder.path, 6012), std::runtime_error) << damaged;
+  }
+}
+
 TEST(BatchChartGenerator, CallsCloseStonesHard) {
   const std::pair<int, int> cases[] = {{114, 0}, {115, 1}, {135, 1}, {136, 2}};
   BatchChartGenerator::SongChartRow row;

@@ -193,6 +193,17 @@ TEST_F(DownloadTest, TheStartFindsWhatIsNewAndKeepsWhatTheServerHasDropped) {
   RunUntilIdle();
   EXPECT_EQ(text("base", "tables/Songs.txt"), table);
 
+  // So does what a disk has damaged: at once where the length tells, else after it was read.
+  engine().files->Write("downloads/base/tables/Songs.txt", table.substr(0, 9));
+  engine().files->Write("downloads/songs/charts/Old.txt", "c?anged");
+  Start();
+  RunUntilIdle();
+  EXPECT_EQ(text("base", "tables/Songs.txt"), table);
+  EXPECT_EQ(LoadChart("Old"), "old") << "the package's";
+  Start();
+  RunUntilIdle();
+  EXPECT_EQ(LoadChart("Old"), "changed");
+
   // A newer game brings newer files along than the server had, and recordings, which no list names.
   package.Write("resources/songs.txt", "ver:9 files:1\ncharts/Old.txt|-|3\n");
   package.Write("music/Tune.flac", "newer");

@@ -2,7 +2,9 @@
 
 #include "data/TestTables.h"
 #include "data/state/GameState.h"
-#include "services/analytics/AnalyticsService.h"
+#include "engine/host/TestHost.h"
+#include "hub/StartGame.h"
+#include "services/analytics/AnalyticDataHelper.h"
 #include "services/phone/DailyPush.h"
 #include "services/remote/CloudServices.h"
 #include "shell/MessageNames.h"
@@ -13,10 +15,10 @@ namespace {
 
 TEST(DailyPushTest, RemindsAtNoonAndInTheEveningOnceEach) {
   TestGame game;
-  const auto reminders = [] {
+  const auto device = []() -> TestDevice& { return static_cast<TestDevice&>(*engine().device); };
+  const auto reminders = [&] {
     std::vector<DateTime> times;
-    for (const auto& [id, reminder] : static_cast<TestDevice&>(*engine().device).reminders)
-      times.push_back(reminder.when);
+    for (const auto& [id, reminder] : device().reminders) times.push_back(reminder.when);
     return times;
   };
   game.SetTime(MakeDate(2026, 3, 15, 11, 59));
@@ -27,6 +29,27 @@ TEST(DailyPushTest, RemindsAtNoonAndInTheEveningOnceEach) {
   engine().SetPaused(true);
   engine().SetPaused(false);
   EXPECT_EQ(reminders(), planned);
+
+  // Whoever is here when the first one comes needs no other, whenever it was planned.
+  const auto waiting = device().reminders;
+  game.Restart();
+  device().reminders = waiting;
+  DailyPush::Instance();
+  game.Frame();
+  EXPECT_EQ(reminders(), planned);
+  device().reminded.Tell();
+  EXPECT_EQ(reminders(), std::vector<DateTime>());
+}
+
+TEST(DailyPushTest, SpeaksInWords) {
+  TestHost::Options options;
+  options.graphics = false;
+  TestHost host(options);
+  host.Start(StartGame);
+  host.Frames(2);
+  const auto& reminders = static_cast<TestDevice&>(*engine().device).reminders;
+  ASSERT_FALSE(reminders.empty());
+  EXPECT_EQ(reminders.begin()->second.title, "The lake is quiet");
 }
 
 // What comes from outside may be anything.
@@ -56,6 +79,7 @@ TEST(CloudServicesTest, KeepsACountryAndAChannelOnlyIfTheyAreOne) {
     game.Restart();
     gameState().CountryCodeByIp = "FR";
     CloudServices::Instance();
+    AnalyticDataHelper::Instance();
     for (int i = 0; i < 50 && gameState().CountryCodeByIp == "FR"; ++i) game.Frame();
     EXPECT_EQ(gameState().CountryCodeByIp, keptCountry);
     EXPECT_EQ(gameState().InstallChannel, keptChannel);

@@ -24,6 +24,7 @@ struct Report {
 
 struct Listening : AnalyticsService {
   void Start(std::function<void(bool ready)> done) override { done(works); }
+  void StartAttribution(std::function<void(std::string)>) override { ++attributions; }
   void LogEvent(const std::string& name, const ReportValues& values) override {
     if (name == "broken") throw std::runtime_error("the line is dead");
     events.push_back({name, values});
@@ -40,6 +41,7 @@ struct Listening : AnalyticsService {
   static inline std::vector<Report> events, attributed;
   static inline ReportValues known, machine, lastTracked;
   static inline bool works = true;
+  static inline int attributions = 0;
   static inline std::vector<std::string> tracked;
 };
 
@@ -56,6 +58,7 @@ class ReportsTest : public testing::Test {
   }
   static void Forget() {
     Listening::events.clear(), Listening::attributed.clear(), Listening::tracked.clear();
+    Listening::attributions = 0;
   }
 
   Door<AnalyticsService>::Maker before = Door<AnalyticsService>::Put(
@@ -161,15 +164,22 @@ TEST_F(ReportsTest, KnowWhoHasBeenHereBefore) {
 }
 
 TEST_F(ReportsTest, OneSwitchTurnsThemOff) {
+  const auto start = [this] {
+    AnalyticDataHelper::Instance();
+    Start();
+  };
+  start();
+  Forget();
   AnalyticDataHelper::Track("one");
   SecurePrefs::SetInt("Analytics.Open", 0);
   game.Restart();
-  Start();
+  start();
   AnalyticDataHelper::Track("two");
   AnalyticHelper::QVFireEvent("three", {}, true, true);
   EXPECT_THAT(Listening::tracked, ElementsAre("one"));
   EXPECT_THAT(Listening::events, IsEmpty());
   EXPECT_THAT(Listening::attributed, IsEmpty());
+  EXPECT_EQ(Listening::attributions, 0);
 }
 
 TEST_F(ReportsTest, TellLargeScreensFromSmallAndSlimOnes) {

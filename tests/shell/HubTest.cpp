@@ -130,10 +130,12 @@ struct BusyBoards : Leaderboards {
   void Show(const std::string&, std::function<void(RankingStatus)> answered) override {
     answered(status);
   }
+  void ReportScore(const std::string& board, std::int64_t) override { reported.push_back(board); }
   static inline RankingStatus status;
+  static inline std::vector<std::string> reported;
 };
 
-TEST_F(HubTest, SaysWhyARankingCannotBeSeen) {
+TEST_F(HubTest, KnowsRankings) {
   using enum RankingStatus;
   const auto before = Door<Leaderboards>::Put(
       []() -> std::unique_ptr<Leaderboards> { return std::make_unique<BusyBoards>(); });
@@ -147,6 +149,8 @@ TEST_F(HubTest, SaysWhyARankingCannotBeSeen) {
   BusyBoards::status = Valid;
   GameFlow::ShowTotalLeaderboard("board");
   EXPECT_EQ(RoomsAbove::toasts.size(), 3u);
+  for (const char* board : {"", "board"}) GameFlow::ReportScore(board, 7);
+  EXPECT_THAT(BusyBoards::reported, ElementsAre("board")) << "a player's own song has none";
   Door<Leaderboards>::Put(before);
 }
 

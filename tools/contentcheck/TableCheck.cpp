@@ -50,19 +50,22 @@ void CheckSongs(Content& content, const TableFile<BGConfig>& themes,
   songs.RequireRow(1001);  // the lesson
   songs.RequireRow(1007);  // behind the menus when nothing was played
   std::set<int> places;
-  std::set<std::string> names;
+  std::set<std::string> names, rankings;
   for (const SongData& song : songs) {
     const auto require = [&](bool fine, const std::string& reason) {
       songs.Require(fine, song, song.Name + ": " + reason);
     };
     require(song.SortId > 0 && places.insert(song.SortId).second, "SortId must be its own");
     require(names.insert(song.Name).second, "another song has this name");
+    require(song.LeaderBoardId.empty() || rankings.insert(song.LeaderBoardId).second,
+            "another song has this LeaderBoardId");
     require(content.HasSong(song.Note), "there is no song " + song.Note);
     require(content.HasSong(song.File), "there is no song " + song.File);
     require(content.HasSprite(song.Cover), "there is no picture " + song.Cover);
     require(content.HasSprite(song.SceneBg), "there is no picture " + song.SceneBg);
     require(scenes.Find(song.Scene), "there is no scene " + std::to_string(song.Scene));
-    require(song.SceneTheme == 0 || themes.Find(song.SceneTheme), "there is no such SceneTheme");
+    require(song.SceneTheme == 0 || themes.Find(song.SceneTheme),
+            "BGConfig has no row " + std::to_string(song.SceneTheme));
     require(std::set{0, 1, 3, 5, 6, 7, 8}.contains(song.UnlockType), "nothing opens this type");
     require(AreNumbers(song.UnlockNum, '|'), "UnlockNum must be numbers");
     require(song.TryEnd == 0 || song.TryEnd > song.TryStart, "the preview ends before it starts");

@@ -71,6 +71,7 @@ class PlayerAccount {
   Saved<int> SelectedWeaponId{
       "Account.SelectedWeaponId", 4001, {.write = TakeOffPebble, .written = ShowPebble}};
   Saved<int> WornBeforeTrial{"Account.WornBeforeTrial", 4001};  // comes back after a trial
+  // Its ZXname goes to an aim; nothing else asks for it.
   Saved<int> SelectedWeaponId2{"Account.SelectedWeaponId2", 4012};
   std::array<int, 2> GetSelectedSkinId() const;  // worn on the body, and as ornament
   void SetSelectedSkinId(int value, int index);

@@ -28,6 +28,8 @@ int Next(int index) { return (index + 1) % 3; }
 
 }  // namespace
 
+// Tells of a first song that is over before it has begun. No screen leads there: whoever plays
+// it stands at 2.
 std::optional<int> SavedProgress::WriteNeedTutorial(int assigned) {
   if (assigned == 0 && gameState().NeedTutorial == 1)
     Reports::Event("finish_level", {{"level", "tutorial"}});

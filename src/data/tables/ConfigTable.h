@@ -18,7 +18,7 @@ namespace skip {
 //    public:
 //     static std::string TableName() { return "SceneData"; }
 //   };
-//   SceneTable::Instance().GetItem(2024)->RoadWidth
+//   SceneTable::Instance().GetItem(2024)->Name
 //
 // A row class has Columns() (see TableParser.h) and Key(). Rows with the key 0
 // are in the list only; of two with one key the later is found. Rows live on

@@ -30,7 +30,8 @@ class SceneData {
   int Id = 0;
   std::string Name;
   int MinFireworkTime = 0, MaxFireworkTime = 0;
-  int RoadWidth = 0, PerfectAreaX = 0, PerfectAreaRate = 0, PerfectAreaRateView = 0;
+  int RoadWidth = 0;  // changes nothing: all roads are as wide as a hand reaches (RoadSize)
+  int PerfectAreaX = 0, PerfectAreaRate = 0, PerfectAreaRateView = 0;
   int FrontDistance = 0, BehindDistance = 0;
 
   int Key() const { return Id; }

@@ -10,6 +10,7 @@ class WeaponData : public ItemData {
  public:
   int Weight = 0;  // its chance in a random unlock
   int WenHao = 0;  // 1: shown as a question mark until it is found or earned
+  // ZXname: a picture for the ring of an aim. The rings of this game are light and show none.
   std::string ZXname, SkinRank;
 
   static const std::vector<Column>& Columns();

@@ -97,7 +97,8 @@ void BindValue(sqlite3_stmt* statement, int place, const Value& value) {
     BindText(statement, place, std::get<std::string>(value));
 }
 
-// Opens a file without a write lock or a log beside it, as a read-only folder demands.
+// Opens a file without locks, and without making a log beside it, as a read-only folder demands.
+// A log that a killed game has left there holds its newest values.
 std::string ReadOnlyAddress(const std::string& file) {
   std::string address = "file:";
   for (const char c : file)
@@ -105,7 +106,9 @@ std::string ReadOnlyAddress(const std::string& file) {
       address += c == '%' ? "%25" : c == '?' ? "%3f" : "%23";
     else
       address += c;
-  return address + "?immutable=1";
+  std::error_code none;
+  const auto log = fs::file_size(file + "-wal", none);
+  return address + (none || log == 0 ? "?immutable=1" : "?vfs=unix-none");
 }
 
 template <class Action>
@@ -120,7 +123,10 @@ std::optional<StoreError> Failure(Action action) {
   }
 }
 
-bool IsDamage(int code) { return code == SQLITE_CORRUPT || code == SQLITE_NOTADB; }
+// An error without a name of its own comes from a header that makes no sense.
+bool IsDamage(int code) {
+  return code == SQLITE_CORRUPT || code == SQLITE_NOTADB || code == SQLITE_ERROR;
+}
 
 }  // namespace
 
@@ -141,7 +147,8 @@ struct Preferences::State {
   void Connect();
   void BeginAnew();
   void ReadWithoutWriting();
-  void Load(const char* order = "");
+  void Load(const std::string& part = "");
+  void LoadWhatIsLeft();
   template <class T>
   void Set(std::string_view key, T value);
   template <class T>
@@ -150,9 +157,25 @@ struct Preferences::State {
   void EmptyLog() { store->Do("PRAGMA wal_checkpoint(TRUNCATE)"); }  // into the file itself
 };
 
-void Preferences::State::Load(const char* order) {
-  store->Query((std::string("SELECT key, value FROM saved ") + order).c_str(), nullptr,
+void Preferences::State::Load(const std::string& part) {
+  store->Query(("SELECT key, value FROM saved" + part).c_str(), nullptr,
                [this](sqlite3_stmt* row) { values[TextOf(row, 0)] = ValueOf(row, 1); });
+}
+
+// Each reading ends at the first damaged place: from both ends, all but what lies between two of
+// them comes back. Most keys are digests, which say where else a reading can begin.
+void Preferences::State::LoadWhatIsLeft() {
+  // Else nothing of a file that was cut short is read.
+  Failure([this] { store->Do("PRAGMA writable_schema = ON"); });
+  const auto load = [this](const std::string& part) {
+    for (const char* order : {" ORDER BY key", " ORDER BY key DESC"})
+      Failure([&] { Load(part + order); });
+  };
+  load("");
+  constexpr std::string_view kDigits = "0123456789abcdef";
+  for (const char first : kDigits)
+    for (const char second : kDigits)
+      load(std::string(" WHERE key GLOB '") + first + second + "*'");
 }
 
 // Makes the file if there is none.
@@ -173,9 +196,7 @@ void Preferences::State::Connect() {
 }
 
 void Preferences::State::BeginAnew() {
-  // Damage is small as a rule: what lies before it and behind it can be read.
-  for (const char* order : {"ORDER BY key", "ORDER BY key DESC"})
-    if (store) Failure([&] { Load(order); });
+  if (store) LoadWhatIsLeft();
   store.reset();
   std::string target = file + ".damaged";
   for (int i = 2; fs::exists(target); ++i) target = file + ".damaged" + std::to_string(i);
@@ -194,6 +215,7 @@ void Preferences::State::ReadWithoutWriting() {
   complete = !fs::exists(file);
   if (complete || !fs::is_regular_file(file)) return;
   store = std::make_unique<Store>(ReadOnlyAddress(file), SQLITE_OPEN_READONLY | SQLITE_OPEN_URI);
+  store->Do("PRAGMA locking_mode = EXCLUSIVE");  // else the log needs an index beside it
   bool begun = false;
   store->Query("SELECT name FROM sqlite_master", nullptr, [&](sqlite3_stmt*) { begun = true; });
   if (begun) Load();

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/Listeners.h"
 #include "engine/host/HostActivity.h"
 
 namespace skip {
@@ -45,12 +46,12 @@ class Device {
   virtual bool HasVibrator() const { return false; }
   virtual void Vibrate(int /*milliseconds*/) {}
   // Shown by the phone at that time of its clock, also while the game is closed.
-  // `arrived` runs if the game is open then. Answers the reminder's id; 0: there are none.
   struct Reminder {
     std::string title, text;
     std::chrono::local_seconds when;
   };
-  virtual int Remind(const Reminder&, std::function<void()> /*arrived*/) { return 0; }
+  virtual int Remind(const Reminder&) { return 0; }  // its id; 0: there are none
+  Listeners<> reminded;  // one has arrived while the game is open, whichever run has planned it
   enum class ReminderState { None, Unknown, Waits, Arrived };  // None: there are no reminders
   virtual ReminderState StateOf(int /*reminderId*/) { return ReminderState::None; }
   virtual void ForgetReminder(int /*reminderId*/) {}

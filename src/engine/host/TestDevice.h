@@ -39,7 +39,7 @@ class TestDevice : public Device {
   std::map<int, Reminder> reminders;
   bool musicAllowed = true;
   void Vibrate(int milliseconds) override { pulses.push_back(milliseconds); }
-  int Remind(const Reminder& reminder, std::function<void()>) override {
+  int Remind(const Reminder& reminder) override {
     reminders[++lastReminder] = reminder;
     return lastReminder;
   }

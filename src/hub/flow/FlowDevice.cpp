@@ -59,6 +59,7 @@ void DoShareAppStore(const std::string& text) {
 }
 
 void ReportScore(const std::string& leaderboard, std::int64_t score) {
+  if (leaderboard.empty()) return;  // own songs have none
   GameLog::Info("Ranking {0}: {1}", leaderboard, score);
   leaderboards().ReportScore(leaderboard, score);
 }

@@ -1,6 +1,7 @@
 #include "resources/download/LocalVersion.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include "engine/core/Engine.h"
 #include "resources/download/FileDownloadHandler.h"
@@ -25,6 +26,14 @@ bool IsPackaged(const ResGroupList& list, const std::string& name) {
   return list.listfiles.contains(name) || engine().package->Exists(name.substr(0, name.rfind('.')));
 }
 
+// Whether a copy has its whole length. The noted one is that of a newer one, if there is any.
+bool IsWhole(const ResFileEntry& entry) {
+  const auto path = Files::Join(engine().files->Folder(), kDownloads + entry.Path());
+  std::error_code error;
+  const auto size = path ? std::filesystem::file_size(*path, error) : 0;
+  return !error && size > 0 && (entry.needupdate || static_cast<int>(size) == entry.size);
+}
+
 // What was noted at earlier starts over what came with the game.
 void Overlay(const std::string& group, const FileList& noted, ResGroupList& list) {
   // An older list comes from before the game itself was renewed.
@@ -35,10 +44,9 @@ void Overlay(const std::string& group, const FileList& noted, ResGroupList& list
       engine().files->Remove(kDownloads + entry.Path());
       continue;
     }
-    // Somebody may have tidied up the folder.
-    if (entry.state == ResState::UseDownloaded &&
-        !engine().files->Exists(kDownloads + entry.Path())) {
-      entry.state = ResState::UseRemote;
+    // Somebody may have tidied up the folder, or the disk has lost the end of a file.
+    if (entry.state == ResState::UseDownloaded && !IsWhole(entry)) {
+      entry.state = engine().package->Exists(entry.name) ? ResState::UseLocal : ResState::UseRemote;
       entry.needupdate = true;
     }
     const bool asPackaged = entry.state == ResState::UseLocal && !entry.needupdate;

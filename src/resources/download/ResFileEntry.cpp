@@ -24,7 +24,14 @@ ListedFile ResFileEntry::Line() const {
 std::optional<Bytes> ResFileEntry::Read() {
   std::optional<Bytes> content;
   if (state == ResState::UseLocal) content = engine().package->Data(name);
-  if (state == ResState::UseDownloaded) content = engine().files->Read(kDownloads + Path());
+  if (state == ResState::UseDownloaded) {
+    content = engine().files->Read(kDownloads + Path());
+    // The noted hash is that of a newer one, if there is any.
+    if (content && !needupdate && FileHash(std::span(*content)) != hash) {
+      engine().files->Remove(kDownloads + Path());  // so that the next start misses it, too
+      content.reset();
+    }
+  }
   if (content && !content->empty()) return content;
   state = ResState::UseRemote;
   return {};

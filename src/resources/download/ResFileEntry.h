@@ -34,7 +34,7 @@ struct ResFileEntry {
   ListedFile Line() const;
   std::string Path() const { return group + "/" + name; }  // in the cache and on the server
 
-  // A copy that is gone or empty counts as one on the server from then on.
+  // A copy that is gone or damaged counts as one on the server from then on.
   std::optional<Bytes> Read();
   // The server's file has come into the player's folder.
   void Arrived(const Bytes& content);

@@ -9,6 +9,7 @@
 #include "engine/core/Log.h"
 #include "engine/host/Device.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "services/remote/CloudServices.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/core/Reports.h"
@@ -133,6 +134,9 @@ void AnalyticDataHelper::OnStarted() {
   if (!AnalyticHelper::IsReturning()) Track("device_active");
   analyticsService().SetUserOnce(
       {{"first_open", SecurePrefs::GetString(SavedKeys::FirstOpenDate, ShortDateText(Now()))}});
+  analyticsService().StartAttribution([](std::string conversion) {
+    engine().Post([conversion = std::move(conversion)] { CloudServices::KeepChannel(conversion); });
+  });
   analyticsService().LogAttribution("start", {});
   // How long the player stayed the last time.
   Track("game_start",

@@ -8,6 +8,10 @@ namespace skip {
 
 static const Registered<DailyPush> registered{"DailyPush"};
 
+void DailyPush::OnStarted() {
+  engine().device->reminded.Add(*this, [this] { ForgetAll(); });  // the player is here
+}
+
 void DailyPush::OnPause(bool) {
   Plan(UniversalPushID, 12);
   Plan(MusicPushID, 19);
@@ -26,10 +30,7 @@ void DailyPush::Plan(Saved<int>& reminder, int hour) {
     return screens().Text(key + std::to_string(index + 1));
   };
   reminder = device.Remind({words("reminder_title_", gameState().DailyPushID),
-                            words("reminder_text_", gameState().DailyPushContentID), when},
-                           [self = Ref(this)] {
-                             if (self) self->ForgetAll();  // the player is here
-                           });
+                            words("reminder_text_", gameState().DailyPushContentID), when});
 }
 
 void DailyPush::ForgetAll() {

@@ -9,6 +9,7 @@ namespace skip {
 // can. The next two are planned whenever the game is left or comes back.
 class DailyPush : public ComponentSingleton<DailyPush> {
  public:
+  void OnStarted() override;
   void OnPause(bool paused) override;
 
  private:

@@ -61,9 +61,6 @@ void CloudServices::OnStarted() {
         if (ready) act();
     });
   });
-  analyticsService().StartAttribution([](std::string conversion) {
-    engine().Post([conversion = std::move(conversion)] { KeepChannel(conversion); });
-  });
   LoadCountryInfo();
 }
 

@@ -17,9 +17,11 @@ class CloudServices : public ComponentSingleton<CloudServices> {
   static void WhenReady(std::function<void()> act);
   void OnStarted() override;
 
+  // Where the player has come from, as attribution tells it.
+  static void KeepChannel(const std::string& conversion);
+
  private:
   void LoadCountryInfo();
-  static void KeepChannel(const std::string& conversion);
   CloudServiceStatus status = CloudServiceStatus::INIT;
 };
 

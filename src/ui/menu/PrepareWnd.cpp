@@ -108,7 +108,7 @@ void PrepareWnd::ShowSong() {
   SetText("mSongNameText", song.Name);
   SetText("author", song.Author);
   // The ranking may have been out of reach when it was won.
-  if (song.ScoreNum() > 0) leaderboards().ReportScore(song.LeaderBoardId, song.ScoreNum());
+  if (song.ScoreNum() > 0) GameFlow::ReportScore(song.LeaderBoardId, song.ScoreNum());
   SetShown("mLeaderboardImage", leaderboards().Available() && !song.LeaderBoardId.empty());
   OnClick("mLeaderboardImage",
           [board = song.LeaderBoardId] { GameFlow::ShowTotalLeaderboard(board); });

@@ -71,29 +71,38 @@ TEST_F(PreferencesTest, AKilledGameLosesNothingCommittedAndKeepsNoHalfFrame) {
 }
 
 TEST_F(PreferencesTest, SetsADamagedStoreAsideAndKeepsWhatCanBeRead) {
-  using Found = Preferences::Found;
-  for (const auto& [from, length, found] :
-       {std::tuple(4096, 1 << 20, Found::Destroyed), {20480, 8192, Found::Mended}}) {
+  constexpr int kPage = 4096, kValues = 300;
+  struct Damage {
+    std::vector<int> pages;  // that hold noise
+    int left;                // pages of the file
+    int readable;            // values, at least
+  };
+  for (const Damage& damage :
+       {Damage{{1, 2, 3, 4, 5, 6, 7, 8, 9, 10}, 11, 0}, {{3, 6, 9}, 11, 200}, {{}, 7, 100}}) {
+    SCOPED_TRACE(damage.readable);
     fs::remove_all(folder / "player");
     {
       Preferences saved(file);
-      for (int i = 100; i < 400; ++i) saved.Set("song" + std::to_string(i), std::string(100, 'x'));
+      for (int i = 0; i < kValues; ++i) saved.Set(std::to_string(100 + i), std::string(100, 'x'));
     }
-    const auto size = static_cast<int>(fs::file_size(file));
-    const std::string noise(std::min(length, size - from), '\x7f');
-    std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(from) << noise;
+    for (const int page : damage.pages)
+      std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(page * kPage)
+          << std::string(kPage, '\x7f');
+    fs::resize_file(file, damage.left * kPage);
+    int readable = 0;
     {
       Preferences saved(file);
-      EXPECT_EQ(saved.AsFound(), found);
-      EXPECT_EQ(fs::file_size(file + ".damaged"), size);
-      for (const char* song : {"song100", "song399"})
-        EXPECT_EQ(saved.Has(song), found == Found::Mended) << song;
+      for (int i = 0; i < kValues; ++i) readable += saved.Has(std::to_string(100 + i));
+      EXPECT_GE(readable, damage.readable);
+      EXPECT_EQ(saved.AsFound(),
+                readable > 0 ? Preferences::Found::Mended : Preferences::Found::Destroyed);
+      EXPECT_EQ(fs::file_size(file + ".damaged"), damage.left * kPage);
       saved.Set("gems", 8);
     }
     const Preferences saved(file);
-    EXPECT_EQ(saved.AsFound(), Found::Well);
+    EXPECT_EQ(saved.AsFound(), Preferences::Found::Well);
     EXPECT_EQ(saved.GetInt("gems"), 8);
-    EXPECT_EQ(saved.Has("song399"), found == Found::Mended);
+    EXPECT_EQ(saved.Has("100"), readable > 0);
   }
 }
 
@@ -169,21 +178,41 @@ TEST_F(PreferencesTest, NeverWritesOverWhatItCouldNotRead) {
 }
 
 TEST_F(PreferencesTest, ReadsWhereItCannotWrite) {
-  { Preferences(file).Set("gems", 7); }
-  fs::permissions(file, fs::perms(0444));
-  fs::permissions(folder / "player", fs::perms(0555));
-  fs::permissions(folder.path, fs::perms(0755));
-  const bool root = ::geteuid() == 0;  // whom no permission stops
-  ASSERT_EQ(root ? ::seteuid(65534) : 0, 0);
-  {
-    Preferences saved(file);
-    EXPECT_EQ(saved.GetInt("gems"), 7);
-    saved.Set("gems", 8);
-    saved.Save();
+  for (const bool killed : {false, true}) {
+    const auto play = [this] {
+      Preferences& saved = *new Preferences(file);
+      saved.Set("gems", 7);
+      saved.Save();
+      saved.Set("stars", 1);
+      saved.Commit();  // stays in the log, if the game is killed
+      return &saved;
+    };
+    if (killed)
+      InKilledProcess(play);
+    else
+      delete play();
+    for (const auto& beside : fs::directory_iterator(folder / "player"))
+      fs::permissions(beside, fs::perms(0444));
+    fs::permissions(folder / "player", fs::perms(0555));
+    fs::permissions(folder.path, fs::perms(0755));
+    const bool root = ::geteuid() == 0;  // whom no permission stops
+    ASSERT_EQ(root ? ::seteuid(65534) : 0, 0);
+    {
+      Preferences saved(file);
+      EXPECT_EQ(saved.GetInt("gems"), 7);
+      EXPECT_EQ(saved.GetInt("stars"), 1);
+      saved.Set("gems", 8);
+      saved.Save();
+      EXPECT_EQ(saved.GetInt("gems"), 8);
+      ASSERT_EQ(root ? ::seteuid(0) : 0, 0);
+      for (const char* place : {"player", "player/saved.db", "player/saved.db-wal"})
+        if (fs::exists(folder / place)) fs::permissions(folder / place, fs::perms(0755));
+    }
+    const Preferences saved(file);
     EXPECT_EQ(saved.GetInt("gems"), 8);
+    EXPECT_EQ(saved.GetInt("stars"), 1);
+    fs::remove_all(folder / "player");
   }
-  ASSERT_EQ(root ? ::seteuid(0) : 0, 0);
-  fs::permissions(folder / "player", fs::perms(0755));
 }
 
 TEST_F(PreferencesTest, KnowsWhenAnotherGameHasTheStore) {
