@@ -301,7 +301,9 @@ TEST_F(ListsTest, ARowWithoutEndsLetsTheCellInTheMiddleGrow) {
   EXPECT_THAT(sizes(), ElementsAre(1, 1, 1, 1, 1.4f));
   row.Get<UIAutoCenteredScrollView>()->SetIndex(2);
   EXPECT_THAT(sizes(), ElementsAre(1, 1, 1.4f, 1, 1));
-  EXPECT_THAT(told, ElementsAre(0, 4, 2));
+  engine().input->Push({InputEvent::Kind::Wheel, 0, {0, -1}, {}});
+  EXPECT_THAT(sizes(), ElementsAre(1, 1, 1, 1.4f, 1));
+  EXPECT_THAT(told, ElementsAre(0, 4, 2, 3));
 }
 
 TEST_F(ListsTest, OneDragMovesAPageAndThenTheListOnIt) {

@@ -40,7 +40,7 @@ void Graphic::SetColor(const Color& value) {
 void Graphic::OnCreated() { object().EnsureRect(); }
 
 void Graphic::AskForLayout() {
-  if (IsActiveAndEnabled()) engine().ui->Arrange(object());
+  engine().ui->Arrange(object());
   resized.Tell();
 }
 

@@ -69,7 +69,7 @@ class Graphic : public Component {
   // What it shows may ask for another size now.
   Listeners<> resized;
 
-  // Layouts around it are arranged again before the next picture.
+  // Layouts around it are arranged again before the next picture that shows them.
   void AskForLayout();
 
   void OnCreated() override;  // to be called by classes that have one of their own

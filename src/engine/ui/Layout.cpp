@@ -57,7 +57,7 @@ void LayoutElement::SetSize(const Vec2& value) {
   if (value == Vec2(width, height)) return;
   width = value.x;
   height = value.y;
-  if (IsActiveAndEnabled()) engine().ui->Arrange(object());
+  engine().ui->Arrange(object());
 }
 
 void ContentFitter::OnEnabled() { engine().ui->Arrange(object()); }
@@ -113,9 +113,7 @@ void RebuildLayout(Object& object) {
   ArrangeBelow(object, 1);
 }
 
-void LayoutGroup::Changed() {
-  if (IsActiveAndEnabled()) engine().ui->Arrange(object());
-}
+void LayoutGroup::Changed() { engine().ui->Arrange(object()); }
 
 std::vector<Object*> LayoutGroup::Arranged() const {
   std::vector<Object*> arranged;

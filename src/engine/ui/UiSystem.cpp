@@ -174,8 +174,13 @@ void UiSystem::StepLayout() {
       if (layout->NoticeChange()) Arrange(layout->object());
     changed = !state->toArrange.empty();
     state->arranging.swap(state->toArrange);
-    for (const Ref<Object>& object : state->arranging)
-      if (object) RebuildLayout(*object);
+    for (const Ref<Object>& object : state->arranging) {
+      if (!object) continue;
+      RebuildLayout(*object);
+      // A hidden one is left alone, and has its turn when it is seen again.
+      auto* layout = object->IsActive() ? nullptr : object->Get<LayoutGroup>();
+      if (layout) layout->noticed = 0;
+    }
     state->arranging.clear();
     // What they take away keeps its memory until the frame ends.
     for (std::size_t i = 0; i < state->tree.Items().size(); ++i) {

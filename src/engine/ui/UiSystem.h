@@ -58,7 +58,7 @@ class UiSystem {
   // By the name of a control or a window; "row/name" tells two of one name apart.
   TouchPlace FindTouchPlace(std::string_view name);
 
-  // Layouts that the object takes part in are arranged before the next picture.
+  // Layouts that the object takes part in are arranged before the next picture that shows them.
   void Arrange(Object& object);
 
   // Screens are seen as in a mirror, for those who read from right to left.

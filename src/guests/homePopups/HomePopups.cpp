@@ -10,6 +10,7 @@
 #include "shell/MessageNames.h"
 #include "shell/core/GameUtil.h"
 #include "shell/debug/Commands.h"
+#include "shell/doors/Adverts.h"
 #include "ui/result/SettlementWndNew.h"
 
 namespace skip {
@@ -88,7 +89,7 @@ bool HomePopups::GemsToSpend() {
 
 bool HomePopups::NeedShowMoreSongs() const {
   return isfromSettleWnd && canPopMoreHotSongs == 1 && gameState().mAccount->Vip != 1 &&
-         gameState().SettlementTimes > kResults;
+         gameState().SettlementTimes > kResults && adverts().AreOffered();
 }
 
 bool HomePopups::ShowLevelUp(int level) {

@@ -35,7 +35,6 @@ class UISongItemChris : public UISongItem, public ISnowflakeNumListener {
     if (earned) return Shine();
     if (!Waits()) return;
     ShowWaysIn(SongStyle(SongStyle::snowUnlock));
-    SetShown("CardTyteText", false);  // the ways in take its room
     SetText("snowNum", std::to_string(have) + "/" + std::to_string(need));
   }
 

@@ -6,6 +6,7 @@
 #include "hub/Popups.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "shell/core/GameUtil.h"
+#include "shell/doors/Adverts.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/parts/RewardIconData.h"
 #include "ui/parts/UI3DItem.h"
@@ -34,7 +35,8 @@ void SkinBundle::OnDisabled() {
 bool SkinBundle::Offer() {
   const std::vector<WeaponRef> pebbles = WeaponTable::Instance().GetAnyTypeItem(kPebbles, "B");
   const Window* home = MainUIWnd::GetWindow();
-  if (!home || WindowManager::ActiveWindow() != home || static_cast<int>(pebbles.size()) < kPebbles)
+  if (!home || WindowManager::ActiveWindow() != home ||
+      static_cast<int>(pebbles.size()) < kPebbles || !adverts().AreOffered())
     return false;
   BundleOffer().shown = Now();
   GameFlow::OpenWnd<SkinBundleWnd>([&] { SkinBundleWnd::Instance().InitData(pebbles); });

@@ -20,7 +20,10 @@ static const Registered<UIInsertItem> registered{"UIInsertItem"};
 void UIInsertItem::Initialize() {
   OnClick("claim", [this] { Get(); });
   Messages& messages = *engine().messages;
-  messages.Listen(MessageNames::EquipWeapon, *this, [this](int) { ShowWay(); });
+  messages.Listen(MessageNames::UpdataShop, *this, [this] {
+    ShowBonusMark(*this, *Data());  // it may have been raised
+    ShowWay();
+  });
   // A song begins: its road has a pebble of its own.
   messages.Listen(MessageNames::SetInsertEquipActive, *this,
                   [this](bool active) { SetShown("stand", active); });

@@ -14,7 +14,6 @@
 #include "shell/util/FileUtil.h"
 #include "shell/util/Format.h"
 #include "ui/text/Amount.h"
-#include "ui/text/LanguageManager.h"
 
 namespace skip {
 namespace {
@@ -78,7 +77,7 @@ void StoneSkinItem::OnUpdate() {
   CancelCalls();
   const bool lent = look.IsUnlock() != 1 && look.IsTrying();
   SetShown("remaining", lent || toTry);
-  if (toTry) SetText("remaining", Localization::Name(TextKeys::Minutes, look.TryDuration));
+  if (toTry) SetWords("remaining", TextKeys::Minutes, look.TryDuration);
   if (lent) Every(0, 1, [this] { ShowTimeLeft(); });
 }
 

@@ -173,8 +173,9 @@ std::vector<std::string> AudioManager::SoundsOf(const std::string& name) const {
 
 void AudioManager::PlaySound(const std::string& name, float volume, float wait) {
   // A button and what it leads to may both answer a touch. At once that is only louder.
-  const std::pair now(name, engine().clock.FrameNumber());
-  if (std::exchange(lastSound, now) == now) return;
+  const std::int64_t now = engine().clock.FrameNumber();
+  const auto [last, isNew] = lastHeard.try_emplace(name, now);
+  if (!isNew && std::exchange(last->second, now) == now) return;
   const std::vector<std::string> sounds = SoundsOf(name);
   const int count = static_cast<int>(sounds.size());
   const std::string& sound = sounds.at(count > 1 ? engine().random.Below(count) : 0);

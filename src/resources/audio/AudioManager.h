@@ -71,9 +71,9 @@ class AudioManager : public ComponentSingleton<AudioManager> {
   Tween fadeOutTweener;  // any other fade of the current source
   Tween retiring;        // the piece before goes, on the other source
   Ref<AudioSource> sfxSource;
-  std::string tunedTo;                             // a song
-  std::map<std::string, ClipRef> tunedSounds;      // by their plain names
-  std::pair<std::string, std::int64_t> lastSound;  // and its frame
+  std::string tunedTo;                            // a song
+  std::map<std::string, ClipRef> tunedSounds;     // by their plain names
+  std::map<std::string, std::int64_t> lastHeard;  // the frame in which each sound began
 };
 
 }  // namespace skip

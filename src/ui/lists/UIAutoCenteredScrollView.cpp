@@ -6,6 +6,7 @@
 #include "engine/core/Registered.h"
 #include "engine/core/Tween.h"
 #include "engine/ui/ScrollArea.h"
+#include "shell/util/MathUtil.h"
 #include "shell/util/TransformUtil.h"
 
 namespace skip {
@@ -50,6 +51,16 @@ void UIAutoCenteredScrollView::OnBeginDrag(const PointerEvent&) {
   HighlightCell(true);
   m_IsDragging = m_NeedRetarget = true;
   m_Arrived = false;
+}
+
+void UIAutoCenteredScrollView::OnWheel(const PointerEvent& event) {
+  if (step <= 0) return;
+  const float right = Rect::Mirrored() ? -event.wheel.x : event.wheel.x;
+  turned += event.wheel.y != 0 ? -event.wheel.y : right;
+  const int cells = static_cast<int>(turned);
+  if (cells == 0) return;
+  turned -= static_cast<float>(cells);
+  SetIndex(MathUtil::Mod(targetIndex + cells, area->Content()->ChildCount()));
 }
 
 void UIAutoCenteredScrollView::HighlightCell(bool restore) {

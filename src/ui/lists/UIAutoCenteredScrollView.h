@@ -12,7 +12,7 @@ class ScrollArea;
 // A row without ends, for choosing one of a few things that stand side by side. Let go, it glides
 // until the nearest cell stands in the middle, where it grows, and says which; what leaves one side
 // comes in again on the other. Stands on a ScrollArea whose content holds the cells.
-class UIAutoCenteredScrollView : public Component, public DragTaker {
+class UIAutoCenteredScrollView : public Component, public DragTaker, public WheelTaker {
  public:
   // Once the cells are there. From then on told once for each that has come to the middle.
   void ShowList(std::function<void(Object& cell, int index)> centered);
@@ -28,6 +28,7 @@ class UIAutoCenteredScrollView : public Component, public DragTaker {
   void OnBeginDrag(const PointerEvent&) override;
   void OnDrag(const PointerEvent&) override {}
   void OnEndDrag(const PointerEvent&) override { m_IsDragging = false; }
+  void OnWheel(const PointerEvent& event) override;  // one cell on, or back
   void OnFrame() override;
 
  private:
@@ -40,7 +41,8 @@ class UIAutoCenteredScrollView : public Component, public DragTaker {
   std::function<void(Object&, int)> m_CenteredCallback;
   Ref<ScrollArea> area;
   int targetIndex = 0;
-  float step = 0;  // from one cell to the next
+  float step = 0;    // from one cell to the next
+  float turned = 0;  // of the wheel, less than a cell
   bool m_IsDragging = false, m_NeedRetarget = false, m_Arrived = false;
 };
 

@@ -97,8 +97,8 @@ void ReportFirstPlay(int songId) {
 void EnterSong(const SongRef& song, PlaySource source) {
   SequenceHandle& starting = engine().Own<Starting>().sequence;
   if (starting.Running()) return;
-  if (WaitsForNetwork(*song)) return GameFlow::OpenWnd<NoNetworkWnd>();
   GameFlow::PlaySound(GameConst::Sound_Click);
+  if (WaitsForNetwork(*song)) return GameFlow::OpenWnd<NoNetworkWnd>();
   screens().SetInputMask(true);  // the song's scene lowers it
   engine().messages->Send(MessageNames::SetInsertEquipActive, false);
   gameState().EndAudition();  // the part that is heard fades with the screen

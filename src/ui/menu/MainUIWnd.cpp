@@ -18,6 +18,7 @@
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameUtil.h"
+#include "shell/doors/Adverts.h"
 #include "shell/doors/Screens.h"
 #include "ui/menu/UICurrentSong.h"
 #include "ui/shop/TryWeaponWnd.h"
@@ -154,7 +155,7 @@ Sequence MainUIWnd::LetOnePopUp() {
 // Once a day; the first evening belongs to the songs.
 bool MainUIWnd::TryShowTryWeaponTips() {
   if (!GameUtil::IsNewerDay(Now(), gameState().FirstOpenDate)) return false;
-  if (!GameFlow::NeedShowTryWeaponTipsWnd()) return false;
+  if (!adverts().AreOffered() || !GameFlow::NeedShowTryWeaponTipsWnd()) return false;
   GameFlow::pebbleDays().LastPopTryWeaponTime = Now();
   TryWeaponWnd::Instance().Show(GameFlow::GetTryWeaponId());
   return true;

@@ -3,11 +3,13 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/core/Messages.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextInput.h"
 #include "hub/GameFlow.h"
 #include "shell/GameConst.h"
+#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "ui/lists/InfiniteScroll.h"
 #include "ui/menu/SongSearch.h"
@@ -20,10 +22,18 @@ static const RegisteredWindow<SearchWnd> registered{"SearchWnd"};
 
 void SearchWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::Background + WindowStyle::HideResources;
-  Need<TextInput>("input").changed.Add(Host(), [this](const std::string& text) { Search(text); });
+  Need<TextInput>("input").changed.Add(Host(), [this](const std::string&) { Search(); });
+  // One of the player's own may have come or gone.
+  engine().messages->Listen(MessageNames::HomeDrawn, Host(), [this] {
+    if (!chosen.empty()) return;
+    auto& list = Need<UISongList>("list");
+    const float position = list.CurrentPosition();
+    ShowTyped();
+    list.MoveTo(position);
+  });
   OnClick("close", [this] { Close(); });
   ListArtists();
-  Search("");
+  Search();
 }
 
 // A part of a song that was heard here ends with the list, whose cards could stop it.
@@ -63,10 +73,14 @@ void SearchWnd::ShowArtist(const std::string& name) {
   ShowFound(songs, false);
 }
 
-void SearchWnd::Search(const std::string& text) {
+void SearchWnd::Search() {
   GameFlow::PlaySound(GameConst::Sound_Click);
   if (!std::exchange(chosen, {}).empty()) Need<InfiniteScroll>("artists").UpdateAllView();
-  const SongSearch search(text);
+  ShowTyped();
+}
+
+void SearchWnd::ShowTyped() {
+  const SongSearch search(Need<TextInput>("input").GetText());
   ShowFound(search.Find(), !search.IsEmpty());
 }
 

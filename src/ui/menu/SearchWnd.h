@@ -15,7 +15,8 @@ class SearchWnd : public WindowBase<SearchWnd> {
  private:
   void ListArtists();
   void ShowArtist(const std::string& name);
-  void Search(const std::string& text);
+  void Search();
+  void ShowTyped();
   void ShowFound(const SongList& found, bool asked);
 
   std::vector<std::string> artists;

@@ -16,11 +16,13 @@ void UISongItem::OnClickCard() {
   if (Data()->IsOpen()) return EnterSong(Data());
   switch (Lock()) {
     case SongLockType::Gold:
+      GameFlow::PlaySound(GameConst::Sound_Click);
       return OnClickCostEnter();
     case SongLockType::ADUnlock:
       return OnClickAdEnter();
     case SongLockType::OPEN:
     case SongLockType::Crowns:
+      GameFlow::PlaySound(GameConst::Sound_Click);
       return GameFlow::OpenWnd<LockedSongInfoWnd>(
           [this] { LockedSongInfoWnd::Instance().InitData(*Data()); });
     default:
@@ -45,7 +47,6 @@ void UISongItem::OnClickCostEnter() {
 }
 
 void UISongItem::OnClickAdEnter() {
-  GameFlow::PlaySound(GameConst::Sound_Click);
   screens().SetInputMask(true);  // until the answer
   AskForCard(RewardAdType::UnlockSong);
   AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_newsong_unlock, GetSongId());
@@ -54,6 +55,7 @@ void UISongItem::OnClickAdEnter() {
 void UISongItem::OnClickTryEnter() { AskForCard(RewardAdType::TryPlayGame); }
 
 void UISongItem::AskForCard(RewardAdType purpose) {
+  GameFlow::PlaySound(GameConst::Sound_Click);
   asked = Data();
   forOnce = purpose == RewardAdType::TryPlayGame || Lock() == SongLockType::Try;
   using enum AnalyticsEventId;

@@ -3,6 +3,9 @@
 #include <unicode/regex.h>
 
 #include <algorithm>
+#include <iterator>
+
+#include "hub/GameFlow.h"
 
 namespace skip {
 
@@ -56,11 +59,13 @@ SongSearch::SongSearch(std::string text) {
 SongSearch::~SongSearch() = default;
 
 bool SongSearch::Matches(const SongData& song) const {
-  return pattern && (pattern->IsIn(song.Name) || pattern->IsIn(song.Author));
+  return pattern->IsIn(song.Name) || pattern->IsIn(song.Author);
 }
 
 SongList SongSearch::Find() const {
+  if (!pattern) return {};
   SongList songs = SongTable::Instance().GetAllItem();
+  std::ranges::copy(GameFlow::GetDIYSongs(), std::back_inserter(songs));
   std::erase_if(songs, [this](const SongRef& song) { return !Matches(*song); });
   return songs;
 }

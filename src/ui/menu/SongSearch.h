@@ -16,7 +16,7 @@ class SongSearch {
   ~SongSearch();
   bool IsEmpty() const { return !pattern; }  // nothing was typed
 
-  SongList Find() const;
+  SongList Find() const;  // the player's own come last
 
  private:
   struct Pattern;

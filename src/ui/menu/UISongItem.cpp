@@ -54,6 +54,7 @@ void UISongItem::Initialize() {
     AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_listen_stop, GetSongId());
   });
   GameFlow::AddISong(this);
+  engine().messages->Listen(MessageNames::LanguagleChangeUI, *this, &UISongItem::KeepWordsClear);
   EventBus::Subscribe(EventNames::LevelUpTryPlay, *this, &UISongItem::LevelUpTryPlay);
 }
 
@@ -69,7 +70,6 @@ void UISongItem::OnUpdate() {
   SetText("mSongAuthor", song->Author);
   SetShown("mSongAuthor", !song->Author.empty());
   const CardType type(*song);
-  SetShown("CardTyteText", song->SongId > 0);  // nobody knows of the player's own
   SetWords("CardTyteText", type.key);
   Need<Text>("CardTyteText").SetColor(type.color);
   SpriteManager::ShowCover(Need<Image>("mSongCover"), song->Cover);
@@ -89,6 +89,7 @@ void UISongItem::OnUpdate() {
   ShowLock();
   OnSongBehavior();
   drawn.Tell();
+  KeepWordsClear();
 }
 
 SongLockType UISongItem::Lock() const { return Data()->LockType(); }
@@ -110,14 +111,19 @@ void UISongItem::ShowWaysIn(const SongStyle& style) {
   SetText("mUnlockCrown", AmountText(crowns));
 }
 
-// Two ways in, with long words, reach over the half of the card; the name slides then.
-void UISongItem::KeepNameClear() {
+// Two ways in, or one with long words, reach over the half of the card. The name slides then,
+// and the word for the road stands only where there is room for it.
+void UISongItem::KeepWordsClear() {
   constexpr float kName = 214, kWidest = 500, kAside = 46;  // where it begins; beside the ways
   const Object* ways = Control("ways");
   Object* texts = Control("texts");
   if (!ways || !texts) return;
-  const float room = object().GetRect()->Width() - kName - kAside - WishOf(*ways, 0).preferred;
-  texts->GetRect()->SetSize({std::min(room, kWidest), texts->GetRect()->Height()});
+  const float room =
+      std::min(kWidest, object().GetRect()->Width() - kName - kAside - WishOf(*ways, 0).preferred);
+  texts->GetRect()->SetSize({room, texts->GetRect()->Height()});
+  const bool known = Data() && Data()->SongId > 0;  // nobody knows of the player's own
+  SetShown("CardTyteText", known);  // what is hidden asks for no room
+  if (known) SetShown("CardTyteText", WishOf(Need("origin"), 0).preferred <= room);
 }
 
 void UISongItem::ShowLock() {
@@ -126,7 +132,6 @@ void UISongItem::ShowLock() {
   ShowWaysIn(open ? SongStyle() : SongStyle::Of(Lock()));
   SetShown("mBtnEnter", open);
   SetShown("mLockIcon", !open);
-  KeepNameClear();
   Need<AlphaGroup>("about").alpha = open ? 1 : kClosed;
   Need<UIStarList>("stars").SetNum(song.StarsWon());
   SetShown("mPassInfo", open && song.Reward > 0);

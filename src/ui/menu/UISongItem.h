@@ -48,7 +48,7 @@ class UISongItem : public DataWidget<SongRef>,
 
  private:
   // --- what it shows (UISongItem.cpp)
-  void KeepNameClear();
+  void KeepWordsClear();
   void ShowTimeLeft();
   void SetBackground(bool plays);
 

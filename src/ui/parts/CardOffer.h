@@ -4,8 +4,8 @@
 
 namespace skip {
 
-// On a button that asks for a quiet pause at the lake: it is not there where the
-// player wants no such pauses.
+// On a button that asks for a quiet pause at the lake, and on words that speak of one: they are
+// not there where the player wants no such pauses.
 class CardOffer : public Component {
  public:
   void OnEnabled() override;

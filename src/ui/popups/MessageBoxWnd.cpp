@@ -1,7 +1,7 @@
 #include "ui/popups/MessageBoxWnd.h"
 
 #include "engine/core/Registered.h"
-#include "engine/ui/Pointer.h"
+#include "engine/ui/Fingers.h"
 #include "engine/ui/UiSystem.h"
 #include "engine/ui/UiTweens.h"
 #include "shell/debug/Commands.h"
@@ -59,18 +59,17 @@ void MessageBoxWnd::OnCreate() {
   SetShown(cancel, buttons == ButtonStyle::OK_CANCLE || buttons == ButtonStyle::CANCLE);
   SetShown(question.needShowIcon ? "cancel" : "quietCancel", false);
   SetShown("buttons", buttons != ButtonStyle::NONE);
-  if (buttons != ButtonStyle::NONE) AnswerByReturn(buttons);
+  if (buttons != ButtonStyle::NONE)
+    AnswerByReturn(Need(buttons == ButtonStyle::CANCLE ? cancel : "ok"));
   if (question.border == BorderStyle::Alpha) FadeTo(Alpha(), 0, kFade).Delay(kReadIn - kFade);
   ScaleShow();
   if (!staysOpen) In(kReadIn, [this] { Close(); });
 }
 
 // For those at a keyboard it is the first button; Escape is the last one.
-void MessageBoxWnd::AnswerByReturn(ButtonStyle buttons) {
+void MessageBoxWnd::AnswerByReturn(Object& first) {
   Object& row = Need("buttons");
-  EventTriggerListener::Get(row).onSubmit = [this, noYes = buttons == ButtonStyle::CANCLE] {
-    Answer(noYes ? &Question::onCancel : &Question::onOk);
-  };
+  EventTriggerListener::Get(row).onSubmit = [&first] { Fingers::Click(first); };
   row.Add<KeepsKeys>();
   engine().ui->Select(&row);
 }

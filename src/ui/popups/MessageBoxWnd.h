@@ -38,7 +38,7 @@ class MessageBoxWnd : public WindowBase<MessageBoxWnd> {
 
  private:
   using Window::Show;
-  void AnswerByReturn(ButtonStyle buttons);
+  void AnswerByReturn(Object& first);
   void Answer(std::function<void()> Question::*answer);
   Question question;
 };

@@ -7,6 +7,7 @@
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/loaders/ChartLoader.h"
 #include "shell/doors/Adverts.h"
+#include "shell/util/MathUtil.h"
 
 namespace skip::NextSongs {
 
@@ -46,10 +47,15 @@ SongRef GetNextSongData(const SongData& ended) {
   std::ranges::stable_partition(fresh, [](const SongRef& song) { return song->IsOpen(); });
   if (!fresh.empty()) return fresh.front();
 
+  // The turn counts places among all songs: those left out differ from result to result.
+  const SongList all = SongTable::Instance().GetAllItem();
   Saved<int>& turn = gameState().GetShouldPlaySongID;
-  if (turn >= static_cast<int>(songs.size())) turn = 0;
-  const SongRef next = songs[static_cast<std::size_t>(turn.Get())];
-  turn += 1;
+  SongRef next;
+  do {
+    const int place = MathUtil::Mod(turn, static_cast<int>(all.size()));
+    next = all[static_cast<std::size_t>(place)];
+    turn = place + 1;
+  } while (std::ranges::find(songs, next) == songs.end());
   return next;
 }
 

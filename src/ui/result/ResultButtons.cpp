@@ -9,6 +9,7 @@
 #include "hub/Popups.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
+#include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/menu/EnterSong.h"
@@ -76,6 +77,7 @@ void SettlementWndNew::GoHome() { GameFlow::OpenWnd<MainUIWnd>(); }
 
 void SettlementWndNew::OnClickSeeMore() {
   AnalyticDataHelper::Track("result_see_more");
+  gameTuning().currentTab = -1;  // from the first one, whichever tab led to this song
   OnClickHome();
 }
 

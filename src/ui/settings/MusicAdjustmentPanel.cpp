@@ -79,7 +79,7 @@ void MusicAdjustmentPanel::Place(Object& place, float time) const {
 }
 
 void MusicAdjustmentPanel::SetDelay(float seconds) {
-  delay = static_cast<float>(RoundDelay(Allowed(seconds)));
+  delay = static_cast<float>(RoundDelay(seconds));
   delayText->object().Ensure<LocalizationText>().ChangeKey("seconds", {DelayText(delay)});
   Place(*content, MarkTime());
   OnDelay();

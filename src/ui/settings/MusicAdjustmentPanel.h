@@ -46,7 +46,6 @@ class MusicAdjustmentPanel : public Component {
   void Place(Object& object, float time) const;
   float MarkTime() const { return defaultTime - delay; }
 
-  virtual float Allowed(float seconds) const { return seconds; }
   virtual void OnDelay() {}  // it has changed
   virtual void OnRound() {}  // the clip begins anew
 

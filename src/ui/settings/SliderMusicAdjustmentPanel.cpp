@@ -1,7 +1,5 @@
 #include "ui/settings/SliderMusicAdjustmentPanel.h"
 
-#include <algorithm>
-
 #include "engine/core/Registered.h"
 
 namespace skip {
@@ -16,7 +14,7 @@ static const Registered<SliderMusicAdjustmentPanel, MusicAdjustmentPanel> regist
      Field("m_MusicAdjustmentBlock", &SliderMusicAdjustmentPanel::m_MusicAdjustmentBlock)}};
 
 namespace {
-constexpr float kLeast = -0.4f, kMost = 0.6f;  // seconds
+constexpr float kLeast = -0.4f;  // seconds, and a second more at its other end
 }
 
 void MusicAdjustmentBlock::Hit() {
@@ -35,7 +33,9 @@ void MusicAdjustmentBlock::Show(bool stone) {
 
 void SliderMusicAdjustmentPanel::OnCreated() {
   MusicAdjustmentPanel::OnCreated();
-  delaySlider->changed.Add(*this, [this](float value) { SetDelay(value + kLeast); });
+  delaySlider->changed.Add(*this, [this](float value) {
+    if (value != Shown()) SetDelay(value + kLeast);
+  });
 }
 
 void SliderMusicAdjustmentPanel::OnFrame() {
@@ -43,10 +43,9 @@ void SliderMusicAdjustmentPanel::OnFrame() {
   if (Time() >= MarkTime()) m_MusicAdjustmentBlock->Hit();
 }
 
-float SliderMusicAdjustmentPanel::Allowed(float seconds) const {
-  return std::clamp(seconds, kLeast, kMost);
-}
+// What taps have found may lie beyond its end. That stays until somebody moves it.
+float SliderMusicAdjustmentPanel::Shown() const { return Clamp01(Delay() - kLeast); }
 
-void SliderMusicAdjustmentPanel::OnDelay() { delaySlider->SetValue(Delay() - kLeast); }
+void SliderMusicAdjustmentPanel::OnDelay() { delaySlider->SetValue(Shown()); }
 
 }  // namespace skip

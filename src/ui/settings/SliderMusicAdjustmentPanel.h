@@ -29,9 +29,11 @@ class SliderMusicAdjustmentPanel : public MusicAdjustmentPanel {
   void OnFrame() override;
 
  protected:
-  float Allowed(float seconds) const override;
   void OnDelay() override;
   void OnRound() override { m_MusicAdjustmentBlock->Reshow(); }
+
+ private:
+  float Shown() const;  // by the slider
 };
 
 }  // namespace skip

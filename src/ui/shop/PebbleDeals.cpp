@@ -53,7 +53,15 @@ PebbleState StateOf(const WeaponData& pebble) {
 }
 
 int PebbleDeals::Needed(const WeaponData& pebble) {
-  return pebble.GetUnlockNum(pebble.UnlockType == 7 ? 1 : 0);
+  switch (pebble.UnlockType) {
+    case 2:
+    case 6:
+      return pebble.GetUnlockNum(0);
+    case 7:
+      return pebble.GetUnlockNum(1);
+    default:
+      return 1;  // its number counts gems or levels, and a page may give it for a pause
+  }
 }
 
 int PebbleDeals::Thanks(const WeaponData& pebble) {

@@ -69,6 +69,10 @@ void UIEquItem::Initialize() {
   });
   Need<UITryTime>("tryTime").SetTimeOverEvent([this] { ShowWeaponView(); });
   engine().messages->Listen(MessageNames::UpdateResource, *this, [this] { ShowPrice(); });
+  // Pebbles that share a bonus are raised together.
+  engine().messages->Listen(MessageNames::UpdataShop, *this, [this] {
+    if (pebble) ShowBonusMark(*this, *pebble);
+  });
 }
 
 void UIEquItem::OnUpdate() {

@@ -99,6 +99,17 @@ TEST_F(LayoutTest, APanelGrowsWithItsText) {
   EXPECT_EQ(told, 1);
 }
 
+TEST_F(LayoutTest, AHiddenTextFindsRoomWhenItIsSeenAgain) {
+  Arrange(R"("HorizontalGroup": {"childWidth": "preferred"})", R"({"Text": {"text": "Wild"}})");
+  box->SetActive(false);
+  auto& text = *box->Child(0).Get<Text>();
+  text.SetText("Stürmisch");
+  Frames(2);
+  box->SetActive(true);
+  Frames(1);
+  EXPECT_FLOAT_EQ(box->Child(0).GetRect()->Width(), text.PreferredWidth());
+}
+
 TEST_F(LayoutTest, CanvasesFollowTheWindow) {
   Object& main = Show(R"({"name": "whole", "anchor": "fill", "inset": [10, 10, 10, 10]},
                          {"name": "corner", "anchor": "topRight", "size": [100, 50]})");

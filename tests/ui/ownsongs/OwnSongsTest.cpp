@@ -331,6 +331,26 @@ TEST_F(OwnSongsTest, ASongJoinsTheFavouritesWhileAnotherTabIsShown) {
   EXPECT_EQ(Unreachable("remove"), "");
 }
 
+TEST_F(OwnSongsTest, TheSearchAtHomeFindsASongUntilItIsRemoved) {
+  Record("one.wav", TestMusic());
+  MainUIWnd::Instance().Open();
+  Add("one.wav");
+  GameFlow::Close<DIYSearchWnd>();
+  Wait(1);
+  Tap("search");
+  Wait(1);
+  EXPECT_NE(Unreachable("remove"), "");
+  Tap("input");
+  engine().input->Push({InputEvent::Kind::Text, 0, {}, "one"});
+  Wait(0.5);
+  Tap("remove");
+  Wait(0.5);
+  Tap("ok");
+  Wait(1);
+  EXPECT_EQ(Unreachable("input"), "");
+  EXPECT_NE(Unreachable("remove"), "");
+}
+
 TEST_F(OwnSongsTest, AFileThatIsDroppedWhileSomethingIsAskedWaitsForTheAnswer) {
   Record("one.wav", TestMusic());
   SongImportReceiver::Instance();

@@ -167,6 +167,10 @@ TEST_F(NextSongsTest, NewOpenSongsComeFirstThenClosedOnesThenAllInTurn) {
   for (std::size_t i = 0; i <= all.size(); ++i) turn.push_back(Next()->SongId);
   EXPECT_TRUE(std::equal(all.begin(), all.end(), turn.begin()));
   EXPECT_EQ(turn.back(), all.front());
+
+  turn.clear();  // whoever always takes it hears all of them
+  for (std::size_t i = 0; i <= all.size(); ++i) turn.push_back((song = Next())->SongId);
+  EXPECT_THAT(turn, testing::UnorderedElementsAreArray(Ids(SongTable::Instance().GetAllItem())));
 }
 
 TEST_F(NextSongsTest, TheListBelowTheResultMovesOnAndBeginsAnewAtItsEnd) {

@@ -182,6 +182,12 @@ TEST_F(SettingsTest, ADelayIsShownInHundredthsAndKeptOnlyWhenSaved) {
   open().delaySlider->SetValue(0);
   Tap("save");
   EXPECT_EQ(gameState().MusicDelayTime, -400);
+  gameState().MusicDelayTime = -500;  // found by taps
+  EXPECT_EQ(open().Delay(), -0.5f);
+  Tap("byTaps");
+  Tap("byEye");
+  Tap("save");
+  EXPECT_EQ(gameState().MusicDelayTime, -500) << "though the slider ends before it";
   open();
   Tap("default");
   EXPECT_EQ(gameState().MusicDelayTime, 0);

@@ -161,6 +161,18 @@ TEST_F(ShopTest, QuietPausesLendAPebbleUntilItStays) {
   }
 }
 
+TEST_F(ShopTest, AllPebblesWithTheBonusThatWasRaisedSaySo) {
+  Pebble(4002)->SetIsUnlock(1);
+  gameState().mAccount->SelectedWeaponId = 4002;
+  Open();
+  const auto bonus = [](int id) { return Card(id).Need<Text>("bonusText").GetText(); };
+  ASSERT_EQ(bonus(4002), "+5%");
+  Tap("levelUp");
+  Stay();
+  EXPECT_NE(bonus(4002), "+5%");
+  EXPECT_EQ(bonus(4003), bonus(4002));
+}
+
 TEST_F(ShopTest, OneTestGroupIsThankedForItsPauses) {
   gameState().OtherChannel = std::string(TestGroups::Thanks);
   Open();
@@ -173,6 +185,8 @@ TEST_F(ShopTest, OneTestGroupIsThankedForItsPauses) {
 }
 
 TEST_F(ShopTest, ThePebbleAmongTheGemsIsWonByAPauseWhateverElseWouldOpenIt) {
+  Pebble(4003)->UnlockType = 1;
+  Pebble(4003)->UnlockNum = "500";
   Open();
   ShopWnd::Instance().ChangeBtnStay(ShopWnd::kGems);
   Wait(0.1);
