@@ -200,6 +200,8 @@ TEST_F(DownloadTest, TheStartFindsWhatIsNewAndKeepsWhatTheServerHasDropped) {
   RunUntilIdle();
   EXPECT_EQ(text("base", "tables/Songs.txt"), table);
   EXPECT_EQ(LoadChart("Old"), "old") << "the package's";
+  ResManager::Instance().DownloadFile("songs", "music/Tune.zip", [] {});  // and the list is saved
+  RunUntilIdle();
   Start();
   RunUntilIdle();
   EXPECT_EQ(LoadChart("Old"), "changed");

@@ -10,17 +10,11 @@
 namespace skip {
 
 struct Canvas::Authoring {
-  static inline const Registered<Canvas> type{
-      "Canvas", {Field("order", &Canvas::order), Field("above", &Canvas::above)}};
+  static inline const Registered<Canvas> type{"Canvas", {Field("order", &Canvas::order)}};
 };
 
 void Canvas::SetOrder(int value) {
   order = value;
-  Rect::NoteChange(object());
-}
-
-void Canvas::SetAboveCanvas(std::string name) {
-  above = std::move(name);
   Rect::NoteChange(object());
 }
 

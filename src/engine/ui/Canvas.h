@@ -1,7 +1,5 @@
 #pragma once
 
-#include <string>
-
 #include "engine/core/Component.h"
 #include "engine/core/Math.h"
 
@@ -14,9 +12,6 @@ class Canvas : public Component {
  public:
   int Order() const { return order; }
   void SetOrder(int value);
-  // The top canvas of that name: this one is drawn no earlier.
-  const std::string& AboveCanvas() const { return above; }
-  void SetAboveCanvas(std::string name);
 
   // The canvas that fills the window, this one or the one around it.
   Canvas& Top();
@@ -33,7 +28,6 @@ class Canvas : public Component {
   void Fit(const Vec2& window);
 
   int order = 0;
-  std::string above;
   float scale = 1;
 };
 

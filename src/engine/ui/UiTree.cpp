@@ -11,24 +11,9 @@
 
 namespace skip {
 
-namespace {
-
-// `around`: of the canvas that it lies on.
-int OrderOf(const Canvas& canvas, int around, const std::vector<Canvas*>& all) {
-  int order = around + canvas.Order();
-  if (!canvas.AboveCanvas().empty())
-    for (const Canvas* other : all)
-      if (other != &canvas && other->object().Name() == canvas.AboveCanvas())
-        order = std::max(order, other->Order());
-  return order;
-}
-
-}  // namespace
-
 void UiTree::Refresh(const std::vector<Canvas*>& canvases) {
   if (builtFor == Rect::Changes()) return;
   builtFor = Rect::Changes();
-  tops = &canvases;
   unsorted.clear();
   items.clear();
   fades.clear();
@@ -37,7 +22,7 @@ void UiTree::Refresh(const std::vector<Canvas*>& canvases) {
   sections.clear();
   for (Canvas* canvas : canvases)
     if (&canvas->Top() == canvas)
-      sections.push_back({OrderOf(*canvas, 0, canvases), &canvas->object(), -1, -1, 0, 0});
+      sections.push_back({canvas->Order(), &canvas->object(), -1, -1, 0, 0});
   // Canvases found below others join the list while it is walked.
   for (std::size_t i = 0; i < sections.size(); ++i) {
     sections[i].first = unsorted.size();
@@ -78,7 +63,7 @@ void UiTree::Walk(Object& object, int order, int fade, int mask) {
     if (!child->IsActive()) continue;
     const Canvas* canvas = child->Get<Canvas>();
     if (canvas && canvas->IsActiveAndEnabled())
-      sections.push_back({OrderOf(*canvas, order, *tops), child, fade, mask, 0, 0});
+      sections.push_back({order + canvas->Order(), child, fade, mask, 0, 0});
     else
       Walk(*child, order, fade, mask);
   }

@@ -65,7 +65,6 @@ class UiTree {
     std::size_t first, count;
   };
   std::vector<Section> sections;
-  const std::vector<Canvas*>* tops = nullptr;
   std::uint32_t builtFor = ~0u;
 };
 

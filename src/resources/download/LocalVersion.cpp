@@ -45,10 +45,7 @@ void Overlay(const std::string& group, const FileList& noted, ResGroupList& list
       continue;
     }
     // Somebody may have tidied up the folder, or the disk has lost the end of a file.
-    if (entry.state == ResState::UseDownloaded && !IsWhole(entry)) {
-      entry.state = engine().package->Exists(entry.name) ? ResState::UseLocal : ResState::UseRemote;
-      entry.needupdate = true;
-    }
+    if (entry.state == ResState::UseDownloaded && !IsWhole(entry)) entry.Lost();
     const bool asPackaged = entry.state == ResState::UseLocal && !entry.needupdate;
     if (!asPackaged) list.listfiles.insert_or_assign(line.name, std::move(entry));
   }

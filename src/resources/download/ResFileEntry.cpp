@@ -33,8 +33,13 @@ std::optional<Bytes> ResFileEntry::Read() {
     }
   }
   if (content && !content->empty()) return content;
-  state = ResState::UseRemote;
+  Lost();
   return {};
+}
+
+void ResFileEntry::Lost() {
+  state = engine().package->Exists(name) ? ResState::UseLocal : ResState::UseRemote;
+  needupdate = true;
 }
 
 void ResFileEntry::Arrived(const Bytes& content) {

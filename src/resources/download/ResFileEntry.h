@@ -34,8 +34,9 @@ struct ResFileEntry {
   ListedFile Line() const;
   std::string Path() const { return group + "/" + name; }  // in the cache and on the server
 
-  // A copy that is gone or damaged counts as one on the server from then on.
   std::optional<Bytes> Read();
+  // Its copy is gone or damaged: the package's, if there is one, serves until it comes again.
+  void Lost();
   // The server's file has come into the player's folder.
   void Arrived(const Bytes& content);
 };

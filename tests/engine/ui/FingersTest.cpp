@@ -174,28 +174,19 @@ TEST_F(FingersTest, WhatKeepsTouchesAway) {
 
 TEST_F(FingersTest, LaterCanvasesAndThoseWithAHigherOrderLieAbove) {
   const auto top = [&] { return running->ui->Touched(button)->Name(); };
-  Object& popup =
-      Prototype::Read(
-          R"({"name": "Popup", "anchor": "fill", "Canvas": {"order": 20}, "Graphic": {}})", "test")
-          ->Instantiate();
+  Prototype::Read(R"({"name": "Popup", "anchor": "fill", "Canvas": {"order": 20}, "Graphic": {}})",
+                  "test")
+      ->Instantiate();
   EXPECT_EQ(top(), "Popup");
   Canvas& own = main->Find("list/button")->Add<Canvas>();
   EXPECT_EQ(top(), "Popup") << "its own order is still 0";
   own.SetOrder(21);
   EXPECT_EQ(top(), "label");
   own.SetOrder(1);
-  own.SetAboveCanvas("Popup");
-  EXPECT_EQ(top(), "label") << "lifted to the order of that canvas, and drawn after it";
-  own.SetAboveCanvas("");
   EXPECT_EQ(top(), "Popup");
   main->GetAbove<Canvas>()->SetOrder(20);
   EXPECT_EQ(top(), "label") << "its order counts from the canvas around it";
-  main->GetAbove<Canvas>()->SetOrder(0);
-  own.SetAboveCanvas("Popup");
-  popup.Get<Canvas>()->SetOrder(-1);
-  EXPECT_EQ(top(), "label");
   own.Destroy();
-  popup.Get<Canvas>()->SetOrder(0);
   EXPECT_EQ(top(), "Popup");
 }
 
