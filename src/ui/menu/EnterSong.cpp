@@ -1,5 +1,8 @@
 #include "ui/menu/EnterSong.h"
 
+#include <ranges>
+#include <utility>
+
 #include "data/state/GameState.h"
 #include "data/state/TestGroups.h"
 #include "engine/core/Messages.h"
@@ -72,9 +75,13 @@ Sequence Leave(SongRef song) {
   gameState().SetPlaySong(song);
   if (auto* home = MainUIWnd::GetWindow()) home->SetPositionRecord();
   if (WindowManager::ActiveWindow()) {
-    // Home, search or a result, with what lies over it.
-    for (const Ref<Window>& shown : WindowManager::AllWindows())
-      if (!shown->WinStyle.Contains(WindowStyle::Notice)) shown->FadeClose(false);
+    // Home, search or a result, and last what lies over it: they would shine through that.
+    constexpr float kBehind = 0.1f;
+    float seconds = GameTuning::UI_Fade_Time;
+    for (const Ref<Window>& shown : std::views::reverse(WindowManager::AllWindows())) {
+      if (!shown->Visible() || shown->WinStyle.Contains(WindowStyle::Notice)) continue;
+      shown->FadeClose(false, std::exchange(seconds, kBehind));
+    }
     UIRoot::Instance()->MainMenu().Fade();
     UIRoot::Instance()->ResourceBar().Fade();
     BackgroundExtWnd::Setbg();  // the loading screen shows the same picture

@@ -11,7 +11,6 @@
 #include "engine/ui/UiTweens.h"
 #include "hub/Global.h"
 #include "services/analytics/AnalyticHelper.h"
-#include "shell/GameTuning.h"
 #include "shell/core/UpdateDispatcher.h"
 #include "shell/prefs/SecurePrefs.h"
 #include "shell/util/CommonUtil.h"
@@ -193,12 +192,12 @@ Tween Window::FadeShow() {
   return FadeTo(Alpha(), 1, GameTuning::UI_Fade_Time);
 }
 
-void Window::FadeClose(bool needClose) {
+void Window::FadeClose(bool needClose, float seconds) {
   if (!root) return;
   fadesAway = true;
   // An animation that has faded it in would go on holding it there.
   if (auto* animator = root->Get<Animator>()) animator->SetEnabled(false);
-  Tween fade = FadeTo(Alpha(), 0, GameTuning::UI_Fade_Time);
+  Tween fade = FadeTo(Alpha(), 0, seconds);
   if (needClose) fade.OnComplete([this] { Close(); });
 }
 

@@ -9,6 +9,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/core/Schedule.h"
+#include "shell/GameTuning.h"
 #include "shell/core/Window.h"
 #include "ui/widgets/Controls.h"
 #include "ui/windows/ECanvasLayer.h"
@@ -54,7 +55,7 @@ class Window : public Mortal, public IWindow, public Controls {
   // Shows the window softly.
   Tween FadeShow();
   // Fades the window, and then closes it, if asked; Open and Show bring it back.
-  void FadeClose(bool needClose = true);
+  void FadeClose(bool needClose = true, float seconds = GameTuning::UI_Fade_Time);
   // Runs once this window is gone, behind those that were set before.
   void SetCloseEvent(std::function<void()> closed) { closeEvents.push_back(std::move(closed)); }
   void SetAsLastSibling();
