@@ -179,6 +179,18 @@ TEST_F(ColorsTest, WhoComesAfterTheFirstTakesItsOtherLookAtTheNextMood) {
   EXPECT_EQ(record.meshRenderer->SharedMaterial(), dark);
 }
 
+TEST_F(ColorsTest, WhatComesBackFromThePoolFollowsTheMoodsOfTheNextSong) {
+  controller->Init("lake");
+  const MaterialRef sky = Follow("Sky");
+  follower->SetActive(false);
+  controller->object().Destroy();
+  controller = &Object::Create("ColorControllerObject").Add<ColorController>();
+  controller->Init("lake");
+  controller->SetOriginalColor(1);
+  follower->SetActive(true);
+  EXPECT_EQ(sky->GetColor("top").r, 1);
+}
+
 TEST_F(ColorsTest, AFlameFlaresAtAPerfectLandingAndDiesDownAfterAnyOther) {
   Follow("Flame");
   auto& record = *follower->Get<MaterialColorRecord>();

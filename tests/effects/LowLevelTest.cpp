@@ -1,6 +1,6 @@
 #include "effects/scenery/LowLevel.h"
 #include "engine/EngineFixture.h"
-#include "engine/core/Prototype.h"
+#include "engine/core/Pool.h"
 #include "engine/render/ParticleSystem.h"
 #include "hub/GameFlow.h"
 
@@ -35,9 +35,11 @@ TEST_F(LowLevelTest, BurstsAreThinned) {
            "LowLevelParticleSystemModifyer": { "burstMin": 4, "burstMax": 6 } })",
       "sparks");
   const auto count = [&] {
-    const auto& particles = *sparks->Instantiate().Get<ParticleSystem>();
+    Object* burst = engine().pool->Spawn(sparks);
     Frames(20);
-    return particles.Count();
+    const int seen = burst->Get<ParticleSystem>()->Count();
+    engine().pool->Recycle(burst);
+    return seen;
   };
   EXPECT_EQ(count(), 60);
   GameFlow::SetVisualEffects(false);

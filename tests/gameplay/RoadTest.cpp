@@ -171,6 +171,19 @@ TEST_F(SongTest, StonesLieWhereTheirNotesSay) {
   EXPECT_EQ(lying(), std::pair(2, 15)) << "the seventh landing takes up the first stone";
 }
 
+TEST_F(SongTest, AStoneSlidesTheSameWayInEachPlay) {
+  GameScene& song = Load({Note(3, 256, StoneKind::Moving), Note(4, 256, StoneKind::Moving)});
+  const auto slide = [&] {
+    Start();
+    Play(1.5);
+    return song.mRoadGame->listObstasclePos[0].mObject->object().Position().x;
+  };
+  const float first = slide();
+  engine().messages->Send(MessageNames::LevelRePlay, 0);
+  song.ChooseDifficulty();
+  EXPECT_NEAR(slide(), first, 1e-3f);
+}
+
 class TestGem : public Pickup {
  public:
   void Hit() override {

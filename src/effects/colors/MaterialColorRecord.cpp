@@ -55,7 +55,7 @@ Tween FadeTo(Mortal& owner, const MaterialRef& material, float alpha, float seco
 
 void Record::OnCreated() { GetAllRenderersMaterial(); }
 
-void Record::OnStarted() {
+void Record::FollowMoods() {
   ColorController* colors = ColorController::Instance();
   if (colorChangeId.empty() || !colors) return;
   if (!isParticleSystem)

@@ -62,7 +62,8 @@ class MaterialColorRecord : public Component {
   float fadeDuration = 0.3f;
 
   void OnCreated() override;
-  void OnStarted() override;
+  void OnEnabled() override { FollowMoods(); }  // out of the pool it may come into another song
+  void OnStarted() override { FollowMoods(); }  // whose moods may come after it
   void OnFrame() override;
   void OnDisabled() override;  // it has its first look again
   void OnDestroyed() override;
@@ -72,6 +73,7 @@ class MaterialColorRecord : public Component {
   void EachMaterial(PropertyName having, Action action);
   template <class Action>
   void EachInSlot(PropertyName having, Action action);
+  void FollowMoods();
   void Blend(const Color& color, float (*mix)(float base, float over, float threshold));
 
   std::vector<Ref<Drawable>> renderers;

@@ -1,6 +1,7 @@
 #include "engine/core/Pool.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
@@ -98,6 +99,12 @@ void Pool::Forget(const Object& original) {
   std::erase_if(owned,
                 [&](const auto& entry) { return entry.second.shelf == found->second.get(); });
   shelves.erase(found);
+}
+
+void Pool::Clear() {
+  for (const auto& [original, shelf] : shelves)
+    for (const Ref<Object>& copy : std::exchange(shelf->idle, {}))
+      if (copy) copy->Destroy();
 }
 
 }  // namespace skip

@@ -31,6 +31,8 @@ class Pool {
   void Recycle(Object* copy);
   // The original is going: its idle copies go too.
   void Forget(const Object& original);
+  // No copy waits any more: what they once took for granted has changed.
+  void Clear();
 
  private:
   struct Shelf;

@@ -81,11 +81,14 @@ void Write(Object& object, What what, const Vec4& value) {
 
 void Animator::OnEnabled() {
   engine().renderer->animators.Add(*this);
-  places.erase("");  // whoever woke the object may have put it elsewhere
+  if (object().LocalPosition() != left) places.erase("");  // somebody has put it elsewhere
   if (animation) Enter(0, 0, 0);
 }
 
-void Animator::OnDisabled() { engine().renderer->animators.Remove(*this); }
+void Animator::OnDisabled() {
+  engine().renderer->animators.Remove(*this);
+  left = object().LocalPosition();
+}
 
 void Animator::Play(std::string_view state, float normalizedTime) {
   CrossFade(state, 0, normalizedTime);

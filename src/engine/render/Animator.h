@@ -57,6 +57,7 @@ class Animator : public Component {
   std::vector<Target> targets;  // of the state's tracks
   std::map<std::string, Value, std::less<>> parameters;
   std::map<std::string, Vec3, std::less<>> places;
+  Vec3 left{0};  // where its object was when it was switched off
 };
 
 }  // namespace skip

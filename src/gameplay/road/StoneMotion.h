@@ -7,6 +7,7 @@ namespace skip {
 // A stone that slides from side to side.
 class KuaiSideMove : public Component {
  public:
+  void OnEnabled() override { direction = 1; }
   void OnFrame() override;
   float RefX(float seconds) const;  // where it will be by then
 

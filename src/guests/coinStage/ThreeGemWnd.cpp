@@ -15,12 +15,14 @@ namespace skip {
 using enum AnalyticsEventId;
 
 // What lay on the road of gems, as it is or, for a quiet card, three times as
-// much. The first way out that is taken pays; then it goes home.
+// much. The player has the gems from the start, also if the game ends here; the first
+// way out that is taken shows them, and goes home.
 class ThreeGemWnd : public WindowBase<ThreeGemWnd>, public AdRewardReceiver {
  public:
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Popup; }
   void OnAdRewarded() override {
-    if (!Pay(SongOutcome::TripleReward())) return;
+    if (!Leave()) return;
+    gameState().mAccount->EarnGems(SongOutcome::TripleReward() - Once());
     SetText("count", AmountText(SongOutcome::TripleReward()));
     AnalyticHelper::QVFireEvent(btn_coinslevel_X3_success);
     GoHome();
@@ -34,12 +36,13 @@ class ThreeGemWnd : public WindowBase<ThreeGemWnd>, public AdRewardReceiver {
       GameFlow::ShowIntersAd(CoinStage::GoHome);
       return Close();
     }
+    gameState().mAccount->EarnGems(Once());
     ScaleShow();
     SetText("count", AmountText(found));
     OnClick("take", [this] { TakeThem(show_coinslevl_Lost); });
     OnClick("close", [this] { TakeThem(show_coinslevl_Close); });
     OnClick("triple", [this] {
-      if (paid) return;
+      if (leaves) return;
       GameFlow::ShowRewardAd(RewardAdType::FreeDiamonds, {}, this, "coin_stage");
       AnalyticHelper::QVFireEvent(btn_coinslevel_X3);
     });
@@ -48,15 +51,15 @@ class ThreeGemWnd : public WindowBase<ThreeGemWnd>, public AdRewardReceiver {
 
  private:
   void TakeThem(AnalyticsEventId how) {
-    if (!Pay(SongOutcome::TripleReward() / 3)) return;
+    if (!Leave()) return;
     AnalyticHelper::QVFireEvent(how);
     GameFlow::ShowIntersAd([self = Ref(this)] {
       if (self) self->GoHome();
     });
   }
-  bool Pay(int gems) {
-    if (std::exchange(paid, true) || !WndObject()) return false;
-    gameState().mAccount->EarnGems(gems);
+  static int Once() { return SongOutcome::TripleReward() / 3; }
+  bool Leave() {
+    if (std::exchange(leaves, true) || !WndObject()) return false;
     TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
         TrackMoverManager::kGems, 8, Need("count").Position(), GameFlow::NotifyResourcesChanged);
     return true;
@@ -65,7 +68,7 @@ class ThreeGemWnd : public WindowBase<ThreeGemWnd>, public AdRewardReceiver {
     CoinStage::GoHome();
     FadeClose();
   }
-  bool paid = false;
+  bool leaves = false;
 };
 
 static const RegisteredWindow<ThreeGemWnd> registered{"ThreeGemWnd"};

@@ -1,5 +1,6 @@
 #include "data/state/GameState.h"
 #include "data/state/TestGroups.h"
+#include "engine/core/Pool.h"
 #include "engine/host/Device.h"
 #include "engine/render/Renderer.h"
 #include "hub/GameFlow.h"
@@ -98,6 +99,7 @@ void SetLowResolution(int percent) {
 void SetVisualEffects(bool on) {
   gameState().IsLowLevel = !on;
   engine().renderer->SetBackgroundScale(on ? 1 : 0.5f);
+  engine().pool->Clear();  // bursts that wait there were made with as much to show as before
   engine().messages->Send(MessageNames::VisualEffects, on);
 }
 

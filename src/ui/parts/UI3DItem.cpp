@@ -33,7 +33,7 @@ void ShowBonusMark(const Controls& card, const WeaponData& pebble) {
   card.SetShown("bonus", pebble.ExistBuff());
   card.SetShown("bonusGems", pebble.GunType == 0);
   card.SetShown("bonusPoints", pebble.GunType != 0);
-  card.SetText("bonusText", "+" + PercentText(Pebbles::BonusOf(pebble)));
+  card.SetWords("bonusText", TextKeys::Percent, "+" + AmountText(Pebbles::BonusOf(pebble)));
 }
 
 bool UI3DItem::HasModel(const WeaponData& pebble) { return static_cast<bool>(ModelOf(pebble)); }

@@ -16,7 +16,6 @@ constexpr int kCoins = 2;
 }
 
 void UIResPromItem::Initialize() {
-  ShowOwned();
   OnClick("get", [this] {
     GameFlow::ShowRewardAd(RewardAdType::FreeReviveCoin, {}, this, "revive_coins");
     Reports::Event(AnalyticsEventId::btn_shop_adrevivecoin);

@@ -9,6 +9,7 @@ namespace skip {
 // A quiet pause earns two more.
 class UIResPromItem : public UIWidget, public AdRewardReceiver {
  public:
+  void OnEnabled() override { ShowOwned(); }  // some may have come from elsewhere
   void OnAdRewarded() override;
 
  protected:

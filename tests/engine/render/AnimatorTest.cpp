@@ -85,6 +85,23 @@ TEST_F(AnimatorTest, WaysOpenByTriggersNumbersAndTime) {
   EXPECT_TRUE(animator.IsIn("wait"));
 }
 
+TEST_F(AnimatorTest, WhatSwaysIsAtHomeWhenItIsSwitchedOnAgain) {
+  Object& arrow = Prototype::Read(R"({"name": "arrow", "at": [0, 1, 0], "Animator": {"animation":
+      {"states": {"sway": {"length": 1, "tracks": {".offset": [[0, [0, 0, 0]], [1, [0, 2, 0]]]}}}}}})",
+                                  "arrow")
+                      ->Instantiate();
+  Pass(1);
+  EXPECT_EQ(arrow.LocalPosition().y, 3);
+  arrow.SetActive(false);
+  arrow.SetActive(true);
+  EXPECT_EQ(arrow.LocalPosition().y, 1);
+  arrow.SetActive(false);
+  arrow.SetLocalY(5);
+  arrow.SetActive(true);
+  Pass(1);
+  EXPECT_EQ(arrow.LocalPosition().y, 7) << "somebody has put it elsewhere";
+}
+
 TEST_F(AnimatorTest, MistakesAreNamedWithTheirPlace) {
   const struct {
     const char *animation, *message;
