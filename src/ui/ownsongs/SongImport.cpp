@@ -67,6 +67,7 @@ void SongImport::StartDIY(const std::string& path, bool calm) {
 void SongImport::OnDisabled() {
   if (reading) reading->left = true;
   reading = nullptr;
+  made = {};
   cadencer->Forget();
   if (covered) covered->SetEnabled(true);
 }
@@ -114,16 +115,18 @@ Sequence SongImport::Import(std::string path, bool calm) {
   record.WriteToPresis();
   AudioClipLoader::Instance().SetDIYAudio(file.clip, record.audioPath);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::Custom_song_start, {{"result", true}});
-  if (!SongImportReceiver::Instance().HasMore())
-    co_return EnterSong(SongTable::CreatOneDIYData(record));
+  made = SongTable::CreatOneDIYData(record);
   MainUIWnd::UpdateAllSong();
   End();
 }
 
-// The veil stays for the next file.
+// The veil stays for the next file. Behind the last one the newest song begins, also if that file
+// was none, such as the picture of an album.
 void SongImport::End() {
+  const bool more = SongImportReceiver::Instance().HasMore();
+  if (!more && made) return EnterSong(made);
   reading = nullptr;
-  if (!SongImportReceiver::Instance().HasMore()) SetActive(false);
+  if (!more) SetActive(false);
 }
 
 Sequence SongImport::Read(std::string path) {
@@ -143,12 +146,12 @@ Sequence SongImport::Read(std::string path) {
 
 void SongImport::Fail(std::string_view reason) {
   AnalyticHelper::QVFireEvent(AnalyticsEventId::Custom_song_start, {{"result", false}});
-  // The name of the next one stands there already when this is read.
-  const bool more = SongImportReceiver::Instance().HasMore();
+  // The name of another one stands there already when this is read.
+  const bool others = SongImportReceiver::Instance().HasMore() || made;
   const std::string name = Need("songName").Get<Text>()->GetText();
   // Clear of "No music here yet", and of what is said of the next one.
   constexpr float kToRead = 2.5f, kLower = -470;
-  screens().ShowToast((more ? name + ": " : "") + Localization::Name(reason), kToRead, kLower);
+  screens().ShowToast((others ? name + ": " : "") + Localization::Name(reason), kToRead, kLower);
   End();
 }
 

@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "data/tables/SongTable.h"
 #include "resources/audio/MusicFile.h"
 #include "ui/widgets/UIWidget.h"
 
@@ -46,6 +47,7 @@ class SongImport : public UIWidget {
   void End();
 
   std::shared_ptr<Reading> reading;
+  SongRef made;  // of the files that came together, the last that has become a song
   Ref<Cadencer> cadencer;
 };
 

@@ -68,12 +68,14 @@ class OwnSongsTest : public UiTest {
     Wait(0.5);  // until it has come up
     return Toasts().empty() ? "" : Toasts().back();
   }
-  // Makes a song and does not play it, since another file comes behind it.
+  // Makes a song and does not play it, since the player leaves while another file is read.
   void Add(const std::string& name) {
     SongImportReceiver& receiver = SongImportReceiver::Instance();
     for (const std::string& file : {name, std::string("gone.mp3")})
       receiver.onSongExportFinish(music / file);
-    for (int i = 0; i < 600 && (receiver.HasMore() || DIYSearchWnd::IsBusy()); ++i) Frames(1);
+    for (int i = 0; i < 600 && receiver.HasMore(); ++i) Frames(1);
+    DIYSearchWnd::Instance().Need("masker").SetActive(false);
+    Frames(1);
   }
 
   TemporaryFolder music;
@@ -302,7 +304,7 @@ TEST_F(OwnSongsTest, FilesThatAreDroppedOnTheWindowBecomeSongsAtHome) {
   drop("notes.txt");
   Wait(0.5);
   EXPECT_THAT(Toasts(), ElementsAre());
-  for (const char* name : {"one.wav", "broken.wav", "two.wav"}) drop(name);
+  for (const char* name : {"one.wav", "two.wav", "broken.wav"}) drop(name);
   Wait(0.5);
   EXPECT_THAT(Toasts(), ElementsAre("This becomes a song as soon as you are back home."));
   EXPECT_FALSE(DIYSearchWnd::Exist());
@@ -310,7 +312,7 @@ TEST_F(OwnSongsTest, FilesThatAreDroppedOnTheWindowBecomeSongsAtHome) {
   MainUIWnd::Instance().Open();
   for (int i = 0; i < 900 && !gameState().playSong; ++i) Frames(1);
   ASSERT_TRUE(gameState().playSong);
-  EXPECT_EQ(gameState().playSong->Name, "two") << "the last one is played";
+  EXPECT_EQ(gameState().playSong->Name, "two") << "the last song is played";
   EXPECT_EQ(GameFlow::GetDIYSongs().size(), 2u);
   GameFlow::Close<DIYSearchWnd>();
   Wait(1);
