@@ -91,7 +91,7 @@ TEST(FileUtilTest, ListsCopiesAndClearsFolders) {
   EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "in").size(), 4u);
 
   std::filesystem::create_directory_symlink(folder / "out", folder / "link");
-  EXPECT_TRUE(FileUtil::SafeCopyPath(folder / "in/deep", folder / "link"));
+  EXPECT_TRUE(FileUtil::SafeCopyPath(folder / "in/deep", folder / "link/"));
   EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "link").size(), 2u);
   EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "out").size(), 3u) << "emptied over a link";
 

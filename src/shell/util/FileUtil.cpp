@@ -36,6 +36,12 @@ bool IsFile(const fs::directory_entry& entry) {
   return entry.is_regular_file(ignored);
 }
 
+// Of a link only itself. With a slash behind its name it would be the folder that it leads to.
+void Remove(fs::path path, std::error_code& error) {
+  if (!path.has_filename()) path = path.parent_path();
+  fs::remove_all(path, error);
+}
+
 }  // namespace
 
 std::vector<std::string> FileUtil::GetSpecifyFilesInFolder(
@@ -75,7 +81,7 @@ bool FileUtil::SafeCopyFile(const std::string& from, const std::string& to) {
 bool FileUtil::SafeClearDir(const std::string& folder) {
   if (folder.empty()) return true;
   std::error_code error;
-  fs::remove_all(folder, error);
+  Remove(folder, error);
   if (!error) fs::create_directories(folder, error);
   if (error) Log::Error("Could not empty " + folder + ": " + error.message());
   return !error;
@@ -89,7 +95,7 @@ bool FileUtil::SafeCopyPath(const std::string& source, const std::string& target
     Log::Error("Will not copy " + source + " to " + target + ": one lies within the other");
     return false;
   }
-  fs::remove_all(target, error);  // of a link only itself
+  Remove(target, error);
   bool complete = true;
   for (const fs::path file : GetSpecifyFilesInFolder(from))
     complete &= SafeCopyFile(file, fs::path(target) / file.filename());
