@@ -28,9 +28,9 @@ class BossHits : public Component {
 
  private:
   void Show(const std::string& hits) {
+    if (hits.empty()) return hint->Play("come");
+    hint->CrossFade("rest", 0.2f);
     if (hits == "!") return;  // it has gone untapped
-    hint->Play(hits.empty() ? "come" : "rest");
-    if (hits.empty()) return;
     const bool last = hits.back() == '!';
     const float seconds = last ? 1.8f : 0.6f;
     Random& random = engine().random;

@@ -88,7 +88,7 @@ void CardRewardWnd::ShowBigPrize(const WeaponRef& pebble) {
 void CardRewardWnd::TurnOver(PrizeCard& card, const RewardCardData& prize) {
   won.insert(won.end(), prize.songs.begin(), prize.songs.end());
   card.TurnOver(prize);
-  if (prize.DiamonCount > 0) In(1, [this, &card] { FlyGems(card); });
+  if (prize.DiamonCount > 0) WhenInFront([this, &card] { FlyGems(card); }, 1);
 }
 
 // They are the player's at once, the turning over only shows them.

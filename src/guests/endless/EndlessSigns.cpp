@@ -101,14 +101,14 @@ class EndlessSpeendBannerMove : public Component {
     const Camera* camera = Camera::Main();
     if (!banner->IsActive() || !camera) return;
     const Vec3 place = camera->object().Position();
-    const Vec3 at = camera->WorldToScreen({-kBeside, kHeight, place.z + ahead});
+    const Vec3 at = camera->WorldToScreen({place.x - kBeside, kHeight, place.z + ahead});
     banner->SetLocalPosition(Vec3(object().GetRect()->FromPixels({at.x, at.y}), 0));
     banner->SetLocalScale(kNear / ahead);
   }
 
  private:
   static constexpr float kHome = 200, kNear = 21;         // ahead of the camera
-  static constexpr float kBeside = 7.2f, kHeight = 3.4f;  // of the road, which stays free
+  static constexpr float kBeside = 7.2f, kHeight = 3.4f;  // of the middle, which stays free
   static constexpr float kSlideTime = 0.5f;               // seconds
   static constexpr float kShine = 0.5f;
 

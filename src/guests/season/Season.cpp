@@ -146,8 +146,9 @@ class SnowflakeOffer : public UIWidget, public AdRewardReceiver {
  public:
   void OnCreated() override {
     ShowNumber(false);
-    engine().messages->Listen(MessageNames::ShowExpText, *this,
-                              [this] { In(kGemsHaveFlown, [this] { Fly(); }); });
+    engine().messages->Listen(MessageNames::ShowExpText, *this, [this] {
+      SettlementWndNew::Instance().WhenInFront([this] { Fly(); }, kGemsHaveFlown);
+    });
     SetText("doubled", "+" + std::to_string(More()));
     OnClick("double", [this] {
       GameFlow::ShowRewardAd(RewardAdType::DoubleReward, {}, this, "snowflakes");

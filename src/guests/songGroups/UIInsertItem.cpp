@@ -25,8 +25,10 @@ void UIInsertItem::Initialize() {
     ShowWay();
   });
   // A song begins: its road has a pebble of its own.
-  messages.Listen(MessageNames::SetInsertEquipActive, *this,
-                  [this](bool active) { SetShown("stand", active); });
+  messages.Listen(MessageNames::SetInsertEquipActive, *this, [this](bool active) {
+    UI3DItem& stand = Need<UI3DItem>("stand");
+    active ? stand.Show() : stand.Fade();
+  });
 }
 
 void UIInsertItem::OnUpdate() {
