@@ -175,7 +175,7 @@ void Preferences::State::LoadWhatIsLeft() {
   constexpr std::string_view kDigits = "0123456789abcdef";
   for (const char first : kDigits)
     for (const char second : kDigits)
-      load(std::string(" WHERE key GLOB '") + first + second + "*'");
+      load(" WHERE key GLOB '" + std::string{first, second} + "*'");
 }
 
 // Makes the file if there is none.
