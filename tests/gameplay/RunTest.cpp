@@ -131,7 +131,8 @@ TEST_F(RunTest, ARevivedPebbleRestsOnItsStoneAndCannotMissAtFirst) {
   Play(1);
   EXPECT_EQ(judged.back(), Landing::Death);
   BlockTrigger& next = *road[song.mRoadGame->jumpIndex + 1].mObject;
-  EXPECT_EQ(next.Land({-11, 0, 0}, /*safe=*/true), Landing::Good) << "from wherever it comes";
+  const float aside = next.object().Position().x + 11;
+  EXPECT_EQ(next.Land({aside, 0, 0}, /*safe=*/true), Landing::Good) << "from wherever it comes";
 }
 
 TEST_F(RunTest, APauseDuringTheCountDownHoldsEverythingBack) {

@@ -167,6 +167,9 @@ TEST_F(MusicTest, EffectsFollowTheirOwn) {
   EXPECT_EQ(play("hitZs"), 0);
   GameFlow::PlaySound("Sound_Click");
   EXPECT_NEAR(play("Sound_Click"), 0.1f, 1e-3) << "one touch, one click";
+  for (const float wait : {0.0f, 0.04f}) audio().PlaySound("Sound_Click", 1, wait);
+  EXPECT_NEAR(Hear(0.1), 0.2f, 1e-3) << "the second one is for the next beat";
+  Hear(2);
   audio().SetSound(false);
   EXPECT_EQ(play("Sound_Click"), 0);
 }

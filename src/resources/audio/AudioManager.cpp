@@ -173,7 +173,7 @@ std::vector<std::string> AudioManager::SoundsOf(const std::string& name) const {
 
 void AudioManager::PlaySound(const std::string& name, float volume, float wait) {
   // A button and what it leads to may both answer a touch. At once that is only louder.
-  const std::int64_t now = engine().clock.FrameNumber();
+  const std::pair now(engine().clock.FrameNumber(), wait);
   const auto [last, isNew] = lastHeard.try_emplace(name, now);
   if (!isNew && std::exchange(last->second, now) == now) return;
   const std::vector<std::string> sounds = SoundsOf(name);

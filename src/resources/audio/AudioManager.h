@@ -71,9 +71,10 @@ class AudioManager : public ComponentSingleton<AudioManager> {
   Tween fadeOutTweener;  // any other fade of the current source
   Tween retiring;        // the piece before goes, on the other source
   Ref<AudioSource> sfxSource;
-  std::string tunedTo;                            // a song
-  std::map<std::string, ClipRef> tunedSounds;     // by their plain names
-  std::map<std::string, std::int64_t> lastHeard;  // the frame in which each sound began
+  std::string tunedTo;                         // a song
+  std::map<std::string, ClipRef> tunedSounds;  // by their plain names
+  // The frame in which each sound was last asked for, and how much later it was to begin.
+  std::map<std::string, std::pair<std::int64_t, float>> lastHeard;
 };
 
 }  // namespace skip

@@ -72,9 +72,13 @@ std::optional<std::string> FileUtil::SafeReadAllText(const std::string& path) {
 }
 
 bool FileUtil::SafeCopyFile(const std::string& from, const std::string& to) {
+  std::error_code error;
+  if (!fs::is_regular_file(from, error)) return false;
   // As a file of its own, which takes the place of one that cannot be written.
   const auto content = SafeReadAllText(from);
-  return content && Files::WritePath(to, *content);
+  if (content && Files::WritePath(to, *content)) return true;
+  Log::Error("Could not copy " + from + " to " + to);
+  return false;
 }
 
 bool FileUtil::SafeClearDir(const std::string& folder) {
