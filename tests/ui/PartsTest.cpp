@@ -56,7 +56,7 @@ TEST_F(PartsTest, APebbleThatTurnsTakesTaps) {
 }
 
 TEST_F(PartsTest, AFrameWithoutWordsIsEmpty) {
-  const Object& part = Make(R"({ "name": "part", "TextGetSize": {}, "children": [
+  Object& part = Make(R"({ "name": "part", "TextGetSize": {}, "children": [
       { "name": "line", "size": [50, 4], "TextUnderLine": {} } ] })");
   EXPECT_EQ(part.Get<TextGetSize>()->GetSize(), Vec2(0));
   EXPECT_EQ(part.Find("line")->GetRect()->Size(), Vec2(0, 4));
