@@ -14,6 +14,7 @@
 #include "effects/scenery/SmallScenery.h"
 #include "engine/core/Collider.h"
 #include "engine/core/Messages.h"
+#include "engine/core/Pool.h"
 #include "engine/render/MeshRenderer.h"
 #include "gameplay/SongFixture.h"
 #include "shell/MessageNames.h"
@@ -269,6 +270,16 @@ TEST_F(QuayTest, ABurstLetsTheWaterFlareUpForAMoment) {
   EXPECT_GT(weather.material->Float("flare"), 1.5f);
   Frames(100);
   EXPECT_EQ(weather.material->Float("flare"), 0);
+}
+
+TEST_F(QuayTest, ABuoyFromThePoolFloatsWhereItIsPutNow) {
+  const Template buoy = Prototype::Read(R"({ "name": "buoy", "FloatBob": {} })", "buoy");
+  for (const float depth : {300.0f, 50.0f}) {
+    Object* piece = engine().pool->Spawn(buoy, nullptr, {0, 0, depth});
+    Frames(2);
+    EXPECT_EQ(piece->Position().z, depth);
+    engine().pool->Recycle(piece);
+  }
 }
 
 TEST_F(QuayTest, ABuoyOfTheLastPlayCreaksNoLonger) {

@@ -12,11 +12,12 @@
 
 namespace skip {
 
-// Bobs on the water, where it was first: what comes back from the pool has it on a child.
+// Bobs on the water, wherever it was put before it was switched on.
 class FloatBob : public Component {
  public:
-  void OnStarted() override { mStartPos = object().LocalPosition(); }
+  void OnEnabled() override { mStartPos = object().LocalPosition(); }
   void OnFrame() override;
+  void OnDisabled() override { object().SetLocalPosition(mStartPos); }
 
  private:
   Vec3 mStartPos{0};
