@@ -38,6 +38,8 @@ Performance Perform(const Orchestra& orchestra, const std::string& score, double
   __lsan::ScopedDisabler disabler;  // Csound's plug-ins keep a few bytes for good
 #endif
   messages.clear();
+  // Its own signal handlers would go on for ever where the build is interrupted.
+  csoundInitialize(CSOUNDINIT_NO_SIGNAL_HANDLER);
   std::unique_ptr<CSOUND, void (*)(CSOUND*)> csound(csoundCreate(nullptr), csoundDestroy);
   csoundSetMessageCallback(csound.get(), KeepMessage);
   std::string text = orchestra.definitions;
