@@ -59,10 +59,8 @@ void Component::End() {
     engine().world->Delist(*this);
     Guarded(TypeName(), [this] { OnDisabled(); });
   }
-  if (created) {
-    engine().schedule->StopAll(*this);
-    Guarded(TypeName(), [this] { OnDestroyed(); });
-  }
+  engine().schedule->StopAll(*this);  // also what has waited for an object that was never seen
+  if (created) Guarded(TypeName(), [this] { OnDestroyed(); });
   Perish();
 }
 

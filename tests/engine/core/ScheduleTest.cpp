@@ -74,6 +74,16 @@ TEST_F(ScheduleTest, SequencesDieWithTheObjectsActivityNotWithTheComponentsSwitc
   EXPECT_EQ(host.steps, 3) << "some only wait";
 }
 
+TEST_F(ScheduleTest, WhatWaitsForAnObjectThatWasNeverSeenGoesWithIt) {
+  Object& screen = Object::Create("screen");
+  screen.SetActive(false);
+  auto& button = Object::Create("button", &screen).Add<Bearer>();
+  const SequenceHandle waiting =
+      engine().schedule->Start(button, button.WaitFor(0), Schedule::WhenHidden::Waits);
+  button.object().Destroy();
+  EXPECT_FALSE(waiting.Running());
+}
+
 TEST_F(ScheduleTest, WaitsFollowTheTimeScale) {
   engine().clock.SetTimeScale(0.5f);
   host.Run(host.WaitFor(0.5f));
