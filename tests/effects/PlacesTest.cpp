@@ -276,7 +276,9 @@ TEST_F(QuayTest, ABuoyFromThePoolFloatsWhereItIsPutNow) {
   const Template buoy = Prototype::Read(R"({ "name": "buoy", "FloatBob": {} })", "buoy");
   for (const float depth : {300.0f, 50.0f}) {
     Object* piece = engine().pool->Spawn(buoy, nullptr, {0, 0, depth});
+    piece->Translate({6, 0, 0});  // beside the road
     Frames(2);
+    EXPECT_EQ(piece->Position().x, 6);
     EXPECT_EQ(piece->Position().z, depth);
     engine().pool->Recycle(piece);
   }

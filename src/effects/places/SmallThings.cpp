@@ -55,8 +55,14 @@ constexpr int kPictures = 3;
 }  // namespace
 
 void FloatBob::OnFrame() {
+  if (!mStartPos) mStartPos = object().LocalPosition();
   mPhase += kBobStep;
-  object().SetLocalPosition(mStartPos + Vec3(0, std::cos(mPhase) * kBobHeight, 0));
+  object().SetLocalPosition(*mStartPos + Vec3(0, std::cos(mPhase) * kBobHeight, 0));
+}
+
+void FloatBob::OnDisabled() {
+  if (mStartPos) object().SetLocalPosition(*mStartPos);
+  mStartPos.reset();
 }
 
 void Sway::OnStarted() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -12,15 +13,14 @@
 
 namespace skip {
 
-// Bobs on the water, wherever it was put before it was switched on.
+// Bobs on the water, wherever it lies in its first frame there.
 class FloatBob : public Component {
  public:
-  void OnEnabled() override { mStartPos = object().LocalPosition(); }
   void OnFrame() override;
-  void OnDisabled() override { object().SetLocalPosition(mStartPos); }
+  void OnDisabled() override;
 
  private:
-  Vec3 mStartPos{0};
+  std::optional<Vec3> mStartPos;
   float mPhase = 0;
 };
 
