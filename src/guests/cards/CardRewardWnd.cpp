@@ -220,6 +220,7 @@ void CardRewardWnd::OnClose() {
   for (const SongRef& song : won) messages.Send(MessageNames::UnlockSongUI, song->Name);
   messages.Send(MessageNames::RefreshSettlementSongData);
   messages.Send(MessageNames::RefreshCardFragmentCount);
+  GameFlow::NotifyResourcesChanged();  // gems that had no time to fly
 }
 
 }  // namespace skip
