@@ -118,10 +118,12 @@ void AdMax::Show(const std::string& name, RewardAdType wish, std::function<void(
   advertService().Show(AdUnits::FormatOf(name), name, seconds);
 }
 
+bool AdMax::NeverCame() const { return !shown && waited > kStartsWithin; }
+
 void AdMax::OnFrame() {
   if (!OnScreen()) return;
   waited += engine().clock.RealFrameTime();
-  if (waited > (shown ? kEndsWithin : kStartsWithin)) End(earned);
+  if (NeverCame() || waited > kEndsWithin) End(earned);
 }
 
 void AdMax::Begin() {

@@ -25,7 +25,9 @@ class AdMax : public ComponentSingleton<AdMax> {
 
   void Show(const std::string& unit, RewardAdType purpose, std::function<void(bool earned)> ended);
   bool OnScreen() const { return static_cast<bool>(ended); }
-  bool WasSeen() const { return shown; }  // the last one; some never come
+  // The last one. Some never come, and keep the player waiting until they are given up.
+  bool WasSeen() const { return shown; }
+  bool NeverCame() const;
   // For those that nobody has asked for: a song that loads or runs is left in peace.
   bool MayInterrupt() const;
 

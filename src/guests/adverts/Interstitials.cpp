@@ -104,7 +104,8 @@ bool Interstitials::Show(const Onward& onward, bool withGift) {
   const bool native = AdUnits::FormatOf(unit) == AdFormat::Native;
   adverts.Show(unit, RewardAdType::ShowInts, [this, onward, withGift, native](bool) {
     const bool seen = AdMax::Instance().WasSeen();
-    if (native && seen) lastClosed = engine().clock.RealNow();
+    // One that kept the player waiting in vain has its pause, too.
+    if ((native && seen) || AdMax::Instance().NeverCame()) lastClosed = engine().clock.RealNow();
     GameFlow::Close<InterCountdownWnd>();
     giftDue = giftDue || (withGift && seen);
     onward();
