@@ -1,6 +1,7 @@
 #include "engine/audio/Recording.h"
 
 #include <fcntl.h>
+#include <id3v2header.h>
 #include <mpg123.h>
 #include <sndfile.h>
 #include <unistd.h>
@@ -8,7 +9,7 @@
 #include <algorithm>
 #include <climits>
 #include <numeric>
-#include <ranges>
+#include <span>
 #include <stdexcept>
 #include <string_view>
 #include <utility>
@@ -68,11 +69,22 @@ struct Recording::Decoder {
     mpg123_delete(std::exchange(mp3, nullptr));
   }
 
-  // libsndfile doesn't find one behind two tags, or behind the gap that some leave.
   bool IsMp3() const {
-    constexpr std::string_view kTag = "ID3";
-    return sound ? (info.format & SF_FORMAT_TYPEMASK) == SF_FORMAT_MPEG
-                 : std::ranges::equal(file | std::views::take(kTag.size()), kTag);
+    return sound ? (info.format & SF_FORMAT_TYPEMASK) == SF_FORMAT_MPEG : IsTaggedMp3();
+  }
+  // libsndfile doesn't find one behind two tags, or behind the gap that some leave. AAC wears
+  // such tags, too, and begins alike, but names no layer.
+  bool IsTaggedMp3() const {
+    using Tag = TagLib::ID3v2::Header;
+    std::span<const std::uint8_t> rest = file;
+    while (rest.size() > Tag::size() &&
+           std::ranges::equal(rest.first(3), std::string_view("ID3"))) {
+      const Tag tag({reinterpret_cast<const char*>(rest.data()), Tag::size()});
+      rest = rest.subspan(std::min<std::size_t>(tag.completeTagSize(), rest.size()));
+    }
+    const bool tagged = rest.size() < file.size();
+    while (!rest.empty() && rest.front() == 0) rest = rest.subspan(1);
+    return tagged && rest.size() > 1 && !(rest[0] == 0xff && (rest[1] & 0xf6) == 0xf0);
   }
   // Where an MP3 doesn't tell its length, libsndfile guesses it by the first notes, and stops
   // there.

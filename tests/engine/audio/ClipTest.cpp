@@ -101,6 +101,11 @@ TEST(ClipTest, WhatIsNoSoundGivesNone) {
   EXPECT_EQ(Clip::Decode("page", folder / "page.mp3"), nullptr);
   EXPECT_EQ(Clip::Decode("empty", folder / "empty.wav"), nullptr);
   EXPECT_EQ(Clip::Decode("missing", folder / "missing.flac"), nullptr);
+
+  // AAC with a tag like that of an MP3, and bytes that could be one.
+  std::string aac("ID3\4\0\0\0\0\0\0\xff\xf1\x50\x80", 14);
+  for (int i = 0; i < 100; ++i) aac += "\xff\xfb" + std::string(500, '\0');
+  EXPECT_EQ(Clip::Decode("aac", Bytes(aac.begin(), aac.end())), nullptr);
 }
 
 // Players bring what they find: a download that broke off, a file of a broken tool.
