@@ -21,7 +21,8 @@ struct Outcome {
 // Runs the program that the content build runs; it lies beside the tests.
 Outcome Art(const std::string& arguments) {
   auto program = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "art";
-  FILE* pipe = popen((program.string() + " " + arguments + " 2>&1").c_str(), "r");
+  setenv("ART", program.c_str(), 1);  // whatever stands in the name of its folder
+  FILE* pipe = popen(("\"$ART\" " + arguments + " 2>&1").c_str(), "r");
   Outcome outcome;
   std::array<char, 512> part;
   while (size_t size = fread(part.data(), 1, part.size(), pipe))
