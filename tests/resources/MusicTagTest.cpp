@@ -1,13 +1,19 @@
+#include <apetag.h>
+#include <asftag.h>
 #include <attachedpictureframe.h>
 #include <fileref.h>
 #include <flacfile.h>
 #include <gdk-pixbuf/gdk-pixbuf.h>
 #include <gtest/gtest.h>
 #include <id3v2tag.h>
+#include <mp4tag.h>
 #include <mpegfile.h>
 #include <sndfile.h>
 #include <wavfile.h>
+#include <wavpackfile.h>
 #include <xiphcomment.h>
+
+#include <cstdlib>
 
 #include "engine/PngFile.h"
 #include "engine/TemporaryFolder.h"
@@ -20,7 +26,14 @@ namespace {
 
 using namespace std::string_literals;
 
+constexpr int kByFfmpeg = 0;
+
 void WriteNoise(const std::string& path, int format) {
+  if (format == kByFfmpeg) {
+    const std::string command = "ffmpeg -v error -f lavfi -i anoisesrc=d=1 '" + path + "'";
+    ASSERT_EQ(std::system(command.c_str()), 0);
+    return;
+  }
   SF_INFO info{};
   info.samplerate = 44100;
   info.channels = 2;
@@ -45,6 +58,15 @@ void Tell(const std::string& path, const TagLib::ByteVector& picture) {
     auto* frame = new TagLib::ID3v2::AttachedPictureFrame;
     frame->setPicture(picture);
     words->addFrame(frame);
+  } else if (auto* m4a = dynamic_cast<TagLib::MP4::Tag*>(file.tag())) {
+    TagLib::MP4::CoverArtList drawn;
+    m4a->setItem("covr", drawn.append({TagLib::MP4::CoverArt::PNG, picture}));
+  } else if (auto* wma = dynamic_cast<TagLib::ASF::Tag*>(file.tag())) {
+    TagLib::ASF::Picture drawn;
+    drawn.setPicture(picture);
+    wma->setAttribute("WM/Picture", drawn);
+  } else if (auto* pack = dynamic_cast<TagLib::WavPack::File*>(file.file())) {
+    pack->APETag()->setData("Cover Art (Front)", TagLib::ByteVector("a.png\0", 6) + picture);
   } else {
     auto* drawn = new TagLib::FLAC::Picture;
     drawn->setData(picture);
@@ -58,12 +80,14 @@ void Tell(const std::string& path, const TagLib::ByteVector& picture) {
 
 TEST(MusicTag, IsReadInEachFormat) {
   const TemporaryFolder folder;
-  const std::pair<const char*, int> cases[] = {
-      {"a.wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16},
-      {"b.aiff", SF_FORMAT_AIFF | SF_FORMAT_PCM_16},
-      {"c.flac", SF_FORMAT_FLAC | SF_FORMAT_PCM_16},
-      {"d.ogg", SF_FORMAT_OGG | SF_FORMAT_VORBIS},
-      {"e.mp3", SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III}};
+  const std::pair<const char*, int> cases[] = {{"a.wav", SF_FORMAT_WAV | SF_FORMAT_PCM_16},
+                                               {"b.aiff", SF_FORMAT_AIFF | SF_FORMAT_PCM_16},
+                                               {"c.flac", SF_FORMAT_FLAC | SF_FORMAT_PCM_16},
+                                               {"d.ogg", SF_FORMAT_OGG | SF_FORMAT_VORBIS},
+                                               {"e.mp3", SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III},
+                                               {"f.m4a", kByFfmpeg},
+                                               {"g.wma", kByFfmpeg},
+                                               {"h.wv", kByFfmpeg}};
   for (const auto& [name, format] : cases) {
     const std::string path = folder / name;
     WriteNoise(path, format);

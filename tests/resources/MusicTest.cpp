@@ -297,6 +297,37 @@ TEST_F(MusicTest, APlayersSongBeginsWithItsMusic) {
   EXPECT_EQ(MusicFile::Read(path, {}, true).clip->Length(), 40) << "a server hands out all of it";
 }
 
+TEST_F(MusicTest, WhatOnlyFfmpegKnowsIsMusicToo) {
+  const auto write = [this](const char* name) {
+    const std::string path = package / name;
+    const std::string command = "ffmpeg -v error -f lavfi -i sine=440:d=31 '" + path + "'";
+    EXPECT_EQ(std::system(command.c_str()), 0);
+    return path;
+  };
+  const std::string apple = write("tone.m4a"), windows = write("tone.wma");
+  std::filesystem::copy(apple, package / "named wrongly.mp3");
+  for (const std::string& path : {apple, windows, package / "named wrongly.mp3"}) {
+    const ClipRef clip = MusicFile::Read(path).clip;
+    ASSERT_TRUE(clip) << path;
+    EXPECT_NEAR(clip->Length(), 31, 0.2) << path;
+    std::vector<float> second(clip->Rate());
+    clip->Read(10 * clip->Rate(), clip->Rate(), second.data());
+    int rises = 0;
+    for (std::size_t i = 1; i < second.size(); ++i) rises += second[i - 1] < 0 && second[i] >= 0;
+    EXPECT_NEAR(rises, 440, 2) << path;
+  }
+
+  std::filesystem::resize_file(apple, 50'000);
+  EXPECT_EQ(MusicFile::Read(apple).fault, MusicFile::Fault::Damaged);
+  // A shop has locked it: what could be decoded all the same is noise.
+  const std::string codecs("\x40\x52\xD1\x86\x1D\x31\xD0\x11\xA3\xA4\x00\xA0\xC9\x03\x48\xF6", 16),
+      lock("\xFB\xB3\x11\x22\x23\xBD\xD2\x11\xB4\xB7\x00\xA0\xC9\x55\xFC\x6E", 16);
+  const Bytes open = Files::ReadPath(windows).value();
+  std::string locked(open.begin(), open.end());
+  package.Write("locked.wma", locked.replace(locked.find(codecs), lock.size(), lock));
+  EXPECT_EQ(MusicFile::Read(package / "locked.wma").fault, MusicFile::Fault::Damaged);
+}
+
 TEST_F(MusicTest, AFileLargerThanAnySongIsNotRead) {
   package.Write("all-day.wav", "RIFF");
   std::filesystem::resize_file(package / "all-day.wav", 1'500'000'000);

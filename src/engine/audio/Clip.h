@@ -35,11 +35,11 @@ class Clip {
   static std::shared_ptr<Clip> Decode(std::string name, const std::string& path);
   static std::shared_ptr<Clip> Decode(std::string name, std::vector<std::uint8_t> file,
                                       const Recording::GoOn& goOn = {});
+  static std::shared_ptr<Clip> Decode(std::string name, std::unique_ptr<Recording> recording,
+                                      const Recording::GoOn& goOn = {});
 
  private:
   friend class Mixer;
-  static std::shared_ptr<Clip> Decode(std::string name, std::unique_ptr<Recording> recording,
-                                      const Recording::GoOn& goOn = {});
   void Fetch(int first, int size, std::int16_t* to) const;  // within the clip
 
   std::vector<std::int16_t> samples;

@@ -14,6 +14,7 @@
 #include <string_view>
 #include <utility>
 
+#include "engine/audio/Ffmpeg.h"
 #include "engine/audio/Sample.h"
 
 namespace skip {
@@ -28,8 +29,9 @@ constexpr int kSlowest = 8000, kFastest = 384000;  // rates that a recording can
 
 struct Recording::Decoder {
   std::vector<std::uint8_t> file;
-  std::string path;   // in place of the file
-  sf_count_t at = 0;  // in the file
+  std::string path;                // in place of the file
+  std::unique_ptr<Ffmpeg> ffmpeg;  // reads it in place of both
+  sf_count_t at = 0;               // in the file
   SF_INFO info{};
   SNDFILE* sound = nullptr;
   mpg123_handle* mp3 = nullptr;  // decodes in place of it
@@ -59,6 +61,7 @@ struct Recording::Decoder {
     Close();
     info = {};
     at = next = 0;
+    if (ffmpeg) return OpenFfmpeg();
     SF_VIRTUAL_IO io{Size, Seek, Read, Write, Tell};
     sound = path.empty() ? sf_open_virtual(&io, SFM_READ, &info, this)
                          : sf_open(path.c_str(), SFM_READ, &info);
@@ -111,6 +114,11 @@ struct Recording::Decoder {
     // One that was joined of several goes on as it has begun.
     mpg123_format_none(mp3);
     mpg123_format(mp3, rate, info.channels, encoding);
+  }
+  void OpenFfmpeg() {
+    sound = sf_open_fd(ffmpeg->Output(), SFM_READ, &info, /*close_desc=*/false);
+    if (const float length = ffmpeg->ToldLength(); length > 0)
+      info.frames = static_cast<sf_count_t>(length * static_cast<float>(info.samplerate));
   }
   void Measure() {
     if (mp3 && mpg123_scan(mp3) == MPG123_OK) info.frames = mpg123_length(mp3);
@@ -167,6 +175,11 @@ Recording::Recording(const std::string& path) : decoder(std::make_unique<Decoder
   decoder->Open();
 }
 
+Recording::Recording(std::unique_ptr<Ffmpeg> ffmpeg) : decoder(std::make_unique<Decoder>()) {
+  decoder->ffmpeg = std::move(ffmpeg);
+  decoder->Open();
+}
+
 Recording::~Recording() = default;
 
 int Recording::Channels() const {
@@ -201,12 +214,15 @@ std::vector<std::int16_t> Recording::ReadAll(int seconds, const GoOn& goOn) {
   decoder->Measure();
   std::vector<std::int16_t> samples;
   const std::size_t most = std::size_t(seconds) * Rate() * Channels();
-  samples.reserve(std::min(most, std::size_t(ToldCount()) * Channels()));
+  // One piece more shows that it is too long.
+  samples.reserve(
+      std::min(most + std::size_t(kPiece) * Channels(), std::size_t(ToldCount()) * Channels()));
   while (decoder->Append(samples)) {
     if (samples.size() > most) throw std::length_error("it is too long to be played");
     const float told = static_cast<float>(std::max(ToldCount(), decoder->next));
     if (goOn && !goOn(static_cast<float>(decoder->next) / told)) return {};
   }
+  if (decoder->ffmpeg && !decoder->ffmpeg->HasReadAll()) return {};
   return samples;
 }
 

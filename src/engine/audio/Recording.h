@@ -10,6 +10,8 @@
 
 namespace skip {
 
+class Ffmpeg;
+
 // An encoded sound. Songs stay encoded and are decoded where they are heard, because
 // whole ones would take up more memory than all else of the game.
 class Recording {
@@ -21,6 +23,7 @@ class Recording {
   explicit Recording(std::vector<std::uint8_t> file);
   // Read from the disk all along, so it must not go away or be slow.
   explicit Recording(const std::string& path);
+  explicit Recording(std::unique_ptr<Ffmpeg> ffmpeg);  // any other format, for ReadAll alone
   ~Recording();
 
   int Channels() const;  // 0 when it cannot be read

@@ -72,8 +72,8 @@ bool IsConnected() {
 const std::string& PickerCommand() {
   static const std::string command = [] {
     std::string kinds;
-    for (const char* ending : kMusicEndings)
-      kinds.append(kinds.empty() ? "*" : " *").append(ending);
+    for (const MusicEnding& ending : kMusicEndings)
+      kinds.append(kinds.empty() ? "*" : " *").append(ending.name);
     const char* folders = std::getenv("PATH");
     std::istringstream list(folders ? folders : "");
     const std::pair<const char*, std::string> pickers[] = {

@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
+#include <fstream>
 #include <numeric>
 #include <stdexcept>
 
+#include "engine/audio/Ffmpeg.h"
 #include "engine/audio/MusicEndings.h"
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
@@ -67,6 +69,13 @@ bool SaysItIsTooLong(const std::string& path) {
   return file.ToldCount() > most && file.Count() > most;
 }
 
+// None: by its name, it is no music.
+const MusicEnding* EndingOf(const std::string& path) {
+  const std::string ending = LowerCase(std::filesystem::path(path).extension().string());
+  const auto* const known = std::ranges::find(kMusicEndings, ending, &MusicEnding::name);
+  return known == std::end(kMusicEndings) ? nullptr : known;
+}
+
 }  // namespace
 
 std::string_view MusicFile::Reason() const {
@@ -88,27 +97,33 @@ std::string_view MusicFile::Reason() const {
   return {};
 }
 
-bool MusicFile::IsMusic(const std::string& path) {
-  const std::string ending = LowerCase(std::filesystem::path(path).extension().string());
-  return std::ranges::find(kMusicEndings, ending) != kMusicEndings.end();
-}
+bool MusicFile::IsMusic(const std::string& path) { return EndingOf(path) != nullptr; }
 
 MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn, bool whole) {
   std::error_code unknown;
   if (!std::filesystem::exists(path, unknown)) return {nullptr, Fault::Gone};
   if (std::filesystem::is_directory(path, unknown)) return {nullptr, Fault::Foreign};
-  if (!std::filesystem::is_regular_file(path, unknown)) return {nullptr, Fault::Closed};
+  if (!std::filesystem::is_regular_file(path, unknown) || !std::ifstream(path))
+    return {nullptr, Fault::Closed};
   if (std::filesystem::file_size(path, unknown) > kLargest || SaysItIsTooLong(path))
     return {nullptr, Fault::TooLong};
-  auto content = Files::ReadPath(path);
-  if (!content) return {nullptr, Fault::Closed};
+  const std::string name = std::filesystem::path(path).stem();
+  const MusicEnding* const ending = EndingOf(path);
   MusicFile file;
   try {
-    file.clip = Clip::Decode(std::filesystem::path(path).stem(), std::move(*content), goOn);
+    if (!ending || !ending->byFfmpeg) {
+      auto content = Files::ReadPath(path);
+      if (!content) return {nullptr, Fault::Closed};
+      file.clip = Clip::Decode(name, std::move(*content), goOn);
+    }
+    // Also what wears the ending of another kind.
+    if (!file.clip && ending)
+      file.clip =
+          Clip::Decode(name, std::make_unique<Recording>(std::make_unique<Ffmpeg>(path)), goOn);
   } catch (const std::length_error&) {
     return {nullptr, Fault::TooLong};
   }
-  if (!file.clip) return {nullptr, IsMusic(path) ? Fault::Damaged : Fault::Foreign};
+  if (!file.clip) return {nullptr, ending ? Fault::Damaged : Fault::Foreign};
   if (file.clip->Length() < kShortest) return {nullptr, Fault::TooShort};
   if (file.clip->Length() > Clip::kLongest) return {nullptr, Fault::TooLong};
   file.clip->gain = GainOf(*file.clip);

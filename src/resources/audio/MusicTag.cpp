@@ -1,13 +1,18 @@
 #include "resources/audio/MusicTag.h"
 
+#include <apefile.h>
+#include <apetag.h>
+#include <asftag.h>
 #include <attachedpictureframe.h>
 #include <fileref.h>
 #include <flacfile.h>
 #include <id3v2tag.h>
+#include <mp4tag.h>
 #include <mpegfile.h>
 #include <tfilestream.h>
 #include <tpropertymap.h>
 #include <wavfile.h>
+#include <wavpackfile.h>
 #include <xiphcomment.h>
 
 #include <algorithm>
@@ -37,12 +42,33 @@ TagLib::ByteVector PictureIn(const TagLib::ID3v2::Tag* tag) {
   return first ? first->picture() : TagLib::ByteVector();
 }
 
+TagLib::ByteVector PictureIn(const TagLib::MP4::Tag& tag) {
+  const auto pictures = tag.item("covr").toCoverArtList();
+  return pictures.isEmpty() ? TagLib::ByteVector() : pictures.front().data();
+}
+
+TagLib::ByteVector PictureIn(const TagLib::ASF::Tag& tag) {
+  const auto pictures = tag.attribute("WM/Picture");
+  return pictures.isEmpty() ? TagLib::ByteVector() : pictures.front().toPicture().picture();
+}
+
+// Behind the name that its file had.
+TagLib::ByteVector PictureIn(const TagLib::APE::Tag* tag) {
+  if (!tag) return {};
+  const TagLib::ByteVector named = tag->itemListMap()["COVER ART (FRONT)"].binaryData();
+  return named.mid(named.find('\0') + 1);
+}
+
 TagLib::ByteVector PictureIn(TagLib::File& file) {
   if (auto* flac = dynamic_cast<TagLib::FLAC::File*>(&file)) return FirstOf(flac->pictureList());
   if (auto* ogg = dynamic_cast<TagLib::Ogg::XiphComment*>(file.tag()))
     return FirstOf(ogg->pictureList());
   if (auto* mp3 = dynamic_cast<TagLib::MPEG::File*>(&file)) return PictureIn(mp3->ID3v2Tag());
   if (auto* wav = dynamic_cast<TagLib::RIFF::WAV::File*>(&file)) return PictureIn(wav->ID3v2Tag());
+  if (auto* m4a = dynamic_cast<TagLib::MP4::Tag*>(file.tag())) return PictureIn(*m4a);
+  if (auto* wma = dynamic_cast<TagLib::ASF::Tag*>(file.tag())) return PictureIn(*wma);
+  if (auto* ape = dynamic_cast<TagLib::APE::File*>(&file)) return PictureIn(ape->APETag());
+  if (auto* wv = dynamic_cast<TagLib::WavPack::File*>(&file)) return PictureIn(wv->APETag());
   return PictureIn(dynamic_cast<TagLib::ID3v2::Tag*>(file.tag()));  // AIFF
 }
 

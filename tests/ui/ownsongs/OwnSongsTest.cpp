@@ -115,7 +115,8 @@ TEST_F(OwnSongsTest, WhoLeavesTheQuietPauseIsToldOnce) {
 
 TEST_F(OwnSongsTest, WhoseFileCannotBecomeASongIsToldWhy) {
   music.Write("broken.mp3", "no music");
-  music.Write("apple.m4a", "other music");
+  music.Write("apple.m4a", "no music");
+  music.Write("page.html", "no music");
   std::filesystem::create_directory(music / "folder");
   mkfifo((music / "closed.mp3").c_str(), 0600);
   Record("short.wav", Silence(29));
@@ -125,8 +126,9 @@ TEST_F(OwnSongsTest, WhoseFileCannotBecomeASongIsToldWhy) {
       {"gone.mp3", "This file is no longer there."},
       {"closed.mp3", "Skipstone is not allowed to open this file."},
       {"broken.mp3", "This file could not be read."},
-      {"apple.m4a", "Skipstone plays MP3, Ogg, FLAC and WAV. This file is something else."},
-      {"folder", "Skipstone plays MP3, Ogg, FLAC and WAV. This file is something else."},
+      {"apple.m4a", "This file could not be read."},
+      {"page.html", "Skipstone plays MP3, M4A, Ogg, FLAC and WAV. This file is something else."},
+      {"folder", "Skipstone plays MP3, M4A, Ogg, FLAC and WAV. This file is something else."},
       {"short.wav", "This song is too short. It needs 30 seconds."},
       {"long.wav", "This song is too long. Half an hour is the most."},
       {"silent.wav", "There is too little to hear in this song."}};
