@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <cctype>
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
@@ -72,8 +73,11 @@ bool IsConnected() {
 const std::string& PickerCommand() {
   static const std::string command = [] {
     std::string kinds;
-    for (const MusicEnding& ending : kMusicEndings)
-      kinds.append(kinds.empty() ? "*" : " *").append(ending.name);
+    for (const MusicEnding& ending : kMusicEndings) {
+      std::string capitals = ending.name;  // the dialog would hide SONG.MP3
+      std::ranges::transform(capitals, capitals.begin(), ::toupper);
+      kinds += std::string(kinds.empty() ? "*" : " *") + ending.name + " *" + capitals;
+    }
     const char* folders = std::getenv("PATH");
     std::istringstream list(folders ? folders : "");
     const std::pair<const char*, std::string> pickers[] = {

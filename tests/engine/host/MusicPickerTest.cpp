@@ -36,7 +36,7 @@ TEST(MusicPicker, TellsWhatWasChosenOnceItHasClosed) {
   EXPECT_EQ(chosen, "/home/zoë/a song.mp3");
   std::string kinds;
   std::getline(std::ifstream(dialog + ".kinds"), kinds);
-  EXPECT_NE(kinds.find("*.opus"), kinds.npos) << "all that can be played can be chosen";
+  EXPECT_NE(kinds.find("*.opus *.OPUS"), kinds.npos) << "all that can be played can be chosen";
 }
 
 }  // namespace
