@@ -9,6 +9,7 @@
 #include <mp4tag.h>
 #include <mpegfile.h>
 #include <sndfile.h>
+#include <tpropertymap.h>
 #include <wavfile.h>
 #include <wavpackfile.h>
 #include <xiphcomment.h>
@@ -47,9 +48,11 @@ void WriteNoise(const std::string& path, int format) {
 void Tell(const std::string& path, const TagLib::ByteVector& picture) {
   TagLib::FileRef file(path.c_str());
   file.tag()->setTitle(TagLib::String("Low\nTide ", TagLib::String::UTF8));
-  file.tag()->setArtist(TagLib::String("Zoë", TagLib::String::UTF8));
   file.tag()->setAlbum(TagLib::String("夜", TagLib::String::UTF8));
   file.tag()->setYear(1997);
+  TagLib::PropertyMap told = file.file()->properties();
+  told["ARTIST"] = TagLib::StringList(TagLib::String("Zoë", TagLib::String::UTF8)).append("Ann");
+  file.file()->setProperties(told);
   TagLib::ID3v2::Tag* words = nullptr;
   if (auto* mp3 = dynamic_cast<TagLib::MPEG::File*>(file.file())) words = mp3->ID3v2Tag(true);
   if (auto* wav = dynamic_cast<TagLib::RIFF::WAV::File*>(file.file())) words = wav->ID3v2Tag();
@@ -95,7 +98,8 @@ TEST(MusicTag, IsReadInEachFormat) {
     Tell(path, TagLib::ByteVector("drawn", 5));
     const MusicTag tag = MusicTag::Read(path);
     EXPECT_EQ(tag.title, "Low Tide") << name;
-    EXPECT_EQ(tag.artist, "Zoë") << name;
+    const bool hasRoomForOne = path.ends_with(".wma");
+    EXPECT_EQ(tag.artist, hasRoomForOne ? "Zoë Ann" : "Zoë, Ann") << name;
     EXPECT_EQ(tag.album, "夜") << name;
     EXPECT_EQ(tag.year, "1997") << name;
     EXPECT_EQ(std::string(tag.picture.begin(), tag.picture.end()), "drawn") << name;

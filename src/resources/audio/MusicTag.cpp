@@ -79,9 +79,12 @@ MusicTag MusicTag::Read(const std::string& path) {
   const TagLib::FileRef file(&stream, /*readAudioProperties=*/false);
   if (file.isNull() || !file.tag()) return {};
   const TagLib::Tag& told = *file.tag();
-  MusicTag tag{Words(told.title()), Words(told.artist()), Words(told.album()), {}, {}};
-  // Whose album it is, where nobody wrote down who plays.
-  if (tag.artist.empty()) tag.artist = Words(told.properties()["ALBUMARTIST"].toString(", "));
+  MusicTag tag{Words(told.title()), {}, Words(told.album()), {}, {}};
+  // Several artists, which the tag itself runs together; or else whose album it is.
+  TagLib::PropertyMap all = file.file()->properties();
+  for (const auto& artist :
+       {all["ARTIST"].toString(", "), told.artist(), all["ALBUMARTIST"].toString(", ")})
+    if (tag.artist.empty()) tag.artist = Words(artist);
   if (told.year() > 0) tag.year = std::to_string(told.year());
   const TagLib::ByteVector picture = PictureIn(*file.file());
   tag.picture.assign(picture.begin(), picture.end());
