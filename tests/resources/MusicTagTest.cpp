@@ -142,10 +142,12 @@ TEST(SkyPicture, StandsUpright) {
         SkyPicture({reinterpret_cast<const std::uint8_t*>(file.data()), file.size()});
     return static_cast<std::uint8_t>(sky.at(16 + 4 * (y * 540 + x))) > 128;
   };
-  for (const char* format : {"bmp", "jpeg"}) {
+  for (const char* format : {"bmp", "webp", "jpeg"}) {
     char* content = nullptr;
     gsize size = 0;
     gdk_pixbuf_save_to_buffer(drawn, &content, &size, format, nullptr, nullptr);
+    file.assign(content, size / 2);
+    EXPECT_ANY_THROW(redAt(10, 200)) << format << " that breaks off";
     file.assign(content, size);
     g_free(content);
     EXPECT_TRUE(redAt(10, 200)) << format;

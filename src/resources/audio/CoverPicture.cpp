@@ -44,10 +44,12 @@ void NoteRows(GdkPixbufLoader*, int, int y, int, int height, Rows* rows) {
 
 // These are drawn without a complaint when they break off, and stay grey from there on.
 bool BreaksOff(std::string_view file) {
+  const auto byte = [&](std::size_t at) { return static_cast<std::uint8_t>(file[at]); };
   if (file.starts_with("\x89PNG")) return file.find("IEND") == file.npos;
+  if (file.starts_with("RIFF") && file.size() > 8)  // WebP, which begins with its size
+    return file.size() < 8u + byte(4) + (byte(5) << 8) + (byte(6) << 16);
   if (!file.starts_with("\xFF\xD8")) return false;
   // The heads of a photo may hold a small one with an end of its own.
-  const auto byte = [&](std::size_t at) { return static_cast<std::uint8_t>(file[at]); };
   std::size_t at = 2;
   while (at + 4 <= file.size() && byte(at + 1) != 0xDA)
     at += byte(at + 1) == 0xFF ? 1 : 2 + 256 * byte(at + 2) + byte(at + 3);
