@@ -21,7 +21,8 @@ static const Registered<LivesDisplay> registered{
 namespace {
 constexpr int kDrops = 3;  // that have room beside the bar
 constexpr Color hpNormalColor{0.106f, 0.961f, 0.969f, 1};
-constexpr Color hpLowColor{0.969f, 0.29f, 0.388f, 1};  // of the last one
+// Of the last one: lighter than a lost one also for eyes that see no red.
+constexpr Color hpLowColor{1, 0.42f, 0.42f, 1};
 }  // namespace
 
 void LivesDisplay::RefreshHp(int now, int total) {
