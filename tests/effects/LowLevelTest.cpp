@@ -1,7 +1,8 @@
+#include "effects/camera/RoadCamera.h"
 #include "effects/scenery/LowLevel.h"
-#include "engine/EngineFixture.h"
 #include "engine/core/Pool.h"
 #include "engine/render/ParticleSystem.h"
+#include "gameplay/SongFixture.h"
 #include "hub/GameFlow.h"
 
 namespace skip {
@@ -46,6 +47,21 @@ TEST_F(LowLevelTest, BurstsAreThinned) {
   const int few = count();
   EXPECT_GE(few, 4);
   EXPECT_LE(few, 6);
+}
+
+using LowLevelSongTest = SongTest;
+
+TEST_F(LowLevelSongTest, NoWaveBendsThePicture) {
+  Load({Note(1)});
+  Object& eye = Object::Create("eye");
+  eye.Add<Camera>().marked = true;
+  auto& wave = eye.Add<ScreenWaveEffect>();
+  wave.material = std::make_shared<Material>();
+  wave.Wave();
+  for (const bool on : {true, false}) {
+    GameFlow::SetVisualEffects(on);
+    EXPECT_EQ(wave.Wants(), on);
+  }
 }
 
 }  // namespace

@@ -52,7 +52,9 @@ float ScreenWaveEffect::Distance() const {
   return static_cast<float>(engine().clock.Now() - waveStartTime) * waveSpeed;
 }
 
-bool ScreenWaveEffect::Wants() const { return material && Distance() < kGone; }
+bool ScreenWaveEffect::Wants() const {
+  return material && !gameState().IsLowLevel && Distance() < kGone;
+}
 
 void ScreenWaveEffect::OnImage(const Texture& source, const RenderTexture& destination) {
   material->Set("distanceFactor", distanceFactor);

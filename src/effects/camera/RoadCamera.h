@@ -14,7 +14,8 @@ class AngleOfView : public Component {
   void OnCreated() override;
 };
 
-// A wave that runs over the whole picture from where the pebble is.
+// A wave that runs over the whole picture from where the pebble is, unless the visual
+// effects are turned off.
 class ScreenWaveEffect : public ImageHook {
  public:
   MaterialRef material;  // given by a place that has waves
