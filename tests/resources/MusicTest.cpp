@@ -328,6 +328,29 @@ TEST_F(MusicTest, WhatOnlyFfmpegKnowsIsMusicToo) {
   EXPECT_EQ(MusicFile::Read(package / "locked.wma").fault, MusicFile::Fault::Damaged);
 }
 
+TEST_F(MusicTest, APlayersSongEndsBeforeAHiddenTrackButNotInAPauseOfItsOwn) {
+  constexpr float kMusic = 0.3f, kFaint = 0.02f, kHiss = 0.004f;
+  const struct {
+    std::vector<std::pair<int, float>> parts;  // seconds, loudness
+    int length;
+  } kFiles[] = {{{{90, kMusic}, {70, 0}, {30, kMusic}}, 93},
+                {{{90, kMusic}, {70, kHiss}, {300, kMusic}}, 93},
+                {{{90, kMusic}, {50, 0}, {90, kMusic}, {200, 0}, {30, kMusic}}, 233},
+                {{{90, kMusic}, {50, 0}, {30, kMusic}}, 170},
+                {{{90, kMusic}, {70, kFaint}, {30, kMusic}}, 190},
+                {{{40, kMusic}, {130, 0}, {90, kMusic}}, 260},  // somebody speaks first
+                {{{40, kMusic}, {70, 0}, {90, kMusic}, {70, 0}, {30, kMusic}}, 203}};
+  const std::string path = package / "last.wav";
+  for (const auto& file : kFiles) {
+    SCOPED_TRACE(&file - kFiles);
+    std::vector<float> samples;
+    for (const auto& [seconds, loudness] : file.parts)
+      samples.insert(samples.end(), 8000 * seconds, loudness);
+    WavFile::WriteAudioClipToFile(*Clip::FromSamples("", 1, 8000, samples), path);
+    EXPECT_NEAR(MusicFile::Read(path).clip->Length(), file.length, 0.11f);
+  }
+}
+
 TEST_F(MusicTest, AFileLargerThanAnySongIsNotRead) {
   package.Write("all-day.wav", "RIFF");
   std::filesystem::resize_file(package / "all-day.wav", 1'500'000'000);

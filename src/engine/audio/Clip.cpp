@@ -24,6 +24,7 @@ void Clip::SkipStart(int size) {
   skipped += size;
   count -= size;
 }
+void Clip::SkipEnd(int size) { count -= std::clamp(size, 0, count); }
 
 void Clip::Read(int offset, int size, float* to) const {
   const int first = std::clamp(offset, 0, count), last = std::clamp(offset + size, first, count);

@@ -26,7 +26,9 @@ class Clip {
   int Rate() const { return rate; }
   // `size` samples of each channel, interleaved, from -1 to 1; silence beyond both ends.
   void Read(int offset, int size, float* to) const;
-  void SkipStart(int size);  // so many samples were never there; before anybody plays it
+  // So many samples were never there; before anybody plays it.
+  void SkipStart(int size);
+  void SkipEnd(int size);
 
   static std::shared_ptr<Clip> FromSamples(std::string name, int channels, int rate,
                                            const std::vector<float>& interleaved);

@@ -48,16 +48,40 @@ float GainOf(const Clip& clip) {
   return std::min({kLoudness / std::sqrt(mean()), kMostGain, kPeak / peak});
 }
 
+constexpr int kLooks = 10;  // in a second, at how loud it is
+
+// Whether the player hears anything as loud as that from this sample on, in a tenth of a second.
+bool IsHeard(const Clip& clip, int at, float loudness) {
+  const int size = std::max(clip.Rate() / kLooks, 1);
+  std::vector<float> piece(static_cast<std::size_t>(size) * clip.Channels());
+  clip.Read(at, size, piece.data());
+  return std::ranges::any_of(piece,
+                             [&](float sample) { return std::abs(sample) * clip.gain > loudness; });
+}
+
 // Nobody waits at a silent lake for a song to begin: a breath of its silence is enough.
 void SkipSilence(Clip& clip) {
   constexpr float kSound = 0.01f, kBreath = 1.5f;  // when it is as loud as others; seconds
-  const int size = std::max(clip.Rate() / 10, 1);
-  std::vector<float> piece(static_cast<std::size_t>(size) * clip.Channels());
-  for (int at = 0; at < clip.SampleCount(); at += size) {
-    clip.Read(at, size, piece.data());
-    const auto isSound = [&](float sample) { return std::abs(sample) * clip.gain > kSound; };
-    if (std::ranges::any_of(piece, isSound))
+  for (int at = 0; at < clip.SampleCount(); at += std::max(clip.Rate() / kLooks, 1))
+    if (IsHeard(clip, at, kSound))
       return clip.SkipStart(at - static_cast<int>(kBreath * clip.Rate()));
+}
+
+// Nor for a hidden track, which lies behind a minute of silence or more. The song is what comes
+// before: a minute at least, or it is only the beginning of one.
+void SkipHiddenTrack(Clip& clip) {
+  constexpr float kHiss = 0.005f;  // of an old tape
+  constexpr int kEcho = 3;         // seconds in which the last chord fades
+  const int look = std::max(clip.Rate() / kLooks, 1), minute = 60 * kLooks * look;
+  int begin = 0, heard = 0;  // where the music began, and how far it goes
+  while (heard + minute <= clip.SampleCount()) {
+    // Backwards: where there is music, one look a minute finds it.
+    int at = heard + minute;
+    while (at > heard && !IsHeard(clip, at - look, kHiss)) at -= look;
+    if (at == heard && heard - begin >= minute)
+      return clip.SkipEnd(clip.SampleCount() - heard - kEcho * clip.Rate());
+    if (at == heard) begin = at += minute;
+    heard = at;
   }
 }
 
@@ -99,7 +123,7 @@ std::string_view MusicFile::Reason() const {
 
 bool MusicFile::IsMusic(const std::string& path) { return EndingOf(path) != nullptr; }
 
-MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn, bool whole) {
+MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn, bool keepStart) {
   std::error_code unknown;
   if (!std::filesystem::exists(path, unknown)) return {nullptr, Fault::Gone};
   if (std::filesystem::is_directory(path, unknown)) return {nullptr, Fault::Foreign};
@@ -127,7 +151,8 @@ MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn, 
   if (file.clip->Length() < kShortest) return {nullptr, Fault::TooShort};
   if (file.clip->Length() > Clip::kLongest) return {nullptr, Fault::TooLong};
   file.clip->gain = GainOf(*file.clip);
-  if (!whole) SkipSilence(*file.clip);
+  if (!keepStart) SkipSilence(*file.clip);
+  SkipHiddenTrack(*file.clip);
   file.tag = MusicTag::Read(path);
   return file;
 }

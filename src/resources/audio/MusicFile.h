@@ -19,10 +19,10 @@ struct MusicFile {
   // Why it cannot be played: the key of a text.
   std::string_view Reason() const;
 
-  // From any thread. A song begins with its music, unless the `whole` file is wanted: so it
-  // will be heard by players who get it from a server.
+  // From any thread. A song begins and ends with its music. Players who get the file from a
+  // server hear it from its first sample on: for them, `keepStart`.
   static MusicFile Read(const std::string& path, const Recording::GoOn& goOn = {},
-                        bool whole = false);
+                        bool keepStart = false);
   // By its name: of a kind that can be played.
   static bool IsMusic(const std::string& path);
 };
