@@ -92,7 +92,7 @@ void ReviveWnd::ShowWaysOn() {
   SetShown("retry", !Need("firstRevive").ActiveSelf());
   if (!byCoin) return;
   OnClick("reviveCoin", [this] { OnClickReviveCoin(); });
-  SetText("coins", std::to_string(coins));
+  SetText("coins", "×" + AmountText(coins));
 }
 
 void ReviveWnd::ShowPrices() {

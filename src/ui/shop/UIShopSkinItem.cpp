@@ -36,7 +36,7 @@ void UIShopSkinItem::OnUpdate() {
   SetWords("titleText", skin.Title);
   SetWords("descText", skin.desc);
   SetText("cost", AmountText(skin.cost));
-  SetText("tryLength", ClockText(std::chrono::minutes(skin.tryTime)));
+  SetText("tryLength", "+" + ClockText(std::chrono::minutes(skin.tryTime)));
   SetShown("limitedMark", skin.islimited == 1);
   SetShown("equippedEdge", worn);
   SetShown("takeOff", worn && skin.position != 0);  // the first place is never bare
