@@ -56,9 +56,12 @@ class InGamePanel : public Component {
  private:
   void TickProgress();
   void SetColor(int index);  // the lake takes on another colour
+  bool MissesFinger();
 
   float lastProgress = 0;
   bool counted = false;  // down, in the last frame
+  bool fell = false;
+  float fingerGone = 0;  // seconds
 };
 
 }  // namespace skip

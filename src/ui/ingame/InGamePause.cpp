@@ -21,7 +21,8 @@ namespace skip {
 
 namespace {
 constexpr float kHintUntil = 0.1f;  // of the song
-}
+constexpr float kGrip = 0.25f;      // seconds in which a finger takes another one
+}  // namespace
 
 void InGamePanel::ShowPauseButton(bool shown) { pauseBtn->SetActive(shown); }
 
@@ -45,19 +46,31 @@ void InGamePanel::ShowCountDown(int seconds) {
   countDownText->SetText(std::to_string(seconds));
 }
 
-// At the beginning of a song the pebble tells that it wants a finger. Escape leads out of the
-// count-down, too, where the pause button has given way to the one that goes on.
+// At the beginning of a song the pebble tells that it wants a finger, and in the lesson ever since
+// it has fallen. Escape leads out of the count-down, too, where the pause button has given way to
+// the one that goes on.
 void InGamePanel::OnFrame() {
   // Not in the frame in which Escape has begun the count-down.
   const bool counts = countDownPanel->ActiveSelf();
   if (std::exchange(counted, counts) && counts && engine().input->KeyDown("Escape")) PauseEvent();
+  auto* hints = TutorialWnd::GetWindow();
+  const bool sunk = PlayStats::Instance().lifeNum <= 0;
+  fell = fell || sunk;
   const bool waits = (RunTuning::Instance().IsPauseBtn && !countDownPanel->ActiveSelf()) ||
                      TouchResumeWnd::Exist();  // which asks for the finger itself
-  const bool asks = lastProgress <= kHintUntil && PlayStats::Instance().lifeNum > 0 && !waits &&
-                    !DebugSettings::Instance().isCheatInGame;
-  UpPausePanel->SetActive(asks && engine().input->Touches().empty());
-  const bool rests = waits || PlayStats::Instance().lifeNum <= 0;  // no moment for good advice
-  if (auto* hints = TutorialWnd::GetWindow()) hints->Hush(UpPausePanel->ActiveSelf() || rests);
+  const bool learns = lastProgress <= kHintUntil || (fell && gameState().InTutorial());
+  const bool asks = learns && !sunk && !waits && !DebugSettings::Instance().isCheatInGame &&
+                    !(hints && hints->ShowsMissTips());
+  UpPausePanel->SetActive(MissesFinger() && asks);
+  if (hints) hints->Hush(UpPausePanel->ActiveSelf() || waits || sunk);  // no moment for good advice
+}
+
+// Another grip is no reason to ask for a finger, and a short tap none to stop.
+bool InGamePanel::MissesFinger() {
+  const float passed = engine().clock.FrameTime();
+  fingerGone += engine().input->Touches().empty() ? passed : -passed;
+  fingerGone = std::clamp(fingerGone, 0.0f, kGrip);
+  return fingerGone == kGrip || (fingerGone > 0 && UpPausePanel->ActiveSelf());
 }
 
 }  // namespace skip

@@ -60,9 +60,9 @@ void InGameTutorialManager::ProcessTutorial(TutorialWnd& window) {
 }
 
 void InGameTutorialManager::ShowMissTips() {
+  if (!steered) return;  // the song itself asks for the finger that was missing
   if (!std::exchange(missTipPending, false)) return;
-  if (TutorialWnd* window = TutorialWnd::GetWindow())
-    window->ShowMissTips(steered ? "miss_hint" : "touch_and_drag");
+  if (TutorialWnd* window = TutorialWnd::GetWindow()) window->ShowMissTips("miss_hint");
 }
 
 }  // namespace skip

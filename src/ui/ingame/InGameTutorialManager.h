@@ -18,7 +18,8 @@ struct InGameTutorialData {
 };
 
 // Gives the player of the very first song a word at the right moment, and one
-// more after the first fall. The song's template says which and when.
+// more after the first fall in which a finger steered. The song's template says
+// which and when.
 class InGameTutorialManager : public Component {
  public:
   std::vector<InGameTutorialData> inGameTutorialDatas;

@@ -115,20 +115,28 @@ TEST_F(DisplayTest, LostLivesGoOutAndSayHowManyTheyWere) {
 TEST_F(DisplayTest, TheHintToTouchTheLakeFollowsTheFingerAtTheBeginningOnly) {
   StartSong(1);
   EXPECT_FALSE(Shown(Panel().UpPausePanel));
+  GameScene::Instance()->Protect(5);
   steers.reset();
   Play(0.1);
+  EXPECT_FALSE(Shown(Panel().UpPausePanel)) << "it may only take another grip";
+  Play(0.3);
   EXPECT_TRUE(Shown(Panel().UpPausePanel));
   using Kind = InputEvent::Kind;
+  for (int tap = 0; tap < 6; ++tap) {
+    engine().input->Push({tap % 2 == 0 ? Kind::Down : Kind::Up, 1, {270, 100}, {}});
+    Play(0.1);
+    EXPECT_TRUE(Shown(Panel().UpPausePanel)) << "who taps still has to learn it";
+  }
   for (const auto& [kind, thumb] : {std::pair(Kind::Down, 1), {Kind::Down, 2}, {Kind::Up, 1}}) {
     engine().input->Push({kind, thumb, {270, 100}, {}});
-    Frame();
+    Play(0.3);
     EXPECT_FALSE(Shown(Panel().UpPausePanel));
   }
   engine().input->Push({Kind::Up, 2, {270, 100}, {}});
   steers = DriveProbe::Steering::Land;
   Play(7);
   steers.reset();
-  Play(0.1);
+  Play(0.4);
   EXPECT_FALSE(Shown(Panel().UpPausePanel));
 }
 

@@ -6,6 +6,7 @@
 #include "gameplay/song/PlayStats.h"
 #include "services/adverts/HouseCards.h"
 #include "shell/doors/Adverts.h"
+#include "ui/ingame/InGameWnd.h"
 #include "ui/ingame/ReviveWnd.h"
 #include "ui/ingame/TutorialWnd.h"
 
@@ -65,18 +66,30 @@ TEST_P(FirstFallTest, TheTimeOfTheVeryFirstOfferEndsInTheSongThatOfTheNextInItsR
 }
 INSTANTIATE_TEST_SUITE_P(Offers, FirstFallTest, testing::Values("", "shortRevive"));
 
-TEST_F(FallTest, TheLessonSaysWhatWasMissingInTheFirstFall) {
-  const auto said = [] { return TutorialWnd::Instance().Need<skip::Text>("missText").GetText(); };
+TEST_F(FallTest, TheLessonSaysWhatWasMissingAndAsksForAFingerAsLongAsThereIsNone) {
+  const auto asks = [] { return InGameWnd::Instance().Need("UpPausePanel").IsActive(); };
   StartSong(2);
   Fall();
   Tap("continue");
-  EXPECT_EQ(said(), "Look ahead to the next stone");
+  Play(1);
+  EXPECT_EQ(TutorialWnd::Instance().Need<skip::Text>("missText").GetText(),
+            "Look ahead to the next stone");
+  EXPECT_EQ(TutorialWnd::Instance().Need<AlphaGroup>("hints").alpha, 1);
+  EXPECT_FALSE(asks()) << "one word at a time";
   Fall();
   Tap("retry");
   steers.reset();  // a single touch, and then none
   if (Until("mStartArea")) Tap("mStartArea");
-  if (Until("continue")) Tap("continue");
-  EXPECT_EQ(said(), "Keep a finger on the water");
+  for (int fall = 0; fall < 2; ++fall) {
+    if (Until("continue")) Tap("continue");
+    for (int second = 0; second < 5; ++second) {
+      Play(1);
+      EXPECT_TRUE(asks()) << second;
+    }
+  }
+  steers = DriveProbe::Steering::Land;
+  Play(1);
+  EXPECT_FALSE(asks());
 }
 
 TEST_F(FallTest, AfterTheFirstFallTheLessonSaysOneWordAtATimeAndGoesOn) {
