@@ -75,16 +75,19 @@ TEST_F(AccountTest, StarsAndCrownsLiftToTheNextLevel) {
   EXPECT_EQ(Account().Exp, 50);
   EXPECT_EQ(Account().Level, 1);
   Account().TotalCrown = 1;
-  Account().TotalStar = 8;
+  Account().TotalStar = 9;
   EXPECT_EQ(Account().Level, 2);
-  EXPECT_EQ(Account().Exp, 0);
+  EXPECT_EQ(Account().Exp, 10) << "more than it took";
   EXPECT_EQ(Account().TotalStar, 0);
   EXPECT_EQ(Account().TotalCrown, 0);
   EXPECT_EQ(Account().NeedUpExp, 200);
   EXPECT_EQ(redrawn, 1);
-  Account().TotalStar = 900;  // this was the top level
-  EXPECT_EQ(Account().Level, 2);
-  EXPECT_EQ(Account().Exp, 9000);
+  Account().TotalStar += 3;
+  EXPECT_EQ(Account().Exp, 40);
+  Restart();
+  Account().TotalStar += 900;  // past two levels, to the top
+  EXPECT_EQ(Account().Level, 4);
+  EXPECT_EQ(Account().Exp, 9040 - 200 - 300);
 }
 
 TEST_F(AccountTest, DailyCountsBeginAnewOnANewDayAndOnlyThen) {

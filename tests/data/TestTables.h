@@ -29,7 +29,8 @@ inline std::map<std::string, std::string> TestTables() {
        "4003\tpebble_nickname_4003\t6\t5|2\t10\tS\t1\n"
        "4004\tpebble_nickname_4004\t5\t1\t0\tS\t0\n"},
       {"tables/LevelExpData.txt",
-       "for people\nLevel\tExp\tStarToExp\tCrownToExp\n1\t100\t10\t20\n2\t200\t10\t20\n"},
+       "for people\nLevel\tExp\tStarToExp\tCrownToExp\n"
+       "1\t100\t10\t20\n2\t200\t10\t20\n3\t300\t10\t20\n4\t400\t10\t20\n"},
       {"tables/SceneData.txt", "for people\nId\tName\tRoadWidth\n2024\t2024\t-1\n"},
       {"tables/ChannelData.txt", "for people\nId\tName\tPercent\tPercentOldUser\n1\tlake\t1\t1\n"},
       {"tables/BGConfig.txt", "for people\nID\tColor1\n9001\t1\n"},

@@ -7,6 +7,7 @@
 #include "data/state/GameState.h"
 #include "data/state/TestGroups.h"
 #include "hub/PebbleFlow.h"
+#include "shell/GameTuning.h"
 #include "shell/RoomsAbove.h"
 #include "shell/TestGame.h"
 
@@ -24,7 +25,7 @@ class PebbleFlowTest : public testing::Test {
         "IsNeedShowTryTips\n"
         "4001\t0\t0\t\t0\t10\t0\t0\t0\n"
         "4002\t1\t300\t5\t0\t5\t0\t3\t0\n"
-        "4003\t6\t3\t5\t1\t9\t10\t0\t1\n"
+        "4003\t6\t3\t20\t1\t9\t10\t0\t1\n"
         "4004\t1\t300\t\t0\t0\t0\t0\t0\n"
         "4005\t1\t300\t5\t0\t3\t0\t2\t0\n";
     tables["tables/ShopGroupData.txt"] =
@@ -59,9 +60,10 @@ TEST_F(PebbleFlowTest, WhatComesNext) {
   EXPECT_EQ(GameFlow::GetUnlockWeaponId(), -1);
 }
 
-TEST_F(PebbleFlowTest, AfterATrialTheOldPebbleComesBack) {
+TEST_F(PebbleFlowTest, AfterATrialTheOldPebbleComesBackAndItsBonusGoes) {
   Pebble(4002)->SetIsUnlock(1);
   gameState().mAccount->SelectedWeaponId = 4002;
+  EXPECT_FLOAT_EQ(gameTuning().AddScoreGetRate, 1);
   Pebble(4003)->LastTryDateTime() = Now();
   gameState().mAccount->SelectedWeaponId = 4003;
   gameState().mAccount->SelectedWeaponId = 4003;
@@ -69,8 +71,10 @@ TEST_F(PebbleFlowTest, AfterATrialTheOldPebbleComesBack) {
   GameFlow::TryWeaponOver();
   EXPECT_EQ(Worn(), 4003);
   game.SetTime(MakeDate(2024, 3, 15, 12) + std::chrono::minutes(10));
+  EXPECT_FLOAT_EQ(gameTuning().AddScoreGetRate, 1.2f) << "a song may still be played with it";
   GameFlow::TryWeaponOver();
   EXPECT_EQ(Worn(), 4002);
+  EXPECT_FLOAT_EQ(gameTuning().AddScoreGetRate, 1);
 
   gameState().mAccount->SelectedWeaponId = 4003;
   gameState().mAccount->WornBeforeTrial = 4777;

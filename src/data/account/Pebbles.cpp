@@ -28,9 +28,12 @@ int Pebbles::BonusOf(const WeaponData& pebble) {
 }
 
 void Pebbles::CountBonus() {
+  const Held<PlayerAccount>& account = gameState().mAccount;
+  const int worn = account ? account->SelectedWeaponId.Get() : WeaponData::kFirst;
   int gems = 0, points = 0;
   for (const WeaponRef& pebble : WeaponTable::Instance().GetAllItem())
-    if (pebble->IsUnlock() == 1) (pebble->GunType == 0 ? gems : points) += BonusOf(*pebble);
+    if (pebble->IsUnlock() == 1 || pebble->Id == worn)
+      (pebble->GunType == 0 ? gems : points) += BonusOf(*pebble);
   gameTuning().AddGoldGetRate = 1 + static_cast<float>(gems) * 0.01f;
   gameTuning().AddScoreGetRate = 1 + static_cast<float>(points) * 0.01f;
 }

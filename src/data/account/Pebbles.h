@@ -8,10 +8,11 @@ namespace skip {
 // what they have cost.
 namespace Pebbles {
 
-// Per cent more gems or points in every song, while the pebble is owned.
+// Per cent more gems or points in every song, while the pebble is owned, or worn
+// on trial: then to the end of the song in which the trial runs out.
 int BonusOf(const WeaponData& pebble);
-// Adds up what all owned ones bring. Follows every pebble that is unlocked and
-// every level that is raised.
+// Adds up what all of them bring. Follows every pebble that is unlocked or put on
+// and every level that is raised.
 void CountBonus();
 
 // The player has paid so many gems for it.

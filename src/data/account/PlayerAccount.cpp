@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "data/account/Pebbles.h"
 #include "data/state/GameState.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/SmallTables.h"
@@ -79,6 +80,7 @@ std::optional<int> PlayerAccount::TakeOffPebble(int next) {
 }
 
 void PlayerAccount::ShowPebble(int worn) {
+  Pebbles::CountBonus();
   engine().messages->Send(MessageNames::EquipWeapon, worn);
   engine().messages->Send(MessageNames::UpdataShop, gameState().mAccount->takenOff, worn);
 }
@@ -88,28 +90,39 @@ int PlayerAccount::ReadNeedUpExp(int stored) {
   return stored >= 0 ? stored : level ? level->Exp : 0;
 }
 
+std::optional<int> PlayerAccount::CountStars(int total) {
+  PlayerAccount& account = *gameState().mAccount;
+  account.Earn(total - account.TotalStar, &LevelExpData::StarToExp);
+  return total;
+}
+std::optional<int> PlayerAccount::CountCrowns(int total) {
+  PlayerAccount& account = *gameState().mAccount;
+  account.Earn(total - account.TotalCrown, &LevelExpData::CrownToExp);
+  return total;
+}
+
+// Added to what is there, so that the rest of the last level is not forgotten. A new one counts
+// from 0, which takes nothing away.
+void PlayerAccount::Earn(int more, float LevelExpData::*each) {
+  if (expData && more > 0) Exp += (*expData).*each * static_cast<float>(more);
+}
+
 void PlayerAccount::CheckLevelUp(int assigned) {
   if (assigned == 0) return;
   PlayerAccount& account = *gameState().mAccount;
-  const LevelExpTable& levels = LevelExpTable::Instance();
-  if (!account.expData) account.expData = levels.GetItem(account.Level);
-  if (const auto& level = account.expData) {
-    account.Exp = level->CrownToExp * static_cast<float>(account.TotalCrown) +
-                  level->StarToExp * static_cast<float>(account.TotalStar);
+  if (!account.expData) account.Exp = 0;  // the table lacks this level
+  const int before = account.Level;
+  while (const Held<LevelExpData> level = account.expData) {
     account.NeedUpExp = level->Exp;
-  } else {
-    account.Exp = 0;
+    const auto next = LevelExpTable::Instance().GetItem(account.Level + 1);
+    if (!next || account.Exp < static_cast<float>(level->Exp)) break;
+    account.Level += 1;
+    account.Exp -= static_cast<float>(level->Exp);
+    account.TotalStar = 0;
+    account.TotalCrown = 0;
+    account.expData = next;
   }
-  const auto next = levels.GetItem(account.Level + 1);
-  if (!next || account.Exp < static_cast<float>(account.NeedUpExp)) return;
-
-  account.Level += 1;
-  account.Exp -= static_cast<float>(account.NeedUpExp);
-  account.TotalStar = 0;
-  account.TotalCrown = 0;
-  account.expData = next;
-  account.NeedUpExp = next->Exp;
-  engine().messages->Send(MessageNames::UpdateResource);
+  if (account.Level > before) engine().messages->Send(MessageNames::UpdateResource);
 }
 
 std::array<int, 2> PlayerAccount::GetSelectedSkinId() const {

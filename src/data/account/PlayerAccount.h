@@ -36,12 +36,14 @@ class PlayerAccount {
 
  public:
   // --- progress. Stars and crowns count from the last level-up; raising them
-  // may bring the next.
+  // brings experience, and perhaps the next. What a level leaves over stays.
   Saved<int> Level{"Account.Level", record.Level};
   Saved<float> Exp{"Account.Exp", record.Exp};
   Saved<int> NeedUpExp{"Account.NeedUpExp", -1, {.read = ReadNeedUpExp}};
-  Saved<int> TotalStar{"Account.TotalStar", record.TotalStar, {.written = CheckLevelUp}};
-  Saved<int> TotalCrown{"Account.TotalCrown", record.TotalStar, {.written = CheckLevelUp}};
+  Saved<int> TotalStar{
+      "Account.TotalStar", record.TotalStar, {.write = CountStars, .written = CheckLevelUp}};
+  Saved<int> TotalCrown{
+      "Account.TotalCrown", record.TotalStar, {.write = CountCrowns, .written = CheckLevelUp}};
   Saved<int> NewStar{"Account.NewStar", 0};
   Saved<int> newTotalStar{"Account.newTotalStar", record.newTotalStar};
   Saved<int> UpstarLevel{"Account.UpstarLevel", 0};
@@ -99,6 +101,9 @@ class PlayerAccount {
   int takenOff = 0;  // the pebble before the last change
 
   static int ReadNeedUpExp(int stored);
+  static std::optional<int> CountStars(int total);
+  static std::optional<int> CountCrowns(int total);
+  void Earn(int more, float LevelExpData::*each);
   static void CheckLevelUp(int assigned);
 };
 

@@ -147,8 +147,7 @@ void SongOutcome::KeepStars() {
 void SongOutcome::KeepGems() const {
   PlayerAccount& account = *gameState().mAccount;
   account.EarnGems(gems);
-  if (gems >= song->GemNum() && song->Access() == SongAccess::Owned)
-    song->GemNum() = std::min(gems, song->Reward);
+  if (gems >= song->GemNum()) song->GemNum() = std::min(gems, song->Reward);
 }
 
 void SongOutcome::Report() const {

@@ -117,6 +117,7 @@ TEST_F(OutcomeTest, StarsOfAFreeDayCountOnceAndWaitUntilTheSongIsThePlayersOwn) 
   EXPECT_EQ(account.NewStar, 2);
   song->SetIsUnLock(1);
   EXPECT_EQ(song->StarNum(), 2);
+  EXPECT_GT(song->GemNum(), 0) << "its card tells of the same runs";
   Finish(3);  // on the same day
   EXPECT_EQ(song->StarNum(), 3);
   EXPECT_EQ(account.NewStar, 3);
