@@ -111,11 +111,12 @@ void SetVisualEffects(bool on);
 
 // --- the player's own songs
 
-// Looks for audio files in the player's music folder and fills SongsDIY. A large folder takes
-// some frames.
+// Looks for audio files in the player's music folder, beside the game, and fills SongsDIY.
 Sequence ScanningSongs();
 struct FoundSongs : std::set<std::pair<std::string, std::string>> {};  // name and path
 const FoundSongs& SongsDIY();
+// A drive has not answered, so its songs are missing. Once it does, another look finds them.
+bool IsMusicDriveSilent();
 std::vector<Held<SongData>> GetDIYSongs();  // those that are songs already
 void GetPerMissionScanning();               // opens the search for more
 

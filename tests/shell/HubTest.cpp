@@ -1,7 +1,11 @@
+#include <dirent.h>
+#include <dlfcn.h>
 #include <gmock/gmock.h>
 
+#include <atomic>
+#include <cerrno>
 #include <filesystem>
-#include <fstream>
+#include <thread>
 
 #include "data/TestTables.h"
 #include "data/account/PlayerAccount.h"
@@ -178,32 +182,76 @@ TEST_F(HubTest, TellsEverySongCardOnceAndForgetsTheDead) {
 struct Scanner : Component {};
 const Registered<Scanner> registered{"Scanner"};
 
-TEST_F(HubTest, FindsMusicButNeverLeavesTheMusicFolder) {
-  const std::string music = game.folder / "Music", outside = game.folder / "elsewhere";
-  for (const char* file : {"/song.MP3", "/album/slow.ogg", "/artist/album/song.flac", "/notes.txt",
-                           "/1/2/3/4/5/6/7/8/deep.wav"})
-    Files::WritePath(music + file, "x");
-  Files::WritePath(outside + "/secret.mp3", "x");
-  std::filesystem::create_directory_symlink(outside, music + "/way-out");
-  std::filesystem::create_symlink(outside + "/secret.mp3", music + "/link.mp3");
-  std::filesystem::create_directory_symlink(music, music + "/album/round");
+class MusicFolderTest : public HubTest {
+ protected:
+  MusicFolderTest() {
+    auto device = std::make_unique<TestDevice>();
+    device->musicFolder = music;
+    game.engine->device = std::move(device);
+  }
+  static void Write(const std::string& path) { Files::WritePath(path, "x"); }
+  void Look() {
+    const SequenceHandle look = scanner.Run(GameFlow::ScanningSongs());
+    while (look.Running()) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      game.Frame();
+    }
+  }
+  // Below the music folder, all that was found.
+  std::vector<std::string> Found() {
+    Look();
+    std::vector<std::string> found;
+    for (const auto& [name, path] : GameFlow::SongsDIY()) {
+      EXPECT_EQ(name, std::filesystem::path(path).stem());
+      found.push_back(path.substr(music.size() + 1));
+    }
+    std::ranges::sort(found);
+    return found;
+  }
+  const std::string music = game.folder / "Music", disk = game.folder / "disk";
+  Scanner& scanner = Object::Create("scanner").Add<Scanner>();
+};
 
-  auto device = std::make_unique<TestDevice>();
-  device->musicFolder = music;
-  game.engine->device = std::move(device);
-  auto& scanner = Object::Create("scanner").Add<Scanner>();
-  scanner.Run(GameFlow::ScanningSongs());
-  scanner.Run(GameFlow::ScanningSongs());
-  EXPECT_THAT(GameFlow::SongsDIY(), ElementsAre(Pair("slow", music + "/album/slow.ogg"),
-                                                Pair("song", music + "/artist/album/song.flac"),
-                                                Pair("song", music + "/song.MP3")));
+TEST_F(MusicFolderTest, LeavesOutWhatIsNoMusicOfThePlayers) {
+  for (const char* file : {"/song.MP3", "/notes.txt", "/album/slow.ogg", "/album/._slow.ogg",
+                           "/1/2/3/4/5/6/7/8/deep.wav", "/.Trash-1000/files/old.mp3",
+                           "/$RECYCLE.BIN/old.mp3", "/...And Justice for All/one.mp3"})
+    Write(music + file);
+  EXPECT_THAT(Found(), ElementsAre("...And Justice for All/one.mp3", "1/2/3/4/5/6/7/8/deep.wav",
+                                   "album/slow.ogg", "song.MP3"));
+}
 
-  // A large folder holds up no frame, and nothing of it is left out.
-  for (int i = 0; i < 2000; ++i) std::ofstream(music + "/" + std::to_string(i) + ".mp3");
-  const SequenceHandle scan = scanner.Run(GameFlow::ScanningSongs());
-  EXPECT_LT(GameFlow::SongsDIY().size(), 500u);
-  for (int frame = 0; frame < 20 && scan.Running(); ++frame) game.Frame();
-  EXPECT_EQ(GameFlow::SongsDIY().size(), 2003u);
+TEST_F(MusicFolderTest, FollowsLinksAndFindsEachSongOnce) {
+  for (const std::string& file : {music + "/z/song.mp3", disk + "/far.mp3", disk + "/single.mp3"})
+    Write(file);
+  const auto link = [this](const std::string& name, const std::string& target) {
+    std::filesystem::create_symlink(target, music + name);
+  };
+  link("/a", music + "/z"), link("/a.mp3", music + "/z/song.mp3"), link("/z/round", music);
+  link("/gone.mp3", disk + "/gone.mp3"), link("/itself.mp3", music + "/itself.mp3");
+  link("/single.mp3", disk + "/single.mp3"), link("/single again.mp3", disk + "/single.mp3");
+  EXPECT_THAT(Found(), ElementsAre("single again.mp3", "z/song.mp3"));
+  link("/disk", disk), link("/z/disk", disk);
+  EXPECT_THAT(Found(), ElementsAre("disk/far.mp3", "disk/single.mp3", "z/song.mp3"));
+}
+
+// Files of these names stand for a drive that is pulled out just then, and for one that sleeps.
+constexpr std::string_view kPulledOut = "pulled out", kAsleep = "asleep";
+std::atomic<bool> drivesFail = false;
+
+TEST_F(MusicFolderTest, ADriveThatFailsTakesNothingElseAlong) {
+  for (const std::string file :
+       {"a/one.mp3", "b/pulled out", "c/asleep", "c/three.mp3", "d/four.mp3"})
+    Write(music + '/' + file);
+  drivesFail = true;
+  EXPECT_THAT(Found(), ElementsAre("a/one.mp3", "d/four.mp3"));
+  EXPECT_TRUE(GameFlow::IsMusicDriveSilent());
+  const auto start = std::chrono::steady_clock::now();
+  Look();
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1)) << "it is known";
+  drivesFail = false;
+  while (GameFlow::IsMusicDriveSilent()) std::this_thread::yield();
+  EXPECT_THAT(Found(), ElementsAre("a/one.mp3", "c/three.mp3", "d/four.mp3"));
 }
 
 TEST_F(HubTest, ListsThePlayersSongsByTheirCharts) {
@@ -221,3 +269,14 @@ TEST_F(HubTest, ListsThePlayersSongsByTheirCharts) {
 
 }  // namespace
 }  // namespace skip
+
+// In place of the system's, by which folders are read.
+extern "C" dirent* readdir(DIR* folder) {
+  static const auto read = reinterpret_cast<decltype(&readdir)>(::dlsym(RTLD_NEXT, "readdir"));
+  dirent* entry = read(folder);
+  const std::string_view name = entry ? entry->d_name : "";
+  while (name == skip::kAsleep && skip::drivesFail) std::this_thread::yield();
+  if (name != skip::kPulledOut || !skip::drivesFail) return entry;
+  errno = EIO;
+  return nullptr;
+}

@@ -1,11 +1,13 @@
-#include <filesystem>
+#include <algorithm>
+#include <thread>
 
 #include "data/tables/SongTable.h"
+#include "engine/core/Engine.h"
 #include "engine/core/Sequence.h"
 #include "engine/files/Files.h"
 #include "engine/host/Device.h"
 #include "hub/GameFlow.h"
-#include "resources/audio/MusicFile.h"
+#include "hub/flow/MusicSearch.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 
@@ -16,31 +18,52 @@ class DIYSearchWnd;
 namespace GameFlow {
 namespace {
 
-constexpr int kDeepest = 6;        // folders below the music folder
-constexpr int kMostFiles = 20000;  // looked at; a folder can be a whole disk
-constexpr int kFilesAFrame = 250;
+using Search = std::shared_ptr<MusicSearch>;
+
+// Those that run, also when whoever wanted to know has gone.
+struct MusicSearches : std::vector<std::weak_ptr<MusicSearch>> {};
+
+std::vector<Search> Running() {
+  auto& all = engine().Own<MusicSearches>();
+  std::vector<Search> running;
+  std::erase_if(all, [&running](const auto& one) {
+    const Search search = one.lock();
+    const bool runs = search && !search->HasEnded();
+    if (runs) running.push_back(search);
+    return !runs;
+  });
+  return running;
+}
+
+Search Begin(const std::vector<Search>& silent, MusicSearch::Seconds patience) {
+  MusicSearch::Folders folders;
+  for (const Search& other : silent) folders.push_back(other->SilentFolder());
+  const auto search =
+      std::make_shared<MusicSearch>(engine().device->MusicFolder(), folders, patience);
+  engine().Own<MusicSearches>().push_back(search);
+  // In virtual time a thread would answer in another frame at each run.
+  engine().Setup().virtualTime ? MusicSearch::Run(search)
+                               : std::thread(MusicSearch::Run, search).detach();
+  return search;
+}
 
 }  // namespace
 
 const FoundSongs& SongsDIY() { return engine().Own<FoundSongs>(); }
 
+bool IsMusicDriveSilent() { return std::ranges::any_of(Running(), &MusicSearch::IsSilent); }
+
+// One search at a time, and none where another one still waits: however often the player looks,
+// a drive that is gone holds up a single thread.
 Sequence ScanningSongs() {
-  namespace fs = std::filesystem;
-  auto& found = engine().Own<FoundSongs>();
-  found.clear();
-  // Links are not followed: neither out of the folder nor round in circles.
-  std::error_code error;
-  fs::recursive_directory_iterator file(engine().device->MusicFolder(),
-                                        fs::directory_options::skip_permission_denied, error);
-  for (int seen = 0; !error && file != fs::recursive_directory_iterator() && seen < kMostFiles;
-       file.increment(error)) {
-    if (file.depth() >= kDeepest) file.disable_recursion_pending();
-    std::error_code unreadable;
-    if (!file->is_symlink(unreadable) && file->is_regular_file(unreadable) &&
-        MusicFile::IsMusic(file->path()))
-      found.emplace(file->path().stem(), file->path());
-    if (++seen % kFilesAFrame == 0) co_await NextFrame{};
+  constexpr MusicSearch::Seconds kPatience(3);
+  Search search;
+  for (auto patience = kPatience; !search || !search->HasEnded(); patience *= 2) {
+    co_await Until{[] { return std::ranges::all_of(Running(), &MusicSearch::IsSilent); }};
+    search = Begin(Running(), patience);
+    co_await Until{[&search] { return search->HasEnded() || search->IsSilent(); }};
   }
+  engine().Own<FoundSongs>() = std::move(search->found);
 }
 
 std::vector<SongRef> GetDIYSongs() {

@@ -59,6 +59,11 @@ Sequence DIYSearchWnd::FindMusic() {
   auto& list = Need<InfiniteScroll>("list");
   list.IsPullBottom = false;
   list.OnPull = [this](InfiniteScroll::Direction) { Run(LookForMusic()); };
+  while (true) {  // what lies on a drive that slept joins in when it is awake
+    co_await Until{GameFlow::IsMusicDriveSilent};
+    co_await Until{[] { return !GameFlow::IsMusicDriveSilent(); }};
+    co_await LookForMusic();
+  }
 }
 
 Sequence DIYSearchWnd::LookForMusic() {
@@ -66,7 +71,10 @@ Sequence DIYSearchWnd::LookForMusic() {
   files.clear();
   for (const auto& [name, path] : GameFlow::SongsDIY()) files.push_back({Folded(name), path});
   std::ranges::stable_sort(files, {}, [](const MusicName& file) { return file.folded; });
+  auto& list = Need<UISongList>("list");
+  const float position = list.Data().empty() ? 0 : list.CurrentPosition();
   Search(Need<TextInput>("input").GetText());
+  if (position > 0) list.MoveTo(position);
 }
 
 // For what does not lie in the music folder. The field makes room for its button.
