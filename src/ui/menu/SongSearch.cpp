@@ -1,10 +1,12 @@
 #include "ui/menu/SongSearch.h"
 
+#include <unicode/normalizer2.h>
 #include <unicode/regex.h>
 
 #include <algorithm>
 #include <iterator>
 
+#include "engine/core/Text.h"
 #include "hub/GameFlow.h"
 
 namespace skip {
@@ -22,10 +24,27 @@ std::string Trimmed(std::string text) {
 
 }  // namespace
 
+icu::UnicodeString PlainLetters(const std::string& text) {
+  // Letters that have no accent to take off, and an apostrophe that few keyboards have.
+  static const icu::UnicodeString kOthers(u"øØłŁđĐı’"), kPlain(u"oOlLdDi'");
+  // The signs of other scripts lie elsewhere: か and が are two letters.
+  constexpr char16_t kFirstAccent = 0x300, kLastAccent = 0x36F;
+  UErrorCode status = U_ZERO_ERROR;
+  const auto apart = icu::Normalizer2::getNFDInstance(status)->normalize(
+      icu::UnicodeString::fromUTF8(text), status);
+  icu::UnicodeString plain;
+  for (int i = 0; i < apart.length(); ++i) {
+    if (apart[i] >= kFirstAccent && apart[i] <= kLastAccent) continue;
+    const int other = kOthers.indexOf(apart[i]);
+    plain += other < 0 ? apart[i] : kPlain[other];
+  }
+  return icu::Normalizer2::getNFCInstance(status)->normalize(plain, status);
+}
+
 struct SongSearch::Pattern {
   // Literally: only the gaps between the words keep a meaning.
   Pattern(const std::string& typed, bool literally) {
-    icu::UnicodeString words = icu::UnicodeString::fromUTF8(typed);
+    icu::UnicodeString words = PlainLetters(typed);
     if (literally) {
       words.findAndReplace("\\E", "\\E\\\\E\\Q");
       words = "\\Q" + words + "\\E";
@@ -36,11 +55,14 @@ struct SongSearch::Pattern {
     matcher = std::make_unique<icu::RegexMatcher>(words, UREGEX_CASE_INSENSITIVE, status);
     if (IsValid()) matcher->setTimeLimit(kPatience, status);
   }
+  static std::unique_ptr<Pattern> Of(const std::string& typed) {
+    auto pattern = std::make_unique<Pattern>(typed, false);
+    return pattern->IsValid() ? std::move(pattern) : std::make_unique<Pattern>(typed, true);
+  }
   bool IsValid() const { return U_SUCCESS(status); }
 
-  bool IsIn(const std::string& text) {
-    const icu::UnicodeString wide = icu::UnicodeString::fromUTF8(text);
-    matcher->reset(wide);
+  bool IsIn(const icu::UnicodeString& text) {
+    matcher->reset(text);
     UErrorCode failed = U_ZERO_ERROR;
     return matcher->find(failed) && U_SUCCESS(failed);
   }
@@ -52,21 +74,26 @@ struct SongSearch::Pattern {
 SongSearch::SongSearch(std::string text) {
   text = Trimmed(std::move(text));
   if (text.empty()) return;
-  pattern = std::make_unique<Pattern>(text, false);
-  if (!pattern->IsValid()) pattern = std::make_unique<Pattern>(text, true);
+  pattern = Pattern::Of(text);
+  for (const std::string_view word : Split(text, " \t", Empty::Dropped))
+    words.push_back(Pattern::Of(std::string(word)));
 }
 
 SongSearch::~SongSearch() = default;
-
-bool SongSearch::Matches(const SongData& song) const {
-  return pattern->IsIn(song.Name) || pattern->IsIn(song.Author);
-}
 
 SongList SongSearch::Find() const {
   if (!pattern) return {};
   SongList songs = SongTable::Instance().GetAllItem();
   std::ranges::copy(GameFlow::GetDIYSongs(), std::back_inserter(songs));
-  std::erase_if(songs, [this](const SongRef& song) { return !Matches(*song); });
+  std::vector<std::pair<std::ptrdiff_t, SongRef>> found;  // with how many of the words
+  for (const SongRef& song : songs) {
+    const icu::UnicodeString name = PlainLetters(song->Name), author = PlainLetters(song->Author);
+    const auto has = [&](const auto& part) { return part->IsIn(name) || part->IsIn(author); };
+    if (has(pattern)) found.emplace_back(std::ranges::count_if(words, has), song);
+  }
+  std::ranges::stable_sort(found, std::greater(), [](const auto& song) { return song.first; });
+  songs.clear();
+  for (const auto& [count, song] : found) songs.push_back(song);
   return songs;
 }
 

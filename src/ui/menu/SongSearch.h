@@ -1,11 +1,17 @@
 #pragma once
 
+#include <unicode/unistr.h>
+
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "data/tables/SongTable.h"
 
 namespace skip {
+
+// As one types them: "motley" for "Mötley". Some files, too, spell such a letter in two signs.
+icu::UnicodeString PlainLetters(const std::string& text);
 
 // Finds songs by what the player types. Each word may stand anywhere in the name
 // or the author, in small or large letters of any script; one of them is enough.
@@ -16,12 +22,13 @@ class SongSearch {
   ~SongSearch();
   bool IsEmpty() const { return !pattern; }  // nothing was typed
 
-  SongList Find() const;  // the player's own come last
+  // Those with most of the words come first, the player's own behind others.
+  SongList Find() const;
 
  private:
   struct Pattern;
-  bool Matches(const SongData& song) const;
   std::unique_ptr<Pattern> pattern;
+  std::vector<std::unique_ptr<Pattern>> words;  // each for itself
 };
 
 // Songs that many play and this player has not opened yet, without those that are seen already.

@@ -1,14 +1,19 @@
 #include "ui/ownsongs/DIYSearchWnd.h"
 
+#include <unicode/coll.h>
+
 #include <algorithm>
 
+#include "engine/core/Text.h"
 #include "engine/host/Device.h"
 #include "engine/ui/TextInput.h"
 #include "hub/GameFlow.h"
 #include "shell/TextKeys.h"
 #include "ui/lists/InfiniteScroll.h"
+#include "ui/menu/SongSearch.h"
 #include "ui/menu/TryPlaySong.h"
 #include "ui/menu/UISongList.h"
+#include "ui/ownsongs/DIYSongItem.h"
 #include "ui/ownsongs/SongImport.h"
 #include "ui/parts/Switcher.h"
 
@@ -18,21 +23,35 @@ static const RegisteredWindow<DIYSearchWnd> registered{"DIYSearchWnd"};
 
 namespace {
 
-icu::UnicodeString Folded(const std::string& text) {
-  return icu::UnicodeString::fromUTF8(text).foldCase();
+std::string Folded(const std::string& text) {
+  std::string folded;
+  PlainLetters(text).foldCase().toUTF8String(folded);
+  return folded;
 }
 
-// Each word for itself. An empty one, between two blanks, is in every name.
-std::vector<icu::UnicodeString> WordsOf(const std::string& text) {
-  const std::size_t begin = text.find_first_not_of(' '), end = text.find_last_not_of(' ') + 1;
-  icu::UnicodeString rest = Folded(begin == text.npos ? "" : text.substr(begin, end - begin));
-  rest.findAndReplace("\t", " ");
-  std::vector<icu::UnicodeString> words;
-  for (int blank = 0; blank >= 0; rest.remove(0, blank + 1)) {
-    blank = rest.indexOf(u' ');
-    words.emplace_back(rest, 0, blank < 0 ? rest.length() : blank);
+// Where a text stands among others: "2 Song" before "10 Song".
+class Order {
+ public:
+  Order() : order(icu::Collator::createInstance(icu::Locale::getRoot(), status)) {
+    order->setAttribute(UCOL_NUMERIC_COLLATION, UCOL_ON, status);
   }
-  return words;
+  std::string PlaceOf(const std::string& text) const {
+    std::uint8_t place[400];  // what is longer differs before
+    const int size = order->getSortKey(icu::UnicodeString::fromUTF8(text), place, sizeof place);
+    return {place, place + std::min<std::size_t>(size, sizeof place)};
+  }
+
+ private:
+  UErrorCode status = U_ZERO_ERROR;
+  std::unique_ptr<icu::Collator> order;
+};
+
+// Each word for itself. An empty one, between two blanks, is in every name.
+std::vector<std::string> WordsOf(const std::string& text) {
+  const std::size_t begin = text.find_first_not_of(' '), end = text.find_last_not_of(' ') + 1;
+  const std::string words = Folded(begin == text.npos ? "" : text.substr(begin, end - begin));
+  const auto parts = Split(words, " \t");
+  return {parts.begin(), parts.end()};
 }
 
 }  // namespace
@@ -68,13 +87,36 @@ Sequence DIYSearchWnd::FindMusic() {
 
 Sequence DIYSearchWnd::LookForMusic() {
   co_await GameFlow::ScanningSongs();
-  files.clear();
-  for (const auto& [name, path] : GameFlow::SongsDIY()) files.push_back({Folded(name), path});
-  std::ranges::stable_sort(files, {}, [](const MusicName& file) { return file.folded; });
+  co_await SortMusic();
   auto& list = Need<UISongList>("list");
   const float position = list.Data().empty() ? 0 : list.CurrentPosition();
   Search(Need<TextInput>("input").GetText());
   if (position > 0) list.MoveTo(position);
+}
+
+// Album by album. Of a large collection a piece each frame.
+Sequence DIYSearchWnd::SortMusic() {
+  constexpr int kFilesAFrame = 2000;
+  const std::string folder = engine().device->MusicFolder();
+  const Order order;
+  std::map<std::string, Music> sorted;
+  const auto& found = GameFlow::SongsDIY();
+  for (auto next = found.begin(); next != found.end();) {
+    const auto& [name, path] = *next;
+    const std::string words = DIYSongItem::AlbumOf(path, folder) + '\n' + name;
+    sorted.try_emplace(order.PlaceOf(words) + path, Folded(words), path);
+    const auto last = next++;
+    if (sorted.size() % kFilesAFrame != 0) continue;
+    const auto done = *last;  // others may look for music meanwhile
+    co_await NextFrame{};
+    next = found.upper_bound(done);
+  }
+  std::vector<Music> all;
+  for (; !sorted.empty(); sorted.erase(sorted.begin())) {
+    all.push_back(std::move(sorted.begin()->second));
+    if (all.size() % (5 * kFilesAFrame) == 0) co_await NextFrame{};
+  }
+  files = std::move(all);
 }
 
 // For what does not lie in the music folder. The field makes room for its button.
@@ -98,12 +140,16 @@ bool DIYSearchWnd::IsBusy() { return Exist() && Instance().Need<SongImport>("mas
 
 void DIYSearchWnd::Search(const std::string& text) {
   const auto words = WordsOf(text);
+  std::vector<std::pair<std::ptrdiff_t, const Music*>> found;  // with how many of the words
+  for (const Music& file : files) {
+    const auto count = std::ranges::count_if(
+        words, [&file](const auto& word) { return file.words.find(word) != word.npos; });
+    if (count > 0) found.emplace_back(count, &file);
+  }
+  std::ranges::stable_sort(found, std::greater(), [](const auto& file) { return file.first; });
   std::vector<SongRow> rows;
-  for (const MusicName& file : files)
-    if (std::ranges::any_of(words, [&](const auto& word) {
-          return word.isEmpty() || file.folded.indexOf(word) >= 0;
-        }))
-      rows.push_back({.file = file.path});
+  rows.reserve(found.size());
+  for (const auto& [count, file] : found) rows.push_back({.file = file->path});
   if (rows.empty())
     rows.push_back({.words = files.empty() ? TextKeys::NoOwnMusic : TextKeys::NothingFound});
   Need<UISongList>("list").SetData(std::move(rows));

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <unicode/unistr.h>
-
 #include <optional>
 
 #include "shell/prefs/Saved.h"
@@ -9,9 +7,9 @@
 
 namespace skip {
 
-// Lists the music in the player's music folder, and fewer while one types a part
-// of a name. A tap makes a song of one, with many stones or with few; a pull at the list
-// looks through the folder again.
+// Lists the music in the player's music folder, album by album, and fewer while one types a
+// part of a name, an artist or an album. A tap makes a song of one, with many stones or with
+// few; a pull at the list looks through the folder again.
 class DIYSearchWnd : public WindowBase<DIYSearchWnd> {
  public:
   static void StartDIY(const std::string& path, std::optional<bool> calm = {});
@@ -24,15 +22,16 @@ class DIYSearchWnd : public WindowBase<DIYSearchWnd> {
  private:
   Sequence FindMusic();
   Sequence LookForMusic();
+  Sequence SortMusic();
   void Search(const std::string& text);
   void ShowPicker();
   void ShowCalm();
 
-  struct MusicName {
-    icu::UnicodeString folded;  // without a difference between small and large letters
+  struct Music {
+    std::string words;  // its album and name, in plain small letters
     std::string path;
   };
-  std::vector<MusicName> files;
+  std::vector<Music> files;
   Saved<int> calm{"OwnMusic.Calm", 0};  // 1: few stones
 };
 

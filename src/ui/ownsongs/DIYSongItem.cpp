@@ -1,10 +1,13 @@
 #include "ui/ownsongs/DIYSongItem.h"
 
+#include <algorithm>
+#include <array>
 #include <filesystem>
 
 #include "data/state/GameState.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "effects/scenery/Rotators.h"
+#include "engine/core/Text.h"
 #include "engine/host/Device.h"
 #include "engine/ui/Image.h"
 #include "resources/audio/AudioClipLoader.h"
@@ -26,6 +29,15 @@ static const Registered<DIYSongItem> registered{"DIYSongItem"};
 
 static constexpr const char* kWaysIn[] = {"blockCast", "mBtnEnter"};
 
+// "CD1", "Disc 2": a part of an album.
+static bool IsDisc(std::string_view folder) {
+  const std::string name = LowerCase(folder);
+  return std::ranges::any_of(std::array{"cd", "disc", "disk"}, [&](std::string_view word) {
+    return name.starts_with(word) &&
+           name.find_first_not_of(" 0123456789", word.size()) == name.npos;
+  });
+}
+
 void DIYSongItem::SetData(const SongRef& song) {
   object().Get<UISongItem>()->SetData(song);
   Rotator2& record = *object().GetBelow<Rotator2>(true);
@@ -39,14 +51,25 @@ void DIYSongItem::SetData(const SongRef& song) {
     });
 }
 
+std::string DIYSongItem::AlbumOf(const std::string& path, const std::string& musicFolder) {
+  std::string_view folder = std::string_view(path).substr(0, path.rfind('/'));
+  if (folder.starts_with(musicFolder)) folder.remove_prefix(musicFolder.size());
+  const auto names = Split(folder, "/", Empty::Dropped);
+  // Further out stand names such as "Media.localized".
+  const std::size_t shown = !names.empty() && IsDisc(names.back()) ? 3 : 2;
+  std::string album;
+  for (std::size_t i = names.size() - std::min(names.size(), shown); i < names.size(); ++i)
+    album.append(album.empty() ? "" : " · ").append(names[i]);
+  return album;
+}
+
 void DIYSongItem::SetData(const std::string& path) {
-  const std::filesystem::path file(path), folder = file.parent_path();
   PlayerSongRecord record;
-  record.songName = file.stem();
+  record.songName = std::filesystem::path(path).stem();
   record.songId = PlayerSongId(path);  // several may have one name
   record.audioPath = std::string(AudioClipLoader::FileAddress) + path;
   const SongRef song = SongTable::CreatOneDIYData(record);
-  if (folder != engine().device->MusicFolder()) song->Author = folder.filename();
+  song->Author = AlbumOf(path, engine().device->MusicFolder());
   object().Get<UISongItem>()->SetData(song);
   SetShown("remove", false);
   SetShown("mStarListGo", false);

@@ -50,6 +50,39 @@ TEST_F(SongSearchTest, FindsSongsByNameAndAuthor) {
   for (const auto& [typed, ids] : cases) EXPECT_EQ(Found(typed), ids) << typed;
 }
 
+TEST_F(SongSearchTest, WhatHasMostOfTheWordsComesFirst) {
+  SongTable::Instance().GetItem(1007)->Name = "Glass Ferry";
+  const auto first = [](const char* typed) { return SongSearch(typed).Find().at(0)->SongId; };
+  EXPECT_EQ(first("glass ferry"), 1007);
+  EXPECT_EQ(first("^g ferry$"), 1007);
+}
+
+TEST_F(SongSearchTest, AccentsDoNotMatterButOtherSignsDo) {
+  const struct {
+    const char *name, *typed;
+    bool found;
+  } cases[] = {{"Mötley Crüe", "MOTLEY", true},
+               {"Motley", "mötley", true},
+               {"Bjo\u0308rk", "björk", true},  // as a Mac writes it
+               {"Røyksopp", "royk", true},
+               {"Don’t", "^don't", true},
+               {"Μακρινό", "ΜΑΚΡΙΝΟ", true},
+               {"かがみ", "が", true},
+               {"かみ", "が", false},
+               {"がみ", "か", false},
+               {"\u1100\u1161\u11A8", "각", true},
+               {"각", "가", false},
+               {"เก่า", "เก่า", true},
+               {"เก่า", "เกา", false},
+               {"दिन", "दि", true},
+               {"दिन", "दन", false},
+               {"أغنية", "أغن", true}};
+  for (const auto& [name, typed, found] : cases) {
+    SongTable::Instance().GetItem(1004)->Name = name;
+    EXPECT_EQ(std::ranges::count(Found(typed), 1004), found) << name << " " << typed;
+  }
+}
+
 TEST_F(SongSearchTest, AnExpressionThatLeadsAstrayTakesNoTime) {
   SongTable::Instance().GetItem(1001)->Name = std::string(60, 'a') + "!";
   const auto start = std::chrono::steady_clock::now();

@@ -18,6 +18,7 @@
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UISongList.h"
 #include "ui/ownsongs/DIYSearchWnd.h"
+#include "ui/ownsongs/DIYSongItem.h"
 #include "ui/ownsongs/DIYSongTipsItem.h"
 #include "ui/ownsongs/SongImportReceiver.h"
 #include "ui/popups/HintBoxWnd.h"
@@ -103,6 +104,32 @@ TEST_F(OwnSongsTest, AFileIsFoundByAnyOfItsWords) {
     std::ranges::sort(names);
     EXPECT_THAT(names, testing::UnorderedElementsAreArray(found)) << typed;
   }
+}
+
+TEST_F(OwnSongsTest, AlbumsStandTogetherAndWhatHasMostOfTheWordsFirst) {
+  const std::vector<std::string> all{
+      "Loose.mp3",
+      "Music/Media.localized/Music/Äther/Erste/2 Weg.mp3",
+      "Music/Media.localized/Music/Äther/Erste/10 Ende.mp3",
+      "Bo\u0308rk/Ferry/CD1/2 Ende.mp3",
+      "Bo\u0308rk/Ferry/CD2/1 Weg.mp3",
+      "Zoo/1 Ferry Weg.mp3",
+  };
+  for (const std::string& file : all) music.Write(file, "");
+  GameFlow::GetPerMissionScanning();
+  const auto found = [this](const char* typed) {
+    DIYSearchWnd::Instance().Need<TextInput>("input").SetText(typed);
+    std::vector<std::string> files;
+    for (const SongRow& row : DIYSearchWnd::Instance().Need<UISongList>("list").Data())
+      files.push_back(row.file.substr(music.path.size() + 1));
+    return files;
+  };
+  EXPECT_EQ(found(""), all);
+  EXPECT_THAT(found("ather"), ElementsAre(all[1], all[2]));
+  EXPECT_THAT(found("weg börk"), ElementsAre(all[4], all[1], all[3], all[5]));
+  EXPECT_EQ(DIYSongItem::AlbumOf(music / all[1], music.path), "Äther · Erste");
+  EXPECT_EQ(DIYSongItem::AlbumOf(music / all[3], music.path + '/'), "Bo\u0308rk · Ferry · CD1");
+  EXPECT_EQ(DIYSongItem::AlbumOf(music / all[0], music.path), "");
 }
 
 TEST_F(OwnSongsTest, WhoLeavesTheQuietPauseIsToldOnce) {
