@@ -8,6 +8,8 @@
 #include "data/tables/PlayerSongRecord.h"
 #include "data/tables/SongTable.h"
 #include "engine/audio/Audio.h"
+#include "engine/files/Files.h"
+#include "engine/host/Device.h"
 #include "engine/render/Animator.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Slider.h"
@@ -21,6 +23,7 @@
 #include "shell/doors/Screens.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/MainUIWnd.h"
+#include "ui/ownsongs/DIYSongItem.h"
 #include "ui/ownsongs/SongImportReceiver.h"
 #include "ui/text/LanguageManager.h"
 
@@ -100,6 +103,9 @@ Sequence SongImport::Import(std::string path, bool calm) {
   record.artist = file.tag.artist;
   record.album = file.tag.album;
   if (!record.album.empty() && !file.tag.year.empty()) record.album += ", " + file.tag.year;
+  const std::string folder = engine().device->MusicFolder();
+  if (record.artist.empty() && record.album.empty() && IsInFolder(path, folder))
+    record.artist = DIYSongItem::AlbumOf(path, folder);
   record.speed = kSpeed;
   // Its best scores are kept under this number.
   if (!DIYSongData::IsSampleOf(record.recording, *file.clip))

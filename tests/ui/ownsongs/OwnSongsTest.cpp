@@ -227,6 +227,7 @@ TEST_F(OwnSongsTest, TwoFilesOfOneNameAreTwoSongs) {
   };
   using Files = std::map<std::string, std::string>;
   songs("a/01\tIntro.wav");
+  EXPECT_EQ(GameFlow::GetDIYSongs().at(0)->Author, "a") << "the file itself tells nothing";
   const Files both{{"01 Intro", "/a/01\tIntro.wav"}, {"01 Intro (2)", "/b/01\tIntro.wav"}};
   EXPECT_EQ(songs("b/01\tIntro.wav"), both);
   EXPECT_EQ(songs("a/01\tIntro.wav"), both) << "added again it is itself";
