@@ -199,8 +199,4 @@ std::unique_ptr<HostActivity> DesktopDevice::Activity() const {
       own.empty() ? "" : std::filesystem::path(own).parent_path() / "applications");
 }
 
-void DesktopDevice::KeepAwake(bool awake) {
-  awake ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
-}
-
 }  // namespace skip

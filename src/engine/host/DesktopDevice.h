@@ -24,7 +24,6 @@ class DesktopDevice : public Device {
   bool HasMusicPicker() const override;
   void PickMusic() override;
   std::string PickedMusic() override;
-  void KeepAwake(bool awake) override;
   std::unique_ptr<HostActivity> Activity() const override;
 
  private:

@@ -75,6 +75,9 @@ bool DesktopHost::OpenWindow() {
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else ten kana and no more
+  // Who plays moves the hand, which keeps any desktop awake. Where the game was left alone, the
+  // screen may lock itself and the machine sleep.
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
   // Wayland's library complains where it has no folder to look in, before we can say it better.
   if (const char* folder = std::getenv("XDG_RUNTIME_DIR"); !folder || *folder != '/')
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "x11,kmsdrm");
@@ -149,7 +152,6 @@ void DesktopHost::TakeWindowEvent(int event) {
     case SDL_WINDOWEVENT_FOCUS_LOST:
       focused = event == SDL_WINDOWEVENT_FOCUS_GAINED;
       if (!focused) input->LetGo();
-      game->device->KeepAwake(focused);  // behind other windows the desktop may lock itself
       return game->SetFocused(focused);
     case SDL_WINDOWEVENT_DISPLAY_CHANGED:
       return ChooseSwapInterval();

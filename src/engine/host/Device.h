@@ -37,12 +37,12 @@ class Device {
   virtual bool HasMusicPicker() const { return false; }
   virtual void PickMusic() {}
   virtual std::string PickedMusic() { return ""; }
-  virtual void KeepAwake(bool) {}
   virtual std::unique_ptr<HostActivity> Activity() const {
     return std::make_unique<HostActivity>();
   }
 
   // --- what phones have
+  virtual void KeepAwake(bool) {}
   virtual bool HasVibrator() const { return false; }
   virtual void Vibrate(int /*milliseconds*/) {}
   // Shown by the phone at that time of its clock, also while the game is closed.

@@ -135,13 +135,12 @@ TEST_F(DesktopHostTest, CtrlAndALetterWriteNothing) {
   EXPECT_EQ(written, "lakeаlakev");
 }
 
-TEST_F(DesktopHostTest, TheDesktopLocksItselfOnlyBehindOtherWindows) {
+TEST_F(DesktopHostTest, LeavesTheDesktopFreeToLockItself) {
   std::vector<bool> locks;
   const auto look = [&locks] { locks.push_back(SDL_IsScreenSaverEnabled()); };
   Play({[] { engine().device->KeepAwake(true); }, look,
-        [] { PushWindow(SDL_WINDOWEVENT_FOCUS_LOST); }, look,
         [] { PushWindow(SDL_WINDOWEVENT_FOCUS_GAINED); }, look});
-  EXPECT_THAT(locks, ElementsAre(false, true, false));
+  EXPECT_THAT(locks, ElementsAre(true, true));
 }
 
 TEST_F(DesktopHostTest, OpensAsItWasLeft) {
