@@ -21,7 +21,6 @@ class FrogTest : public SongTest {
     package.Write(
         "tables/WeaponData.txt",
         "pebbles\nId\tInfo\tHitSounds\n4001\tPebble4001\t\n4017\tPebble4017\tcroak|crook\n");
-    std::filesystem::copy(ContentPath("animations"), package.path + "/animations");
     BeginAnew();
   }
   const Animator& Ride(std::vector<ChartNote> notes) {

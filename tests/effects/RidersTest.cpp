@@ -16,8 +16,6 @@ namespace {
 class OtterTest : public SongTest {
  protected:
   OtterTest() {
-    std::filesystem::copy(ContentPath("animations"), package.path + "/animations",
-                          std::filesystem::copy_options::recursive);
     package.Write("tables/WeaponData.txt",
                   "pebbles\nId\tInfo\n4001\tPebble4016\n4002\tPebble4001\n");
     BeginAnew();

@@ -130,7 +130,8 @@ TEST_F(SongTest, OnlyTheWayToTheMiddleCounts) {
 }
 
 TEST_F(SongTest, SharpEyesFindTheMiddleOfTheMiddle) {
-  gameState().OtherChannel = std::string(TestGroups::SharpEyes);
+  JoinGroup(TestGroups::SharpEyes);
+  BeginAnew();
   GameScene& song = Load({Note(2), Note(3)});
   const auto land = [&](int stone, float x) {
     return song.mRoadGame->listObstasclePos[stone].mObject->Land({x, 5, 5}, false);
@@ -221,8 +222,7 @@ TEST_F(SongTest, PlainStonesHaveTheLookThatIsChosenOrComesWithThePebble) {
 }
 
 TEST_F(SongTest, OneTestGroupHopsOverLilyPads) {
-  package.Write("tables/ChannelData.txt",
-                "groups\nId\tName\tPercent\tPercentOldUser\n1\twater garden\t1\t1\n");
+  JoinGroup(TestGroups::WaterGarden);
   BeginAnew();
   std::vector<std::string> names;
   for (const NotePoint& note :

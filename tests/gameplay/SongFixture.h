@@ -14,6 +14,7 @@
 #include "engine/core/Messages.h"
 #include "engine/core/Prototype.h"
 #include "engine/host/DriveProbe.h"
+#include "engine/host/Host.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/road/RunGameController.h"
@@ -106,6 +107,15 @@ class SongTest : public EngineTest {
 
     std::filesystem::copy(ContentPath("templates"), package.path + "/templates",
                           std::filesystem::copy_options::recursive);
+    // The log names whatever is missing, and would bury the line that says why a test fails.
+    for (const char* looks :
+         {"animations", "data", "materials", "models", "shaders", "sprites", "textures"})
+      package.Link(looks, Host::PackageFolder() + "/" + looks);
+    const std::pair<std::string, std::string> empty[] = {
+        {"BGConfig", "ID"}, {"KuaiData", "Id"}, {"LevelExpData", "Level"}, {"ShopSkinData", "id"}};
+    for (const auto& [table, key] : empty)
+      package.Write("tables/" + table + ".txt", "no more than a row\n" + key + "\n0\n");
+    JoinGroup("lake");
     package.Write("tables/WeaponData.txt", "pebbles\nId\tInfo\n4001\tPebble4001\n");
     package.Write("colors/lake.txt", "moods\nSky\ttop\t3\t0B1030\n");
     package.Write("tables/SceneData.txt",
@@ -122,6 +132,13 @@ class SongTest : public EngineTest {
     gameState().mAccount = Held<PlayerAccount>::Make();
     gameState().playSong = Held<SongData>::Make();
     gameState().playSong->SongId = 1;
+    gameState().playSong->UnlockNum = "0";
+  }
+
+  // From the next BeginAnew on.
+  void JoinGroup(std::string_view testGroup) const {
+    package.Write("tables/ChannelData.txt", "groups\nId\tName\tPercent\tPercentOldUser\n1\t" +
+                                                std::string(testGroup) + "\t1\t1\n");
   }
 
   // Loaded, with the road laid.

@@ -32,6 +32,11 @@ std::vector<fs::path> Content::Files(const std::string& subfolder,
   return found;
 }
 
+std::string Content::KindOf(const fs::path& file) const {
+  const fs::path name = file.lexically_relative(folder);
+  return *std::next(name.begin(), *name.begin() == "places" ? 2 : 0);
+}
+
 std::set<std::string> Content::Names(const std::string& subfolder,
                                      const std::string& ending) const {
   std::set<std::string> names;

@@ -16,6 +16,8 @@ class Content {
   bool Exists(const std::string& name) const;
   std::vector<std::filesystem::path> Files(const std::string& subfolder,
                                            const std::string& ending) const;
+  // The folder that says what a file is, such as "materials", here or in its place.
+  std::string KindOf(const std::filesystem::path& file) const;
 
   // Names of what other kinds of content make, in small letters.
   bool HasSprite(const std::string& name) const { return Has(sprites, name); }

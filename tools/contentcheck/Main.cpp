@@ -6,6 +6,7 @@
 #include <iostream>
 
 #include "Content.h"
+#include "JsonCheck.h"
 #include "NameCheck.h"
 #include "TableCheck.h"
 #include "TextCheck.h"
@@ -16,6 +17,8 @@ int main(int count, char** words) {
     return 2;
   }
   skip::check::Content content(words[1]);
+  skip::check::CheckJson(content);
+  if (content.FaultCount() > 0) return 1;  // what follows from it is no fault of its own
   const skip::check::Texts texts(content);
   skip::check::CheckKeysInSource(content, texts, words[2]);
   skip::check::CheckNames(content);

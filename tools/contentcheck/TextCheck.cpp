@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <regex>
 #include <sstream>
 
 #include "Content.h"
@@ -117,21 +118,31 @@ void CheckFonts(Content& content, const Texts& texts) {
 }
 
 void CheckKeysInSource(Content& content, const Texts& texts, const std::string& sourceFolder) {
-  const auto check = [&](const std::filesystem::path& file,
-                         std::initializer_list<const char*> uses) {
+  const auto require = [&](const fs::path& file, const std::string& code, std::size_t at,
+                           const std::string& key) {
+    const auto line = std::count(code.begin(), code.begin() + static_cast<long>(at), '\n') + 1;
+    if (!texts.Has(key))
+      content.Fault(fs::absolute(file), static_cast<int>(line), key + " has no text");
+  };
+  const auto check = [&](const fs::path& file, std::initializer_list<const char*> uses) {
     const std::string code = Read(file);
     for (const char* use : uses)
       EachQuoted(code, use, [&](std::size_t at, const std::string& key) {
-        const auto line = std::count(code.begin(), code.begin() + static_cast<long>(at), '\n') + 1;
-        if (IsKey(key) && !texts.Has(key))
-          content.Fault(std::filesystem::absolute(file), static_cast<int>(line),
-                        key + " has no text");
+        if (IsKey(key)) require(file, code, at, key);
       });
+  };
+  // Nothing else stands in quotes there, but for comments.
+  const auto checkList = [&](const fs::path& file) {
+    static const std::regex quoted(R"re(//.*|#.*|"([^"]*)")re");
+    const std::string code = Read(file);
+    for (std::sregex_iterator at(code.begin(), code.end(), quoted), end; at != end; ++at)
+      if ((*at)[1].matched)
+        require(file, code, static_cast<std::size_t>(at->position()), at->str(1));
   };
   for (const auto& entry : std::filesystem::recursive_directory_iterator(sourceFolder)) {
     const auto ending = entry.path().extension();
     if (entry.path().filename() == "TextKeys.h")
-      check(entry.path(), {" = "});
+      checkList(entry.path());
     else if (ending == ".cpp" || ending == ".h")
       check(entry.path(), {"ShowToast(", "screens().Text(", "Localization::Name(", "ChangeKey("});
   }

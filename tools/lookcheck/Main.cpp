@@ -9,6 +9,7 @@
 #include "engine/core/Authored.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Log.h"
+#include "engine/files/Files.h"
 #include "engine/render/Animation.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Renderer.h"
@@ -20,8 +21,10 @@ void Read(const std::string& folder, const std::string& name) {
   Renderer& renderer = *engine().renderer;
   const bool part = name.find("/parts/") != name.npos;  // tried with the shaders it serves
   if (folder == "shaders" && !part) renderer.shaders.Load(name);
-  if (folder == "materials") renderer.materials.Load(name);
-  if (folder != "animations") return;
+  if (folder != "materials" && folder != "animations") return;
+  // Where a comma is missing, contentcheck stops the build and names the line.
+  if (!nlohmann::json::accept(engine().package->Text(folder + "/" + name).value_or("{}"))) return;
+  if (folder == "materials") return void(renderer.materials.Load(name));
   const nlohmann::ordered_json text = name;
   const Authored::Context context;
   AnimationRef animation;
