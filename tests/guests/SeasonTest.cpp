@@ -1,3 +1,5 @@
+#include <gtest/gtest.h>
+
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "engine/files/Files.h"

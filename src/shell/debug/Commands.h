@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <optional>
-#include <source_location>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -23,18 +22,17 @@ class RegisteredCommand {
 
   template <class Action>
   RegisteredCommand(int number, std::string_view word, Action action, Panel after = Panel::Hides,
-                    std::optional<Match> match = {},
-                    std::source_location place = std::source_location::current())
-      : RegisteredCommand(number, word, std::function(std::move(action)), after, match, place) {}
+                    std::optional<Match> match = {}, const char* file = __builtin_FILE())
+      : RegisteredCommand(number, word, std::function(std::move(action)), after, match, file) {}
   template <class Result, class... Taken>
   RegisteredCommand(int number, std::string_view word, std::function<Result(Taken...)> action,
-                    Panel after, std::optional<Match> match, std::source_location place)
+                    Panel after, std::optional<Match> match, const char* file)
       : number(number),
         word(word),
         match(match.value_or(sizeof...(Taken) ? Match::Within : Match::Whole)),
         after(after),
         takesText((std::is_same_v<std::remove_cvref_t<Taken>, std::string> || ...)),
-        guest(GuestOf(place.file_name())),
+        guest(GuestOf(file)),
         read(Reading(std::function<void(Taken...)>(std::move(action)))) {
     Enter();
   }
