@@ -76,13 +76,14 @@ const std::string& PickerCommand() {
     for (const MusicEnding& ending : kMusicEndings) {
       std::string capitals = ending.name;  // the dialog would hide SONG.MP3
       std::ranges::transform(capitals, capitals.begin(), ::toupper);
-      kinds += std::string(kinds.empty() ? "*" : " *") + ending.name + " *" + capitals;
+      kinds.append(kinds.empty() ? "*" : " *").append(ending.name).append(" *").append(capitals);
     }
+    const std::string label = "MP3, M4A, Ogg, FLAC, WAV";  // all of them would fill the dialog
     const char* folders = std::getenv("PATH");
     std::istringstream list(folders ? folders : "");
     const std::pair<const char*, std::string> pickers[] = {
-        {"zenity", " --file-selection --file-filter='" + kinds + "' 2>/dev/null"},
-        {"kdialog", " --getopenfilename ~ '" + kinds + "' 2>/dev/null"}};
+        {"zenity", " --file-selection --file-filter='" + label + " | " + kinds + "' 2>/dev/null"},
+        {"kdialog", " --getopenfilename ~ '" + label + " (" + kinds + ")' 2>/dev/null"}};
     for (std::string folder; std::getline(list, folder, ':');)
       for (const auto& [name, arguments] : pickers)
         if (::access((folder + "/" + name).c_str(), X_OK) == 0)
