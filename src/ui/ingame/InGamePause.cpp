@@ -59,8 +59,10 @@ void InGamePanel::OnFrame() {
   const bool waits = (RunTuning::Instance().IsPauseBtn && !countDownPanel->ActiveSelf()) ||
                      TouchResumeWnd::Exist();  // which asks for the finger itself
   const bool learns = lastProgress <= kHintUntil || (fell && gameState().InTutorial());
-  const bool asks = learns && !sunk && !waits && !DebugSettings::Instance().isCheatInGame &&
-                    !(hints && hints->ShowsMissTips());
+  const GameScene* song = GameScene::Instance();
+  const bool ended = song && song->isEnd();
+  const bool asks = learns && !sunk && !waits && !ended &&
+                    !DebugSettings::Instance().isCheatInGame && !(hints && hints->ShowsMissTips());
   UpPausePanel->SetActive(MissesFinger() && asks);
   if (hints) hints->Hush(UpPausePanel->ActiveSelf() || waits || sunk);  // no moment for good advice
 }
