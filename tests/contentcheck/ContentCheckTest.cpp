@@ -37,6 +37,7 @@ TEST_F(ContentCheckTest, NamesTheLineThatTheGameCannotRead) {
                {"scenes/Home.json", "{\"a\": [1,\n2}", 2},
                {"data/account.json", "{\n\"a\": {}\n", 3},
                {"animations/turn.json", "{\"a\": x1}", 1},
+               {"templates/Said.json", "{\n\"a\": \"b,\n\"c\": 1}", 2},
                {"templates/Noted.json", "// a note\n{\"a\": /* another */ 2}", 0},
                {"places/lake/materials/Noted.json", "// a note\n{}", 1}};
   for (const auto& [file, text, line] : cases) {

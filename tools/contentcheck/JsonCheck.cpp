@@ -34,7 +34,7 @@ void CheckJson(Content& content) {
     try {
       std::ignore = Json::parse(text, nullptr, true, mayHaveComments);
     } catch (const Json::parse_error& error) {
-      const auto end = text.begin() + static_cast<long>(std::min(error.byte, text.size()));
+      const auto end = text.begin() + static_cast<long>(std::min(error.byte - 1, text.size()));
       content.Fault(file, 1 + static_cast<int>(std::count(text.begin(), end, '\n')), Reason(error));
     }
   }
