@@ -15,11 +15,19 @@
 namespace skip {
 
 namespace {
+
 constexpr timeval kPatience{10, 0};  // a sleeping disk answers sooner
-}
+
+// TagLib would believe in the ending ".mp3", and search all of a damaged file for its tag.
+struct Unnamed : TagLib::FileStream {
+  using FileStream::FileStream;
+  TagLib::FileName name() const override { return ""; }
+};
+
+}  // namespace
 
 Ffmpeg::Ffmpeg(const std::string& path) {
-  TagLib::FileStream stream(path.c_str(), /*openReadOnly=*/true);
+  Unnamed stream(path.c_str(), /*openReadOnly=*/true);
   const TagLib::FileRef file(&stream);
   const TagLib::AudioProperties* const told = file.isNull() ? nullptr : file.audioProperties();
   // It would read noise without a complaint, where other files that are locked fail.
@@ -54,7 +62,7 @@ Ffmpeg::~Ffmpeg() {
 
 bool Ffmpeg::HasReadAll() {
   char more;
-  int status = -1;
+  int status = 0;  // also where the system doesn't tell it
   if (!process || ::recv(output, &more, 1, MSG_DONTWAIT) != 0) return false;
   ::waitpid(std::exchange(process, 0), &status, 0);
   return status == 0;
