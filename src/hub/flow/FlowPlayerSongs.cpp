@@ -21,7 +21,9 @@ namespace {
 using Search = std::shared_ptr<MusicSearch>;
 
 // Those that run, also when whoever wanted to know has gone.
-struct MusicSearches : std::vector<std::weak_ptr<MusicSearch>> {};
+struct MusicSearches : std::vector<std::weak_ptr<MusicSearch>> {
+  MusicSearch::Seconds patience{3};  // grows with the slowest drive, which is heard out then
+};
 
 std::vector<Search> Running() {
   auto& all = engine().Own<MusicSearches>();
@@ -56,12 +58,13 @@ bool IsMusicDriveSilent() { return std::ranges::any_of(Running(), &MusicSearch::
 // One search at a time, and none where another one still waits: however often the player looks,
 // a drive that is gone holds up a single thread.
 Sequence ScanningSongs() {
-  constexpr MusicSearch::Seconds kPatience(3);
+  auto& patience = engine().Own<MusicSearches>().patience;
   Search search;
-  for (auto patience = kPatience; !search || !search->HasEnded(); patience *= 2) {
+  while (!search || !search->HasEnded()) {
     co_await Until{[] { return std::ranges::all_of(Running(), &MusicSearch::IsSilent); }};
     search = Begin(Running(), patience);
     co_await Until{[&search] { return search->HasEnded() || search->IsSilent(); }};
+    if (!search->HasEnded()) patience *= 2;
   }
   engine().Own<FoundSongs>() = std::move(search->found);
 }
