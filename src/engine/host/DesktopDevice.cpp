@@ -168,7 +168,8 @@ std::string DesktopDevice::MusicFolder() const {
   const std::string entry = "XDG_MUSIC_DIR=\"", variable = "$HOME";
   for (std::string line; std::getline(list, line);) {
     if (!line.starts_with(entry) || !line.ends_with('"')) continue;
-    const std::string path = line.substr(entry.size(), line.size() - entry.size() - 1);
+    std::string path = line.substr(entry.size(), line.size() - entry.size() - 1);
+    if (path.size() > 1 && path.ends_with('/')) path.pop_back();  // "$HOME/": there is none
     return path.starts_with(variable) ? home + path.substr(variable.size()) : path;
   }
   return home + "/Music";
