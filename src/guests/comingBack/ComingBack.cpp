@@ -28,31 +28,12 @@ class ComingBack : public Component {
  public:
   void OnCreated() override {
     if (!std::exchange(engine().Own<Run>().checked, true)) Check();
-    engine().messages->Answer(MessageNames::HomeStands, *this, [] { return PopUp(); });
   }
 
  private:
   struct Run {
     bool checked = false;
   };
-
-  static bool PopUp() {
-    GameState& state = gameState();
-    if (!state.IsBackUser() || state.IsVIP == 1) return false;
-    const SongList songs = Gift();
-    if (songs.size() < kGift) return false;
-    // All of it in one frame: a crash leaves the whole gift or none.
-    std::vector<int> ids;
-    for (const SongRef& song : songs) {
-      song->SetIsUnLock(1);
-      ids.push_back(song->SongId);
-    }
-    state.SetBackFreeSongList(ids);
-    state.IsBack = 0;
-    MainUIWnd::UpdateAllSong();
-    Welcome(songs);
-    return true;
-  }
 
   static void Check() {
     GameState& state = gameState();
@@ -63,7 +44,7 @@ class ComingBack : public Component {
                       GameUtil::IsNewerDay(now - std::chrono::days(1), state.LastPlayTime);
     if (state.IsNewUser > 0 && (away || GameUtil::MoreThan24Hour(now, state.BackTime))) {
       state.SetBackFreeSongList({-1, -1, -1});
-      state.IsBack = away && !state.IsBackUser() ? 1 : 0;
+      if (away) state.IsBack = 1;  // until the songs are given, on whatever day that is
       if (state.IsBackUser()) state.BackTime = now;
     }
     constexpr std::int64_t kTicks = 10'000'000;  // a second
@@ -71,9 +52,38 @@ class ComingBack : public Component {
                    StringUtil::DeltaTimeFormat((now - state.LastPlayTime.Get()).count() * kTicks));
     state.LastPlayTime = now;
   }
+};
+const Registered<ComingBack> registered{"ComingBack"};
+
+// Gives them. It is there before home, and so is asked before all that come with home: their
+// news can wait.
+class BackGift : public Component {
+ public:
+  void OnCreated() override {
+    engine().messages->Answer(MessageNames::HomeStands, *this, [] { return PopUp(); });
+  }
+
+ private:
+  static bool PopUp() {
+    GameState& state = gameState();
+    if (!state.IsBackUser() || state.IsVIP == 1) return false;
+    state.IsBack = 0;
+    const SongList songs = Choose();
+    if (songs.size() < kGift) return false;
+    // All of it in one frame: a crash leaves the whole gift or none.
+    std::vector<int> ids;
+    for (const SongRef& song : songs) {
+      song->SetIsUnLock(1);
+      ids.push_back(song->SongId);
+    }
+    state.SetBackFreeSongList(ids);
+    MainUIWnd::UpdateAllSong();
+    Welcome(songs);
+    return true;
+  }
 
   // Those that the catalogue recommends come first.
-  static SongList Gift() {
+  static SongList Choose() {
     SongList gift;
     for (const int recommended : {1, 0})
       for (const SongRef& song : SongTable::Instance().GetAllItem())
@@ -83,7 +93,7 @@ class ComingBack : public Component {
     return gift;
   }
 };
-const Registered<ComingBack> registered{"ComingBack"};
+const Registered<BackGift> registeredGift{"BackGift"};
 
 // Leads back to the gift, as long as its list is kept and a song of it has not been played.
 class BackSongsButton : public UIWidget {
