@@ -10,18 +10,22 @@ TEST_F(SongTest, ALitLanternBringsThePebbleBackOnceWithWhatItHadByThen) {
   std::vector<ChartNote> notes;
   for (int i = 0; i < 40; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i), i % 2 * 300));
   notes[2].NodeType = NodeType::CheckPoint;
-  notes[4].IsHit = StoneKind::Wide;
+  notes[4].IsHit = StoneKind::GemBar;
   notes[6].NodeType = NodeType::Star;
+  notes[17].NodeType = NodeType::CheckPoint;
   Object::Create("eye").Add<Camera>().marked = true;  // whose picture is never drawn here
   GameScene& song = Load(notes);
   const auto& road = song.mRoadGame->listObstasclePos;
+  EXPECT_TRUE(engine().world->Find("CheckPoint"));
+  song.ChooseDifficulty();  // by a button of the start screen, which lays the road anew
+  Frames(1);
   EXPECT_TRUE(engine().world->Find("CheckPoint"));
   int starsShown = 0;
   engine().messages->Listen(MessageNames::LevelStarActive, song,
                             [&] { starsShown = PlayStats::Instance().StarCount; });
   Start();
   Play(3.25);
-  const int score = PlayStats::Instance().Score;
+  const int score = PlayStats::Instance().Score, gems = PlayStats::Instance().DiamondGainCount;
   Play(1.25);
   EXPECT_EQ(PlayStats::Instance().StarCount, 1);
 
@@ -48,10 +52,16 @@ TEST_F(SongTest, ALitLanternBringsThePebbleBackOnceWithWhatItHadByThen) {
   EXPECT_EQ(judged, std::vector(12, Landing::Perfect));
   EXPECT_NEAR(MusicEar::starts.at(0).second, road[4].beginTime, 0.05);
   EXPECT_EQ(PlayStats::Instance().StarCount, 1);
+  EXPECT_EQ(PlayStats::Instance().DiamondGainCount, gems);
   EXPECT_FALSE(engine().world->Find("LastFall")) << "it has faded away";
 
   fall();
   EXPECT_TRUE(ScreenStandIn<ReviveWnd>::Get().open) << "it has gone out";
+  ScreenStandIn<ReviveWnd>::Get().open = false;
+  engine().messages->Send(MessageNames::LevelRevive);
+  Play(5);
+  fall();
+  EXPECT_EQ(song.mPassedTime, road[17].beginTime) << "the pebble had been put beside another one";
 }
 
 TEST_F(SongTest, PebblesAndLanternsShareAStoneAndLieThereAgainAfterAFall) {

@@ -151,6 +151,10 @@ void BlockTrigger::TakeGems() {
     if (gem->object().ActiveSelf()) gem->Hit();
 }
 
+void BlockTrigger::LeaveOutGems() {
+  for (Pickup* gem : gems) gem->object().SetActive(false);
+}
+
 bool BlockTrigger::Carries() const {
   const StoneTraits& traits = block->Traits();
   return traits.IsLong() || traits.hop == StoneHop::Carried;

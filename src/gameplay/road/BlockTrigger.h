@@ -37,6 +37,7 @@ class BlockTrigger : public Component {
   Landing Land(const Vec3& pebble, bool safe);
   void GiveWay(bool perfect);  // under the pebble
   void TakeGems();
+  void LeaveOutGems();  // the pebble has had them
   // Gives this stone, its decoys and all that hangs on it back to the pool.
   void RecycleObj();
 

@@ -260,6 +260,7 @@ void RunGameController::Revive2(float second) {
   jumpIndex = spawnIndex = recycleIndex = static_cast<int>(stone - listObstasclePos.begin());
   SpawnAhead();
   ++jumpIndex;
+  stone->mObject->LeaveOutGems();
   stone->mObject->MoveTo(0);
   stone->position.x = 0;
   if (auto* lines = engine().world->FindComponent<BeatLines>()) lines->GoBackTo(second);

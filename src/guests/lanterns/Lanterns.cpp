@@ -1,5 +1,6 @@
 #include "guests/lanterns/Lanterns.h"
 
+#include <algorithm>
 #include <string>
 #include <utility>
 
@@ -16,6 +17,7 @@
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/road/RunGameController.h"
 #include "gameplay/song/GameScene.h"
+#include "hub/GameFlow.h"
 #include "shell/GameConst.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
@@ -37,14 +39,18 @@ void Lanterns::OnCreated() {
   lantern = engine().templates->Load("song/" + std::string(name));
 
   Messages& messages = *engine().messages;
-  messages.Listen(MessageNames::LevelStart, *this, [this] {
-    next = 0;
-    Forget();
-  });
+  messages.Listen(MessageNames::LevelStart, *this, &Lanterns::Forget);
   messages.Listen(MessageNames::LevelRoundTransition, *this, [this](int) { Forget(); });
   messages.Listen(MessageNames::LevelJudging, *this, [this](const NotePoint& note, Landing& how) {
     const bool lit = note.mObject && note.mObject->lights;
     if (lit && (how == Landing::Perfect || how == Landing::Good)) Light(note);
+  });
+  // Whoever is brought back otherwise rests on the stone that was missed. One to which a lantern
+  // has led has none yet.
+  messages.Listen(MessageNames::LevelRevive, *this, [this] {
+    const RunGameController& road = *object().Get<GameScene>()->mRoadGame;
+    const NotePoint& note = road.listObstasclePos[road.jumpIndex - 1];
+    if (note.mObject && note.mObject->lights) Light(note);
   });
   messages.Answer(MessageNames::LevelEnding, *this, [this](bool fallen) {
     if (!fallen || burning < 0) return false;
@@ -67,9 +73,10 @@ bool Lanterns::IsCheckPoint(const NotePoint& note) {
 void Lanterns::OnFrame() {
   const GameScene& song = *object().Get<GameScene>();
   if (!song.keepsResult) return;  // there is nothing to lose
+  // The road may have been laid anew, up to the stone under the pebble.
   const auto& road = song.mRoadGame->listObstasclePos;
-  for (; next < static_cast<int>(road.size()); ++next) {
-    const NotePoint& note = road[next];
+  for (std::size_t i = std::max(song.mRoadGame->jumpIndex - 1, 0); i < road.size(); ++i) {
+    const NotePoint& note = road[i];
     if (!note.mObject && note.Type != StoneKind::Screw) return;  // yet to be laid
     if (IsCheckPoint(note) && !note.mObject->lights)
       note.mObject->lights = engine().pool->Spawn(lantern, &note.mObject->object());
@@ -78,7 +85,10 @@ void Lanterns::OnFrame() {
 
 void Lanterns::Light(const NotePoint& note) {
   note.mObject->lights->GetBelow<Animator>()->Play("light");
-  object().Get<GameScene>()->sounds.Add(GameConst::Sound_hitgold1, note.beginTime);
+  if (GameScene::Plays())
+    object().Get<GameScene>()->sounds.Add(GameConst::Sound_hitgold1, note.beginTime);
+  else
+    GameFlow::PlaySound(GameConst::Sound_hitgold1);
   // By the next frame all that this landing brings is counted.
   In(0, [this, second = note.beginTime] {
     burning = second;
@@ -95,7 +105,6 @@ Sequence Lanterns::GoBack(float second) {
   PlayStats::Instance().Restore(counted);
   song.CheckPointTime = second;
   engine().messages->Send(MessageNames::LevelRevive);
-  next = song.mRoadGame->jumpIndex - 1;  // from there on the stones lie anew
   BackgroundExtWnd::FadeVisiable(fall, kLeaveFall);
 }
 

@@ -23,7 +23,6 @@ class Lanterns : public Component {
   Sequence GoBack(float second);
 
   Template lantern;
-  int next = 0;        // stone that has not been looked at
   float burning = -1;  // second of the last stone with a light; below 0: there is none
   RunCounts counted;   // by then
 };
