@@ -45,6 +45,18 @@ TEST_F(EndlessTest, ASongWithThreeStarsGoesOnFasterUntilThePebbleFalls) {
   EXPECT_TRUE(plain.isEnd());
 }
 
+TEST_F(EndlessTest, AHardRoadIsTheOtherWayRoundInEachRound) {
+  gameState().playSong->StarNum() = 3;
+  gameState().playSong->IsHard() = static_cast<int>(SongMode::Hard);
+  std::vector<int> lines;
+  const GameScene& song = Load({Note(1, 100), Note(5, 100)});
+  Start();
+  Play(12);
+  for (const NotePoint& note : song.mRoadGame->listObstasclePos) lines.push_back(note.line);
+  lines.resize(6);
+  EXPECT_EQ(lines, (std::vector{400, 400, 100, 100, 400, 400}));
+}
+
 TEST_F(EndlessTest, ASongPlayedAgainIsReportedAsEndlessWhileItMayBe) {
   GameScene& song = Load(Beats());
   int told = 0;

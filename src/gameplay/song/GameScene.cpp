@@ -107,8 +107,7 @@ void GameScene::ChooseDifficulty() {
   mode = ChosenMode();
   RunTuning::Instance().EnemySpeed1 = kEnemySpeed[static_cast<int>(mode)];
   if (hardNoteData.empty()) hardNoteData = normalNoteData;
-  std::vector<ChartNote> notes = mode == SongMode::Hard ? hardNoteData : normalNoteData;
-  if (mode == SongMode::Hard && (mirrored = !mirrored)) NoteData::MirrorLines(notes);
+  const std::vector<ChartNote> notes = NextNotes();
 
   GameFixedData& fixed = PlayStats::Instance().fixedData;
   NoteData::ComputeStarTimes(notes, mode, fixed);
@@ -120,6 +119,13 @@ void GameScene::ChooseDifficulty() {
   laps = {{0, GetEndPointTime(), 0}};
   if (mode == SongMode::Crown) AddLap(hardNoteData, 1, kBreath);
   fixed.AllBeatNoteNum = mRoadGame->CountLandings();
+}
+
+std::vector<ChartNote> GameScene::NextNotes() {
+  if (mode != SongMode::Hard) return normalNoteData;
+  std::vector<ChartNote> notes = hardNoteData;
+  if ((mirrored = !mirrored)) NoteData::MirrorLines(notes);
+  return notes;
 }
 
 void GameScene::AddLap(std::vector<ChartNote> notes, int round, float gap) {

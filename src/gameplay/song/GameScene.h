@@ -37,6 +37,8 @@ class GameScene : public Component {
   void Initialize();
   // Lays the road for the song's saved mode.
   void ChooseDifficulty();
+  // What the mode asks for. A hard road is the other way round each time.
+  std::vector<ChartNote> NextNotes();
 
   // --- where the run stands: nobody else keeps it
   enum class Stage {
@@ -134,7 +136,7 @@ class GameScene : public Component {
   };
   std::deque<Lap> laps{{}};  // the one that is played, and those that follow
   SongMode mode = SongMode::Normal;
-  bool mirrored = false;  // the hard road, at every second play
+  bool mirrored = false;  // the hard road, every second time
   std::vector<TimedSceneEvent> colorEvents;
   Ref<SceneColors> mColorController;
   float pace = 1;

@@ -90,11 +90,10 @@ void EndlessRounds::OnFrame() {
 }
 
 void EndlessRounds::LayNextRound(GameScene& song) {
-  const bool hard = gameState().playSong->IsHard() == static_cast<int>(SongMode::Hard);
   firstStone = static_cast<int>(song.mRoadGame->listObstasclePos.size());
   // By then the round has its full speed: so much of the song is a second.
   const float second = GetEndlessSpeed(laid, 1);
-  song.AddLap(hard ? song.hardNoteData : song.normalNoteData, laid++, second);
+  song.AddLap(song.NextNotes(), laid++, second);
 }
 
 const BlockTrigger* EndlessRounds::FirstStone() const {

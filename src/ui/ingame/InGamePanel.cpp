@@ -120,7 +120,10 @@ void InGamePanel::HideAllScreen() { missAllScreen->Play("rest"); }
 
 void InGamePanel::ShowReviveMASK() { Kuang->Play("revive"); }
 
-void InGamePanel::ShowSpeedUp() { speedUpBanner->Play("pass"); }
+// Whoever makes another song faster has a sign of its own.
+void InGamePanel::ShowSpeedUp() {
+  if (ChosenMode() == SongMode::Crown) speedUpBanner->Play("pass");
+}
 
 void InGamePanel::PlayRoundTransition(int round) {
   TextRond->SetText(Localization::Name(TextKeys::Round) + " " + std::to_string(round));
