@@ -144,9 +144,9 @@ TEST_F(SongTest, NoStoneOfAnOwnSongOrAMirroredRoadIsForAFinger) {
 TEST_F(SongTest, ANoteForAFingerThatNobodyTouchesCostsALife) {
   engine().templates->guests = {"bosses"};
   gameState().playSong->HP = 3;
-  GameScene& song = Load({Note(1), Note(2, 1), Note(3), Note(4, 1), Note(7)});
+  GameScene& song = Load({Note(1), Note(2, 1), Note(2.1f, 1), Note(3), Note(4, 1), Note(7)});
   Start();
-  while (song.mPassedTime < 2) PlayFrame();
+  while (song.mPassedTime < 2) PlayFrame();  // one touch is enough for two that are close
   engine().input->Push({InputEvent::Kind::Down, 5, {10, 10}, {}});
   Play(1);
   EXPECT_EQ(PlayStats::Instance().lifeNum, 3);

@@ -132,7 +132,8 @@ void Taps::DispatchTouch(const GameScene& song, int lane, TouchPhase phase) {
     const bool isDouble = (next != road.end() && next->beginTime == note->beginTime) ||
                           (note != road.begin() && std::prev(note)->beginTime == note->beginTime);
     object().Get<Bosses>()->Vibrate(isDouble, false);
-    return Press(*note, now);
+    Press(*note, now);
+    if (ChosenMode() == SongMode::Hard) return;  // there each note asks for a touch of its own
   }
 }
 
