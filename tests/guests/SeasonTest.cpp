@@ -103,6 +103,9 @@ TEST_F(SeasonTest, ItEndsWithTheHolidaysOrWhenSaidFromAfar) {
   EXPECT_FALSE(Season().DuringChristmas());
   SecurePrefs::SetString("Remote.Xmas_Over_Time", "2027_12_31_23_59_59");
   EXPECT_EQ(Season().XmasOverTime(), MakeDate(2027, 12, 31, 23, 59, 59));
+  game.offset = std::chrono::hours(2);
+  Begin(MakeDate(2027, 1, 7));
+  EXPECT_EQ(Season().XmasOverTime(), MakeDate(2028, 1, 1, 1, 59, 59)) << "it ends in UTC";
   for (const char* broken : {"", "tomorrow", "2024_12", "2024_13_1_0_0_0"}) {
     SecurePrefs::SetString("Remote.Xmas_Over_Time", broken);
     EXPECT_EQ(Season().XmasOverTime(), MakeDate(2027, 1, 6, 23, 59, 59)) << broken;

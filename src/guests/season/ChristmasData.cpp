@@ -76,13 +76,15 @@ ChristmasData::ChristmasData() {
 DateTime ChristmasData::XmasOverTime() const {
   const std::string text = SecurePrefs::GetString(kEnd, "");
   if (text.empty()) return LastEvening(lastWinter);
-  // Six numbers from afar, "2024_12_31_23_59_59".
+  // Six numbers from afar, "2024_12_31_23_59_59". In UTC: it is the same moment for all players.
   std::array<int, 6> n{};
   std::array<char, 64> date{};
   std::sscanf(text.c_str(), "%d_%d_%d_%d_%d_%d", &n[0], &n[1], &n[2], &n[3], &n[4], &n[5]);
   std::snprintf(date.data(), date.size(), "%04d-%02d-%02d %02d:%02d:%02d", n[0], n[1], n[2], n[3],
                 n[4], n[5]);
-  if (const auto end = ParseDate(date.data())) return *end;
+  const Clock& clock = engine().clock;
+  if (const auto end = ParseDate(date.data()))
+    return *end + std::chrono::round<std::chrono::seconds>(clock.Local() - clock.Utc());
   GameLog::Error("The end of the winter season is no date: {0}", text);
   return LastEvening(lastWinter);
 }

@@ -59,8 +59,10 @@ class TaskItem : public DataWidget<TaskBase*> {
     SetShown("progress", !task.RewardReceived);
     SetShown("received", task.RewardReceived);
     SetShown("receive", task.IsFinished && !task.RewardReceived);
-    SetShown("watch", open && task.Type == TaskType::WatchAd);
-    SetShown("share", open && task.Type == TaskType::Share);
+    const bool watch = task.Type == TaskType::WatchAd, share = task.Type == TaskType::Share;
+    SetShown("watch", open && watch);
+    SetShown("share", open && share);
+    SetShown("underWay", open && !watch && !share);
   }
 };
 const Registered<TaskItem> taskItem{"TaskItem"};
@@ -77,7 +79,7 @@ void DailyTaskWnd::OnCreate() {
     ShowTasks();
   });
   SetShown("rest", adverts().AreOffered());  // what the box costs
-  OnDailyRefresh();  // midnight may have passed since the start
+  OnDailyRefresh();                          // midnight may have passed since the start
   ChristmasData::Instance().ShouldPopUpTask = false;
 }
 

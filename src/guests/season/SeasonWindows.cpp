@@ -18,6 +18,7 @@ namespace skip {
 static const RegisteredWindow<ChristmasInfoWnd> info{"ChristmasInfoWnd"};
 
 void ChristmasInfoWnd::OnCreate() {
+  WinStyle = WinStyle + WindowStyle::KeepOriginal;
   ScaleShow();
   for (const char* control : {"later", "close", "ok"}) OnClick(control, [this] { Close(); });
 }
@@ -27,6 +28,7 @@ void ChristmasInfoWnd::OnCreate() {
 static const RegisteredWindow<ChrisRankWnd> rank{"ChrisRankWnd"};
 
 void ChrisRankWnd::OnCreate() {
+  WinStyle = WinStyle + WindowStyle::KeepOriginal;
   ScaleShow();
   ChristmasData& season = ChristmasData::Instance();
   season.isFirstChrisRank = 0;
@@ -79,7 +81,7 @@ const Registered<GiftItem> giftItem{"GiftItem"};
 }  // namespace
 
 void XmasGiftWnd::OnCreate() {
-  WinStyle = WinStyle + WindowStyle::ShowResources;
+  WinStyle = WinStyle + WindowStyle::KeepOriginal;
   ScaleShow();
   for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
   if (leaderboards().Available()) OnClick("toRanking", [this] { OnClickGift(); });
