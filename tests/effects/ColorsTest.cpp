@@ -104,6 +104,15 @@ TEST_F(ColorsTest, EachLineHasAsManyMoodsAsItHasColours) {
   controller->SetOriginalColor(3);
   EXPECT_EQ(sky->GetColor("top").r, 1) << "a line without this mood stays as it is";
   EXPECT_EQ(five->GetColor("deep").r, 0x44 / 255.0f);
+
+  controller->BeginLight([](const Color&) { return Color{0, 1, 0, 1}; });
+  Frames(2);
+  for (const Color& color : {sky->GetColor("top"), five->GetColor("deep")})
+    EXPECT_EQ(color, (Color{0, 1, 0, 1})) << "another light reaches all lines";
+  controller->EndLight();
+  Frames(1);
+  EXPECT_EQ(sky->GetColor("top").r, 0);
+  EXPECT_EQ(five->GetColor("deep").r, 0x44 / 255.0f);
 }
 
 TEST_F(ColorsTest, OnlyTheLineMadeForItFadesInColoursOfItsOwn) {

@@ -57,6 +57,7 @@ void ColorController::OnStarted() {
 }
 
 void ColorController::Init(const std::string& sceneName) {
+  moodAfterLight = -1;
   const auto& theme = ThemeColorTable::Instance().CurrenBGConfig;
   for (const std::string& name : {theme ? sceneName + "-" + std::to_string(theme->ID) : sceneName,
                                   sceneName, std::string(kDefaultTable)})
@@ -69,7 +70,6 @@ int ColorController::GetNextIndex(int index) const {
 }
 
 void ColorController::SetOriginalColor(int index) {
-  moodAfterLight = -1;
   currentColorId = index;
   for (const ColorChangeConfig& config : colorConfigs.configs)
     if (static_cast<int>(config.colorList.size()) > index)
@@ -97,17 +97,23 @@ void ColorController::StartChangeColor(int originId, int targetId, bool random) 
 void ColorController::BeginLight(Color (*tint)(const Color&)) {
   if (moodAfterLight >= 0 || colorConfigs.Empty()) return;
   moodAfterLight = currentColorId;
-  // It stands behind all moods of the table.
-  const int light = static_cast<int>(colorConfigs.configs.front().colorList.size());
-  for (ColorChangeConfig& config : colorConfigs.configs)
-    config.colorList.push_back(tint(config.colorList.front()));
-  ChangeTo(currentColorId, light);
+  // It stands behind all moods of the table, up to which those of shorter lines come round again.
+  std::size_t light = 0;
+  for (const ColorChangeConfig& config : colorConfigs.configs)
+    light = std::max(light, config.colorList.size());
+  for (ColorChangeConfig& config : colorConfigs.configs) {
+    std::vector<Color>& colors = config.colorList;
+    config.moods = colors.size();
+    while (colors.size() < light) colors.push_back(colors[colors.size() - config.moods]);
+    colors.push_back(tint(colors.front()));
+  }
+  ChangeTo(currentColorId, static_cast<int>(light));
 }
 
 void ColorController::EndLight() {
   if (moodAfterLight < 0) return;
   ChangeTo(currentColorId, std::exchange(moodAfterLight, -1));
-  for (ColorChangeConfig& config : colorConfigs.configs) config.colorList.pop_back();
+  for (ColorChangeConfig& config : colorConfigs.configs) config.colorList.resize(config.moods);
 }
 
 void ColorController::ChangeTo(int originId, int targetId) {

@@ -32,6 +32,7 @@ struct ColorChangeConfig {
   ColorTargetKind type = ColorTargetKind::CameraBackground;
   std::string property;          // of their materials
   std::vector<Color> colorList;  // by mood
+  std::size_t moods = 0;         // of them, as long as another light stands behind them
   Color deltaColor{0, 0, 0, 0};  // what a running change adds in a frame
 
   // With fewer colours than moods they come round again.
