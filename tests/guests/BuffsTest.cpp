@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "effects/camera/CameraShake.h"
+#include "effects/camera/ChaseCamera.h"
 #include "engine/core/World.h"
 #include "engine/render/Camera.h"
 #include "gameplay/SongFixture.h"
@@ -138,7 +139,11 @@ TEST_F(BuffsTest, TheCameraGoesAlongWithAHeldNote) {
            {Note(1, 150, StoneKind::LongHead), Note(3, 150, StoneKind::LongTail), Note(5)});
   Object& eye = Object::Create("camera");
   eye.Add<Camera>().marked = true;
-  Play(2);
+  engine().messages->Send(MessageNames::LevelFeverPop);
+  while (judged.empty()) PlayFrame();
+  Play(0.1);
+  EXPECT_LT(eye.Position().z, -1) << "in a fever each landing kicks";
+  Play(1);
   EXPECT_FLOAT_EQ(eye.Position().y, -1);
   Play(2);
   EXPECT_FLOAT_EQ(eye.Position().y, 0);
@@ -165,6 +170,12 @@ TEST_F(EngineTest, TheCameraGlidesAsideAndComesBack) {
   motion.MoveCamera(CameraMotion::kRest);
   Frames(60);
   EXPECT_LT(glm::distance(eye.Position(), start), 1e-5f);
+  auto& chase = eye.Add<ChaseCamera>();
+  chase.MoveTo = &Object::Create("chased");
+  chase.ChaseTime = 0;
+  motion.MoveCamera(CameraMotion::kLeftSide);
+  Frames(60);
+  EXPECT_EQ(eye.Position(), Vec3(-1, -1, 0)) << "also where it goes after something";
 }
 
 }  // namespace

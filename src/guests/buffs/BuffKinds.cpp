@@ -177,9 +177,10 @@ struct CameraMoveBuff : Buff {
   using Buff::Buff;
   void OnJudging(const NotePoint& note, Landing& landing) override {
     const StoneHop hop = note.Traits().hop;
+    CameraMotion& camera = Eye();
+    if (isInFever && IsHit(landing)) camera.MoveCamera2(CameraMotion::kClick);
     if (hop == StoneHop::LetGo || hop == StoneHop::Arrive) return OnGameOver();  // hit or not
     if (!IsHit(landing)) return;
-    CameraMotion& camera = Eye();
     switch (hop) {
       case StoneHop::Hold:
         camera.MoveCamera(note.IsLeft() ? CameraMotion::kLeftSide : CameraMotion::kRightSide);
@@ -191,7 +192,6 @@ struct CameraMoveBuff : Buff {
         if (note.Type == StoneKind::Wide) camera.MoveCamera(CameraMotion::kClick);
     }
     Lines().HexagonScale(false, false);
-    if (isInFever) camera.MoveCamera2(CameraMotion::kClick);
   }
   void OnFever(bool on) override { isInFever = on; }
   void OnRevive() override { OnGameOver(); }

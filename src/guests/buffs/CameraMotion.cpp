@@ -1,5 +1,6 @@
 #include "guests/buffs/CameraMotion.h"
 
+#include "effects/camera/ChaseCamera.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Object.h"
@@ -45,10 +46,17 @@ void CameraMotion::TakeOff() {
 }
 
 void CameraMotion::OnLateStep() {
+  Camera* camera = Camera::Main();
+  if (!camera) return;
+  // One that goes after the pebble takes them along on its own way.
+  auto* chase = camera->object().Get<ChaseCamera>();
+  if (chase && chase->IsActiveAndEnabled()) {
+    chase->currentCameraOffset = currentCameraOffset.offset;
+    chase->shakeOffset = shakeOffset.offset;
+    return;
+  }
   added = currentCameraOffset.offset + shakeOffset.offset;
-  if (added == Vec3(0)) return;
-  if (Camera* camera = Camera::Main())
-    camera->object().SetPosition(camera->object().Position() + added);
+  if (added != Vec3(0)) camera->object().SetPosition(camera->object().Position() + added);
 }
 
 }  // namespace skip
