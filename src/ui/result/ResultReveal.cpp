@@ -43,7 +43,7 @@ Sequence SettlementWndNew::PlayStarSequence() {
   co_await ActivateNewStars();
 
   if (outcome.isNewBest) GameFlow::PlaySound(GameConst::Sound_HighestScore);
-  if (outcome.stars == 3 && InFront()) {  // nobody cheers behind a gift
+  if (outcome.stars == 3) {
     Need<ParticleSystem>("cheer").Play();
     GameFlow::PlaySound("cheer");
   }

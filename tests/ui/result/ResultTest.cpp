@@ -3,6 +3,7 @@
 #include "engine/core/Messages.h"
 #include "engine/render/Animator.h"
 #include "engine/render/Camera.h"
+#include "engine/render/ParticleSystem.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/Text.h"
 #include "gameplay/song/PlayStats.h"
@@ -62,6 +63,16 @@ TEST_F(ResultTest, OnlyTheStarsThatAreNewLightUpOneByOne) {
   EXPECT_EQ(Stars(), "la-");
   Play(0.4);
   EXPECT_EQ(Stars(), "laa");
+}
+
+// They stand there from the first moment, when touches still wait.
+TEST_F(ResultTest, ThreeStarsAreCheeredAlsoWhenTheyAreWonAgain) {
+  Until("lake");
+  gameState().playSong->StarNum() = 3;
+  StartSong(0.5);
+  Finish(3);
+  Play(0.5);
+  EXPECT_GT(Control("cheer").Get<ParticleSystem>()->Count(), 0);
 }
 
 TEST_F(ResultTest, ATapShowsAllOfItAtOnceAndTheResultCountsOnce) {
