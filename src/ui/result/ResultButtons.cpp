@@ -105,6 +105,7 @@ void SettlementWndNew::LetTripleGo() {
   Need("triple").Ensure<RayCaster>().SetEnabled(false);
   FadeTo(Need("triple").Ensure<AlphaGroup>(), 0, 0.3f).OnComplete([this] {
     SetShown("triple", false);
+    ShowAdvice();
   });
 }
 

@@ -166,17 +166,20 @@ void SettlementWndNew::ShowWaysOut() {
     AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_result_share);
   });
 
-  const bool misses = outcome.mostStars < 3;
-  if (misses && outcome.stars == 0)
+  if (outcome.mostStars < 3 && outcome.stars == 0)
     SwapLooks(Need("next"), Need("replay"));  // as the advice above them says
-  const bool triples = SongOutcome::TripleReward() > 0;
-  SetShown("triple", triples);
-  SetShown("starsMissed", !triples && misses);
+  SetShown("triple", SongOutcome::TripleReward() > 0);
+  ShowAdvice();
   SetShown("moreHint", gameState().mAccount->ShowSettlement <= kResultsWithHint);
-  SetShown("endlessButton", outcome.stars == 3 && outcome.song->CupNum() < 3);
+  SetShown("endlessButton", outcome.stars == 3);
   SetShown("favorite", outcome.song->SongId > 0);
   ShowFavorite();
   SetShown("nextLock", nextSong && !nextSong->IsOpen());
+}
+
+// It stands where no quiet pause is offered, or none any more.
+void SettlementWndNew::ShowAdvice() {
+  SetShown("starsMissed", outcome.mostStars < 3 && !Need("triple").ActiveSelf());
 }
 
 void SettlementWndNew::ShowFavorite() {

@@ -175,6 +175,7 @@ TEST_F(ResultTest, ACardTriplesTheGemsOnce) {
   Play(HouseCards::kLength + 3);
   EXPECT_EQ(gameState().mAccount->Gem, before + 30);
   EXPECT_FALSE(Control("triple").IsActive());
+  EXPECT_TRUE(Control("starsMissed").IsActive());
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
