@@ -1,5 +1,6 @@
 #include "UiFixture.h"
 #include "engine/host/TestDevice.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 #include "ui/parts/LongPressButton.h"
@@ -165,8 +166,10 @@ TEST_F(PartsTest, ALongNameSlidesUntilAllOfItWasRead) {
 
 TEST_F(PartsTest, ALongNameBeginsWithItsFirstLetter) {
   Object& place = Make(
-      R"({ "name": "place", "size": [300, 60], "RectMask": {}, "ComMarquee": { "graphic": "name" },
-      "children": [ { "name": "name", "Text": {} } ] })");
+      R"({ "name": "place", "size": [300, 60], "RectMask": { "fadeAside": 48 },
+      "ComMarquee": { "graphic": "name" }, "children": [ { "name": "name", "Text": {} } ] })");
+  const Vec2& fades = place.Get<RectMask>()->sides;
+  EXPECT_EQ(fades, Vec2(0));
   Object& name = *place.Find("name");
   const std::pair<const char*, bool> cases[] = {{"A song of a long evening - أغنية المساء", false},
                                                 {"أغنية المساء - a song of a long evening", true},
@@ -181,6 +184,7 @@ TEST_F(PartsTest, ALongNameBeginsWithItsFirstLetter) {
       EXPECT_NEAR(leftwards ? at + whole.max.x : at + whole.min.x,
                   leftwards ? room.max.x : room.min.x, 1)
           << text;
+      EXPECT_EQ(fades, leftwards ? Vec2(1, 0) : Vec2(0, 1)) << text;  // it goes on there
     }
   }
 }

@@ -186,9 +186,7 @@ struct Batcher::State {
   }
 
   // Over which distances everything fades towards them.
-  Vec4 Fades() const {
-    return {clip->fadeAside, clip->fadeAside, clip->fadeBelow, clip->fadeAbove};
-  }
+  Vec4 Fades() const { return {clip->fadeLeft, clip->fadeRight, clip->fadeBelow, clip->fadeAbove}; }
 
   enum class Seen { Whole, Partly, Not };
   Seen See(std::span<const Vertex2D> corners) const {
@@ -288,7 +286,8 @@ void Batcher::SetClip(std::optional<Pane> pixels) {
     pixels = Pane{{pixels->min / size * 2.0f - 1.0f, pixels->max / size * 2.0f - 1.0f},
                   pixels->fadeBelow * unit,
                   pixels->fadeAbove * unit,
-                  pixels->fadeAside * 2 / size.x};
+                  pixels->fadeLeft * 2 / size.x,
+                  pixels->fadeRight * 2 / size.x};
   }
   state->clip = pixels;
 }

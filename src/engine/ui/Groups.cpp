@@ -36,7 +36,8 @@ bool LetsThrough(const Object& object, const Vec2& position) {
 
 Pane RectMask::Seen() const {
   const float unit = object().WorldMatrix()[1].y;  // pixels
-  return {object().EnsureRect().Pixels(), fadeBelow * unit, fadeAbove * unit, fadeAside * unit};
+  const Vec2 aside = sides * fadeAside * unit;
+  return {object().EnsureRect().Pixels(), fadeBelow * unit, fadeAbove * unit, aside.x, aside.y};
 }
 
 bool RectMask::LetsThrough(const Vec2& position) const {

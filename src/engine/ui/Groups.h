@@ -34,6 +34,8 @@ class RectMask : public Component, public HitFilter {
  public:
   // Units over which everything fades towards the lower, the upper and both side edges.
   float fadeBelow = 0, fadeAbove = 0, fadeAside = 0;
+  // How much of that at the left and at the right, as it is seen.
+  Vec2 sides{1};
   Pane Seen() const;
   bool LetsThrough(const Vec2& position) const override;
 };

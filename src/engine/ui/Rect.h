@@ -20,8 +20,8 @@ struct Box {
 // A box through which something is seen. Towards its edges everything fades
 // over so many pixels.
 struct Pane : Box {
-  float fadeBelow = 0, fadeAbove = 0, fadeAside = 0;
-  Box Clear() const { return {min + Vec2(fadeAside, fadeBelow), max - Vec2(fadeAside, fadeAbove)}; }
+  float fadeBelow = 0, fadeAbove = 0, fadeLeft = 0, fadeRight = 0;
+  Box Clear() const { return {min + Vec2(fadeLeft, fadeBelow), max - Vec2(fadeRight, fadeAbove)}; }
 };
 
 // The rectangle of a UI object, laid out against that of its parent: two

@@ -88,7 +88,8 @@ void UiTree::ReadGroups() {
       inner.max.y = outer.max.y;
       inner.fadeAbove = outer.fadeAbove;
     }
-    if (outer.min.x > inner.min.x || outer.max.x < inner.max.x) inner.fadeAside = outer.fadeAside;
+    if (outer.min.x > inner.min.x) inner.fadeLeft = outer.fadeLeft;
+    if (outer.max.x < inner.max.x) inner.fadeRight = outer.fadeRight;
     inner.min.x = std::max(inner.min.x, outer.min.x);
     inner.max.x = std::min(inner.max.x, outer.max.x);
   }

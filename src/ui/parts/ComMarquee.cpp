@@ -1,6 +1,7 @@
 #include "ui/parts/ComMarquee.h"
 
 #include "engine/core/Registered.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 
@@ -38,6 +39,16 @@ void ComMarquee::Measure() {
   rect.SetAnchors({start, 0}, {start, 1});
   rect.SetPivot({start, 0.5f});
   rect.SetAnchoredPosition(Vec2(0));
+  FadeSides();
+}
+
+void ComMarquee::FadeSides() {
+  auto* mask = object().Get<RectMask>();
+  if (!mask || mask->fadeAside <= 0) return;
+  const Box room = object().GetRect()->Local(), text = graphic->object().GetRect()->Local();
+  const float at = graphic->object().LocalPosition().x;
+  const Vec2 hidden{room.min.x - at - text.min.x, at + text.max.x - room.max.x};
+  mask->sides = glm::clamp(hidden / mask->fadeAside, 0.0f, 1.0f);
 }
 
 void ComMarquee::OnFrame() {
@@ -46,6 +57,7 @@ void ComMarquee::OnFrame() {
   Rect& rect = graphic->object().EnsureRect();
   const float x = way * rect.AnchoredPosition().x + direction * speed;
   rect.SetAnchoredPosition({way * x, 0});
+  FadeSides();
   if (direction < 0 ? x > -overflow - padding : x < padding) return;
   if (direction > 0 && turns > 0) --turns;
   direction = -direction;

@@ -7,7 +7,7 @@ namespace skip {
 class Text;
 
 // Slides a text that is longer than its place to and fro, so that all of it can
-// be read. Stands on the place, which a RectMask cuts off.
+// be read. Stands on the place with a RectMask, whose sides fade where it goes on.
 class ComMarquee : public Component {
  public:
   Ref<Text> graphic;
@@ -20,6 +20,7 @@ class ComMarquee : public Component {
 
  private:
   void Measure();
+  void FadeSides();
   float room = 0, overflow = 0;  // how much of the text finds none
   float direction = -1;
   bool mirrored = false;
