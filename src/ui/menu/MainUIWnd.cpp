@@ -50,14 +50,15 @@ constexpr struct {
 SongList HomeSongs() {
   SongTable& table = SongTable::Instance();
   SongList songs = table.GetAllItem();
-  const SongList& news = table.GetNewSong();
-  const auto sold = std::ranges::find_if(news, [](const SongRef& song) {
+  const auto isSold = [](const SongRef& song) {
     return SongStyle::Of(song->LockType()).Contains(SongStyle::gemUnlock);
-  });
-  if (sold != news.end()) {
-    const SongRef first = SongRef::Make(**sold);
+  };
+  const SongList& news = table.GetNewSong();
+  if (std::ranges::any_of(news, isSold)) {
+    while (!isSold(news.front())) table.GetNewSong();  // the next one has its turn at once
+    const SongRef first = SongRef::Make(*news.front());
     first->InPos = 1;
-    std::erase(songs, *sold);  // it stands here instead of at its own place
+    std::erase(songs, news.front());  // it stands here instead of at its own place
     songs.insert(songs.begin(), first);
   }
   DailyFreeSongs::SetSongListData(songs);

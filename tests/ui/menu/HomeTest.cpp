@@ -42,10 +42,11 @@ TEST_F(HomeTest, AnotherNewSongLeadsTheListEachTime) {
   std::set<int> seen;
   for (int row = 0; row < 6; ++row) EXPECT_TRUE(seen.insert(SongAt(row)).second) << row;
   fresh[0]->LockType() = SongLockType::DIAMOND;
-  MainUIWnd::UpdateAllSong();
-  const int first = SongAt(0);
-  MainUIWnd::UpdateAllSong();
-  EXPECT_NE(SongAt(0), first);
+  for (int turn = 0; turn < 4; ++turn) {
+    const int first = SongAt(0);
+    MainUIWnd::UpdateAllSong();
+    EXPECT_NE(SongAt(0), first) << turn;
+  }
   for (const SongRef& song : SongTable::Instance().GetAllItem()) song->SetIsUnLock(1);
   MainUIWnd::UpdateAllSong();
   EXPECT_EQ(SongAt(0), 1001);
