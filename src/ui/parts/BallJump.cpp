@@ -11,7 +11,9 @@ static const Registered<BallJump> registered{
      Field("AriG", &BallJump::AriG)}};
 
 void BallJump::SetJump(bool jumps) {
-  if (std::exchange(isJump, jumps) && !jumps) object().SetLocalPosition(Vec3(0));
+  if (!std::exchange(isJump, jumps) || jumps) return;
+  object().SetLocalPosition(Vec3(0));
+  jumpClock = 0;  // the next hop begins on the ground
 }
 
 void BallJump::OnFrame() {

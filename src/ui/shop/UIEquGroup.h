@@ -10,7 +10,8 @@ class UIEquGroup : public DataWidget<std::vector<Held<ShopGroupData>>> {
  public:
   // Another pebble is worn: only these two cards have changed.
   void Refresh(int preId, int curId);
-  void Movefresh(int id);  // behind all others
+  void Movefresh(int id);                         // behind all others
+  void OnEnabled() override { SortEquipment(); }  // one may have been won since it was seen
 
  protected:
   void OnUpdate() override;

@@ -144,6 +144,7 @@ void UIEquItem::ShowTrial(PebbleState state) {
   Need<UITryTime>("tryTime").SetTime(pebble);
   const bool lent = Contains({ToTry, GemsOrTry}, state);
   const int needed = PebbleDeals::Needed(*pebble);
+  SetText("trial", FormatText("{0}/{1}", pebble->TryTimes(), needed));  // beside the clock
   const int thanks = state == ForCards ? PebbleDeals::Thanks(*pebble) : 0;
   const bool counts = lent || (state == ForCards && needed > 1) || thanks > 0;
   SetShown("tryGroup", counts);

@@ -146,6 +146,30 @@ TEST_F(ShopTest, TheShelfIsFoundAsItWasLeftAndTheWornPebbleStandsInTheLight) {
             "pebble_nickname_4001");
 }
 
+// Where it was bought it stays as long as the shelf is seen.
+TEST_F(ShopTest, ABoughtPebbleLeavesTheClosedOnesWhileNobodyLooks) {
+  Open();
+  const auto isBehind = [](int one, int other) {
+    return Card(one).object().SiblingIndex() > Card(other).object().SiblingIndex();
+  };
+  PebbleDeals::Keep(Pebble(4002));
+  EXPECT_FALSE(isBehind(4002, 4003));
+  ShopWnd::Instance().ChangeBtnStay(ShopWnd::kGems);
+  ShopWnd::Instance().ChangeBtnStay(ShopWnd::kPebbles);
+  EXPECT_TRUE(isBehind(4002, 4003));
+}
+
+TEST_F(ShopTest, ThePebbleThatIsWornAgainHopsFromItsStone) {
+  Open();
+  const Object& pebble = Card(4001).Need("model");
+  for (int frame = 0; frame < 60 && pebble.LocalPosition().y < 0.3f; ++frame) Frames(1);
+  ASSERT_GE(pebble.LocalPosition().y, 0.3f);
+  Pebble(4002)->SetIsUnlock(1);
+  for (const int worn : {4002, 4001}) gameState().mAccount->SelectedWeaponId = worn;
+  Frames(1);
+  EXPECT_LT(pebble.LocalPosition().y, 0.1f);
+}
+
 TEST_F(ShopTest, QuietPausesLendAPebbleUntilItStays) {
   Open();
   for (int trial = 1; trial <= 3; ++trial) {
