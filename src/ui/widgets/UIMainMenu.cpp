@@ -54,9 +54,7 @@ void UIMainMenu::Initialize() {
   object().Get<Image>()->SetEnabled(pages > 1);
 }
 
-void UIMainMenu::HideShopTag() {
-  SetShown("shopTag", !gameState().isOpenedShop && gameState().InShopWeaponRedPointAppear);
-}
+void UIMainMenu::HideShopTag() { SetShown("shopTag", !gameState().isOpenedShop); }
 
 void UIMainMenu::OnHomeTabClick() {
   const double now = engine().clock.RealNow();

@@ -17,7 +17,7 @@ class UIMainMenu : public UIWidget {
   void SetToggle(MainMenuTab tab);  // as if tapped
   // The shop, where another screen leads there: that is not counted as a tap.
   void SetShopData();
-  void HideShopTag();  // once the shop has been seen
+  void HideShopTag();  // once the shop has been seen in this run
 
   // --- authored
   std::vector<Ref<Toggle>> mToggles;  // in the order of MainMenuTab

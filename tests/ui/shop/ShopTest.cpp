@@ -15,6 +15,7 @@
 #include "ui/shop/UIEquGroup.h"
 #include "ui/shop/UIShopSkinItem.h"
 #include "ui/text/LocalizationText.h"
+#include "ui/widgets/UIMainMenu.h"
 
 namespace skip {
 namespace {
@@ -144,6 +145,14 @@ TEST_F(ShopTest, TheShelfIsFoundAsItWasLeftAndTheWornPebbleStandsInTheLight) {
   ShopWnd::Instance().Show();
   EXPECT_EQ(ShopWnd::Instance().Need("worn").Control("name")->Get<LocalizationText>()->key,
             "pebble_nickname_4001");
+}
+
+TEST_F(ShopTest, EachRunPointsItOutUntilItIsOpened) {
+  GameFlow::pebbleDays().InShopRedPoint = Now();  // an earlier run has been here today
+  const Object& badge = UIRoot::Instance()->MainMenu().Need("shopTag");
+  EXPECT_TRUE(badge.ActiveSelf());
+  Open();
+  EXPECT_FALSE(badge.ActiveSelf());
 }
 
 // Where it was bought it stays as long as the shelf is seen.
