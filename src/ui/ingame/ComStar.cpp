@@ -17,7 +17,7 @@
 namespace skip {
 
 namespace {
-constexpr float kHeading = 60;  // in which it leaves, degrees
+constexpr int kLowest = 61, kHighest = 120;  // headings in which it leaves, degrees
 }
 
 static const Registered<ComStar> registered{
@@ -71,7 +71,7 @@ void ComStar::FlyIn() {
   flying->Find("icon")->Get<Image>()->SetSprite(kind + "Big");
   TrackMover& mover = *flying->Get<TrackMover>();
   mover.destroyEvent = light;
-  mover.StartMove(Ref(&object()), kHeading);
+  mover.StartMove(Ref(&object()), static_cast<float>(engine().random.Between(kLowest, kHighest)));
 }
 
 }  // namespace skip
