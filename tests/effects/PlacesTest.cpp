@@ -256,6 +256,25 @@ TEST_F(QuayTest, ALockedThingKeepsItsTurnOnOneThatTurns) {
   EXPECT_NEAR(glass.Euler().y, 30, 0.01f);
 }
 
+TEST_F(QuayTest, APebbleRollsUntilItRidesAndThenTurnsUpright) {
+  Object& body = Object::Create("body");
+  body.SetLocalEuler({34, 0, 0});
+  Object& stone = Object::Create("stone", &body);
+  auto& rolling = stone.Add<Rotator>();
+  rolling.z = 1.2f;
+  const auto sideways = [&stone] { return (stone.Rotation() * Vec3(0, 1, 0)).x; };
+  Frames(30);
+  EXPECT_LT(sideways(), -0.3f);
+  for (int stones = 0; stones < 2; ++stones) rolling.SetOrignVector();
+  Frames(30);
+  EXPECT_NEAR((stone.Rotation() * Vec3(0, 1, 0)).y, 1, 1e-4f);
+  EXPECT_GT((stone.Rotation() * Vec3(0, 0, 1)).x, 0.5f);
+  rolling.RecoverOrignVector();
+  EXPECT_NEAR(body.LocalEuler().x, 34, 1e-3f);
+  Frames(30);
+  EXPECT_LT(sideways(), -0.3f);
+}
+
 TEST_F(QuayTest, ABurstLetsTheWaterFlareUpForAMoment) {
   auto& weather = Object::Create("weather").Add<ChangeWeather>();
   weather.id = 3;

@@ -25,12 +25,19 @@ namespace {
 constexpr float kStep = 0.0167f;
 constexpr float kUsualSpeed = 12;  // of a pebble in a song
 constexpr int kSteady = 4019;      // this pebble stands upright
+
+// How a pebble turns that stands on something.
+Vec3 Upright() {
+  const auto& account = gameState().mAccount;
+  return {0, account && account->SelectedWeaponId == kSteady ? 0 : 2, 0};
+}
 }  // namespace
 
 void Rotator::OnEnabled() {
   const float pace = Playing ? RunTuning::Instance().ballspeed / kUsualSpeed : 1;
   Every(0, kStep, [this, pace] {
-    if (MayTurn()) object().SetLocalEuler(object().LocalEuler() + Vec3(x, y, z) * pace);
+    if (!MayTurn()) return;
+    object().SetLocalEuler(object().LocalEuler() + (rides ? Upright() : Vec3(x, y, z)) * pace);
   });
 }
 
@@ -42,8 +49,7 @@ bool Rotator::MayTurn() {
 }
 
 void AutoRotator::OnEnabled() {
-  const auto& account = gameState().mAccount;
-  y = account && account->SelectedWeaponId == kSteady ? 0 : 2;
+  y = Upright().y;
   Rotator::OnEnabled();
 }
 
@@ -70,13 +76,16 @@ void Rotator::ShopRun() {
 }
 
 void Rotator::SetOrignVector() {
-  if (!object().Parent()) return;
+  if (!object().Parent() || std::exchange(rides, true)) return;
   lies = object().Parent()->LocalRotation();
   object().Parent()->SetLocalRotation({1, 0, 0, 0});
+  object().SetLocalRotation({1, 0, 0, 0});
 }
 
 void Rotator::RecoverOrignVector() {
-  if (object().Parent()) object().Parent()->SetLocalRotation(lies);
+  if (!std::exchange(rides, false)) return;
+  object().Parent()->SetLocalRotation(lies);
+  object().SetLocalRotation({1, 0, 0, 0});
 }
 
 }  // namespace skip

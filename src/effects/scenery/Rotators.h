@@ -26,6 +26,7 @@ class Rotator : public BodySpin {
 
  private:
   Quat lies{1, 0, 0, 0};
+  bool rides = false;
 };
 
 // Turns upright by itself; only the pebble that must not turn keeps it still.
