@@ -4,13 +4,10 @@
 #include "effects/screens/Flourishes.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
-#include "engine/render/Animator.h"
-#include "engine/ui/Image.h"
 #include "gameplay/song/GameScene.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "services/remote/RemoteConfig.h"
-#include "shell/GameConst.h"
 #include "shell/MessageNames.h"
 #include "shell/core/GameUtil.h"
 #include "ui/ingame/InGameWnd.h"
@@ -102,16 +99,10 @@ void AdReviveWnd::RestartCountDown() {
 }
 
 Sequence AdReviveWnd::CountDown() {
-  for (int shown = 0; left > 0; left -= engine().clock.FrameTime()) {
-    Need<Image>("timeLeft").SetFillAmount(left / offer);
-    const int second = CeilToInt(left);
-    if (second != std::exchange(shown, second)) {
-      SetText("seconds", std::to_string(second));
-      Need<Animator>("tick").Play("spread");
-      GameFlow::PlaySound(GameConst::Sound_Count);
-    }
+  for (; left > 0; left -= engine().clock.FrameTime()) {
+    ReviveWnd::ShowTime(*this, left, offer);
     co_await NextFrame{};
-    co_await WndObject()->Get<ReviveFocusOnHelper>()->TryFocusOn();
+    co_await WndObject()->Ensure<ReviveFocusOnHelper>().TryFocusOn();
   }
   ReviveWnd::EndsInSong() ? Revive() : OnBack();
 }

@@ -5,9 +5,11 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/state/TestGroups.h"
+#include "engine/core/Log.h"
 #include "engine/render/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
 #include "gameplay/ball/BallCtrl.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
@@ -110,23 +112,26 @@ void ReviveWnd::ShowPrices() {
 // --- the five seconds
 
 Sequence ReviveWnd::CountDown() {
+  ShowTime(*this, mTimeLeft, kOffer);
   while (mTimeLeft > 0) {
     co_await NextFrame{};
-    co_await WndObject()->Get<ReviveFocusOnHelper>()->TryFocusOn();
+    co_await WndObject()->Ensure<ReviveFocusOnHelper>().TryFocusOn();
     mTimeLeft -= engine().clock.FrameTime();
-    Need<Image>("timeLeft").SetFillAmount(mTimeLeft / kOffer);
-    ShowSecond(std::max(CeilToInt(mTimeLeft), 0));
+    ShowTime(*this, mTimeLeft, kOffer);
   }
   co_await NextFrame{};
   EndsInSong() ? Revive() : OnClickNoThanks();
 }
 
-void ReviveWnd::ShowSecond(int second) {
-  if (second == shownSecond) return;
-  shownSecond = second;
-  SetText("seconds", std::to_string(second));
-  Need<Animator>("tick").Play("spread");
-  GameFlow::PlaySound(GameConst::Sound_Count);
+void ReviveWnd::ShowTime(const Window& offer, float left, float seconds) {
+  Guarded(offer.PrefabName(), [&] {
+    if (offer.Control("timeLeft")) offer.Need<Image>("timeLeft").SetFillAmount(left / seconds);
+    const std::string second = std::to_string(std::max(CeilToInt(left), 0));
+    if (offer.Need<Text>("seconds").GetText() == second) return;
+    offer.SetText("seconds", second);
+    offer.Need<Animator>("tick").Play("spread");
+    GameFlow::PlaySound(GameConst::Sound_Count);
+  });
 }
 
 // --- ways out

@@ -19,6 +19,8 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
   // Does it go on by itself when the time is up? The very first time: a result would end the
   // lesson for somebody who is still reading what a fall means.
   static bool EndsInSong();
+  // What is left of its seconds. They run out also where a template lacks what shows them.
+  static void ShowTime(const Window& offer, float left, float seconds);
 
  protected:
   void OnCreate() override;
@@ -34,7 +36,6 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
   void ShowPrices();
 
   Sequence CountDown();
-  void ShowSecond(int second);
 
   void OnClickContinue();
   void OnClickReviveCoin();
@@ -49,7 +50,6 @@ class ReviveWnd : public WindowBase<ReviveWnd>, public AdRewardReceiver {
 
   static constexpr float kOffer = 5;  // seconds
   float mTimeLeft = kOffer;
-  int shownSecond = -1;
   SequenceHandle mCountDownRoutine;
   bool mAdRequested = false;  // the run waits for a house card, and nothing else counts
   int adRewardType = 0;       // what that one is for

@@ -1,5 +1,6 @@
 #include "PlayedGame.h"
 #include "engine/core/Prototype.h"
+#include "engine/core/World.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Text.h"
@@ -7,6 +8,7 @@
 #include "services/adverts/HouseCards.h"
 #include "shell/doors/Adverts.h"
 #include "ui/ingame/InGameWnd.h"
+#include "ui/ingame/ReviveFocusOnHelper.h"
 #include "ui/ingame/ReviveWnd.h"
 #include "ui/ingame/TutorialWnd.h"
 
@@ -63,6 +65,20 @@ TEST_P(FirstFallTest, TheTimeOfTheVeryFirstOfferEndsInTheSongThatOfTheNextInItsR
   Play(7);
   EXPECT_EQ(Place(), "result ");
   EXPECT_THAT(errors, testing::IsEmpty());
+}
+TEST_P(FirstFallTest, AnOfferEndsAlsoWhereItsTemplateLacksWhatShowsItsTime) {
+  engine().templates->guests = {GetParam()};
+  StartSong(2);
+  gameState().NeedTutorial = 0;
+  Fall();
+  Object& offer = engine().world->FindComponents<ReviveFocusOnHelper>().at(0)->object();
+  offer.Get<ReviveFocusOnHelper>()->Destroy();
+  offer.Control("timeLeft")->Destroy();
+  Play(2);
+  EXPECT_THAT(errors, testing::IsEmpty()) << "it can do without a ring";
+  offer.Control("offer")->Destroy();
+  Play(6);
+  EXPECT_EQ(Place(), "result ");
 }
 INSTANTIATE_TEST_SUITE_P(Offers, FirstFallTest, testing::Values("", "shortRevive"));
 
