@@ -178,6 +178,16 @@ TEST_F(ListsTest, CellsOfSeveralKindsStandInGroups) {
   Tap("2");
   EXPECT_THAT(clicked, ElementsAre(2));
 
+  // Its picture may lie on a child, or nowhere.
+  list.groupTemplate = Prototype::Read(R"({ "name": "bare" })", "bare");
+  list.Init(fill, {}, {{2, 4, 20}});
+  list.ShowList(6);
+  EXPECT_EQ(content->Find("bare")->GetRect()->Height(), 360);
+  list.groupTemplate = nullptr;
+  list.Init(fill, {}, {{2, 4, 20}});
+  list.ShowList(6);
+  EXPECT_EQ(top("5"), -590);
+
   list.Init(fill, {}, {});
   list.ShowList(40, {1, 1, 7});  // there is no kind 7
   EXPECT_EQ(content->Find("2")->GetRect()->Height(), 100);

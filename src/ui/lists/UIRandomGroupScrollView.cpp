@@ -2,6 +2,7 @@
 
 #include "engine/core/Registered.h"
 #include "engine/ui/Image.h"
+#include "shell/core/GameLog.h"
 #include "ui/sprites/SpriteManager.h"
 
 namespace skip {
@@ -13,6 +14,8 @@ void UIRandomGroupScrollView::Init(CellCallback fill, CellCallback click,
                                    std::vector<ScrollGroupInfo> groups) {
   for (const Ref<Object>& panel : panels)
     if (panel) panel->Destroy();
+  if (!groups.empty() && !groupTemplate)
+    GameLog::Error("{0} has no panel for its groups", object().Name());
   panels.assign(groups.size(), {});
   m_Groups = std::move(groups);
   Init(std::move(fill), std::move(click));
@@ -34,15 +37,16 @@ void UIRandomGroupScrollView::OnScrolled() {
     const bool valid = group.startMemberId >= 0 && group.startMemberId <= last;
     const float top = valid ? Cells()[group.startMemberId].top - group.spacing : 0;
     const float height = valid ? Cells()[last].top + Cells()[last].height + group.spacing - top : 0;
-    const bool seen = valid && InView(top, height);
+    const bool seen = valid && groupTemplate && InView(top, height);
     if (seen && !panels[i]) {
       panels[i] = &groupTemplate->Instantiate(&Content());
       panels[i]->SetAsFirstSibling();
-      panels[i]->Get<Image>()->SetSprite(SpriteManager::GetSprite(group.spriteName));
+      if (auto* look = panels[i]->Get<Image>())
+        look->SetSprite(SpriteManager::GetSprite(group.spriteName));
     }
     if (!panels[i]) continue;
     panels[i]->SetActive(seen);
-    Rect& rect = *panels[i]->GetRect();
+    Rect& rect = panels[i]->EnsureRect();
     rect.SetPivot({0, 1});
     rect.SetAnchors({0, 1}, {1, 1});
     rect.SetSizeDelta({0, height});
