@@ -87,13 +87,15 @@ TEST_F(GradientsTest, ADrawnOutlineGrowsAroundTheLetterNotTheLetter) {
   EXPECT_NEAR(corner.uv.x, -0.05f, 1e-5f);
 }
 
-TEST_F(GradientsTest, ADrawnOutlineTakesOnAnotherColour) {
+TEST_F(GradientsTest, ADrawnOutlineTakesOnAnotherColourAndWidth) {
   const Graphic& picture = Object::Create("picture").Add<Image>();
   auto& effect = picture.object().Add<OutlineEx>();
-  for (const Color& color : {Color{1, 0, 0, 1}, Color{0, 0, 1, 1}}) {
+  for (const auto& [color, width] : {std::pair(Color{1, 0, 0, 1}, 3), {Color{0, 0, 1, 1}, 9}}) {
     effect.OutlineColor = color;
+    effect.OutlineWidth = width;
     Repaint(effect);
     EXPECT_EQ(picture.GetMaterial()->GetColor("outlineColor"), color);
+    EXPECT_EQ(picture.GetMaterial()->Float("outlineWidth"), width);
   }
 }
 

@@ -60,8 +60,11 @@ void OutlineEx::OnStarted() {
 }
 
 void OutlineEx::ModifyMesh(UiMesh& mesh) {
-  if (material) material->Set("outlineColor", OutlineColor);
   const float width = static_cast<float>(OutlineWidth);
+  if (material) {
+    material->Set("outlineColor", OutlineColor);
+    material->Set("outlineWidth", width);
+  }
   for (std::size_t i = 0; i + 3 < mesh.vertices.size(); i += 4) {
     Vertex2D* quad = &mesh.vertices[i];  // top left, top right, bottom right, bottom left
     const Vec2 low = Vec2(quad[3].position), high = Vec2(quad[1].position), size = high - low;
