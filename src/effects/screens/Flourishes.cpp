@@ -23,6 +23,7 @@ static const Registered<ColorTransitionAnim> registeredFlash{
     {Field("time", &ColorTransitionAnim::time),
      Field("startColor", &ColorTransitionAnim::startColor),
      Field("finishColor", &ColorTransitionAnim::finishColor),
+     Field("ofMood", &ColorTransitionAnim::ofMood),
      Field("finishSize", &ColorTransitionAnim::finishSize)}};
 static const Registered<TouchFade> registeredFade{"TouchFade"};
 static const Registered<BubbleAutoActive> registeredBubble{
@@ -115,7 +116,7 @@ void ColorTransitionAnim::PlayAnim(float) {
   elapsed = 0;
   Show(true);
   const ColorController* colors = ColorController::Instance();
-  if (!colors) return;
+  if (!ofMood || !colors) return;
   const Color accent = AppUtil::HexToColor(colors->GetCurColorRGBA());
   startColor = accent.WithAlpha(startColor.a);
   finishColor = accent.WithAlpha(finishColor.a);

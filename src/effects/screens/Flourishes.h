@@ -37,6 +37,7 @@ class ColorTransitionAnim : public Component {
  public:
   float time = 0.5f;
   Color startColor, finishColor{1, 1, 1, 0};
+  bool ofMood = false;  // it wears the mood's accent, and only their alpha counts
   Vec3 finishSize{1};
   void PlayAnim(float Speed);
   void Open();
