@@ -30,7 +30,9 @@ void QipaoPlay::OnStarted() {
 
 void QipaoPlay::ChangeWeather(int kind) {
   if (kind != BlockTrigger::kWeatherBurst) return;
-  if (auto* particles = object().GetBelow<ParticleSystem>()) particles->Play();
+  std::vector<ParticleSystem*> bursts;
+  object().CollectBelow(bursts);
+  for (ParticleSystem* burst : bursts) burst->Play();
 }
 
 }  // namespace skip

@@ -16,6 +16,7 @@
 #include "engine/core/Messages.h"
 #include "engine/core/Pool.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/ParticleSystem.h"
 #include "gameplay/SongFixture.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
@@ -289,6 +290,20 @@ TEST_F(QuayTest, ABurstLetsTheWaterFlareUpForAMoment) {
   EXPECT_GT(weather.material->Float("flare"), 1.5f);
   Frames(100);
   EXPECT_EQ(weather.material->Float("flare"), 0);
+}
+
+TEST_F(QuayTest, AllBubblesRiseWithABurst) {
+  const Object& bubbles = Prototype::Read(R"({ "QipaoPlay": {}, "children": [
+      { "name": "small", "ParticleSystem": { "startsItself": false } },
+      { "name": "large", "ParticleSystem": { "startsItself": false } } ] })",
+                                          "bubbles")
+                              ->Instantiate();
+  Frames(1);
+  for (const int weather : {4, 3}) {
+    EventBus::Publish(EventNames::ChangeWeather, weather);
+    for (const Object* kind : bubbles.Children())
+      EXPECT_EQ(kind->Get<ParticleSystem>()->IsPlaying(), weather == 3) << kind->Name();
+  }
 }
 
 TEST_F(QuayTest, ABuoyFromThePoolFloatsWhereItIsPutNow) {
