@@ -19,16 +19,18 @@ static const Registered<WireframeRenderer> registeredRenderer{
 namespace {
 
 constexpr const char* kWires = "lake/Wires";
-constexpr std::size_t kMostCorners = 65535;
+constexpr std::uint32_t kMostCorners = 65535;  // of a model that lines take the place of
+
+std::uint32_t CornersOf(const Mesh& mesh) {
+  std::uint32_t corners = 0;
+  for (const Mesh::Part& part : mesh.Parts()) corners += part.indexCount;
+  return corners;
+}
 
 // No two triangles share a corner, and each knows by its picture's place where
-// its edges are; the shader draws them from that. None when the model is too large.
+// its edges are; the shader draws them from that.
 std::shared_ptr<Mesh> BuildWireMesh(const Mesh& mesh) {
   const MeshData source = MeshData::Load(mesh.name);
-  if (source.indices.size() >= kMostCorners) {
-    Log::Error("the model " + mesh.name + " has too many triangles for lines");
-    return nullptr;
-  }
   constexpr Vec2 kCorners[] = {{0, 0}, {1, 0}, {0, 1}};
   MeshData wires;
   wires.bones = source.bones;
@@ -52,16 +54,14 @@ MeshRenderer& AddAlike(Object& to, MeshRenderer& original) {
   return renderer;
 }
 
-MeshRenderer* AddWires(MeshRenderer& original, MaterialRef material) {
-  std::shared_ptr<Mesh> wires = BuildWireMesh(*original.mesh);
-  if (!wires) return nullptr;
+MeshRenderer& AddWires(MeshRenderer& original, MaterialRef material) {
   Object& lines = Object::Create("wires", &original.object());
   lines.SetLayer(original.object().Layer());
   MeshRenderer& renderer = AddAlike(lines, original);
-  renderer.mesh = std::move(wires);
+  renderer.mesh = BuildWireMesh(*original.mesh);
   renderer.materials = {std::move(material)};
   renderer.order = original.order + 1;
-  return &renderer;
+  return renderer;
 }
 
 }  // namespace
@@ -79,7 +79,10 @@ void WireframeRenderer::OnCreated() {
     Log::Error(object().Name() + " has no model to draw in lines");
     return SetEnabled(false);
   }
-  wireframeRenderer = AddWires(*originalRenderer, engine().renderer->materials.LoadFresh(kWires));
+  const Mesh& model = *originalRenderer->mesh;
+  if (CornersOf(model) >= kMostCorners)
+    return Log::Error("the model " + model.name + " has too many triangles for lines");
+  wireframeRenderer = &AddWires(*originalRenderer, engine().renderer->materials.LoadFresh(kWires));
   ApplySettings();
 }
 
