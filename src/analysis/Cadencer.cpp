@@ -9,18 +9,20 @@
 
 namespace skip {
 
-static const Registered<Cadencer> registered{"Cadencer",
-                                             {Field("preCalculate", &Cadencer::preCalculate),
-                                              Field("storeAnalyses", &Cadencer::storeAnalyses),
-                                              Field("calculateTempo", &Cadencer::calculateTempo)}};
+static const Registered<Cadencer> registered{
+    "Cadencer",
+    {Field("preCalculate", &Cadencer::preCalculate),
+     Field("storeAnalyses", &Cadencer::storeAnalyses),
+     Field("calculateTempo", &Cadencer::calculateTempo), Field("lead", &Cadencer::lead)}};
 
 namespace {
 
 // In virtual time, where a thread would end in another frame each run.
 constexpr int kStepsAFrame = 4;
 
-// What is soon to be played: beats and sections are found only some seconds behind.
-constexpr int kLead = 600;  // frames
+// Frames. Beats and sections are found only some seconds behind what was listened to, and the
+// last ones before that may still change.
+constexpr int kLead = 300, kBehind = 300, kUnsure = 25;
 
 bool Remember(MusicAnalysis& song, const std::string& cache) {
   if (cache.empty()) return false;
@@ -35,6 +37,7 @@ void Cadencer::NewSong(const ClipRef& clip) {
   if (!clip) return;
   song = std::make_shared<MusicAnalysis>(clip, bands);
   song->calculateTempo = calculateTempo;
+  lead = preCalculate ? kLead : std::max(lead, kLead);
   const bool keeps = preCalculate && storeAnalyses && calculateTempo;
   cache = keeps ? DIYSongData::PathOf(clip->name) : "";
   if (!preCalculate) return;
@@ -68,7 +71,7 @@ void Cadencer::Forget() {
 
 void Cadencer::ListenTo(float second) {
   if (song && !preCalculate)
-    song->StepTo(static_cast<int>(second / MusicAnalysis::frameLength) + kLead);
+    song->StepTo(static_cast<int>(second / MusicAnalysis::frameLength) + lead + kBehind);
 }
 
 void Cadencer::Follow(float second) {
@@ -81,7 +84,8 @@ void Cadencer::Follow(float second) {
   const auto providers = EventProvider::eventProviders();  // a listener may switch one off
   for (const Ref<EventProvider>& provider : providers)
     // Played again, it begins where it is.
-    if (provider) provider->Follow(*song, position, std::min(lastDispatchedFrame, frame));
+    if (provider)
+      provider->Follow(*song, position, std::min(lastDispatchedFrame, frame), lead - kUnsure);
   lastDispatchedFrame = frame;
 }
 

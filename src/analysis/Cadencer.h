@@ -38,6 +38,9 @@ class Cadencer : public Component {
   bool preCalculate = true;    // all of a song at once; else only what is soon to be played
   bool storeAnalyses = false;  // keeps all that it hears, and listens to no music twice
   bool calculateTempo = true;  // hears the beat, too
+  // How many frames ahead it listens, and nearly as many an EventProvider may be told of: 300 at
+  // least, and no more where all of the song is known.
+  int lead = 300;
 
   void OnFrame() override;
 

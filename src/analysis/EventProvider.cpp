@@ -33,14 +33,14 @@ void EventProvider::Reset(const MusicAnalysis& song) {
   onNewSong.Tell(song);
 }
 
-void EventProvider::Follow(const MusicAnalysis& song, float position, int told) {
+void EventProvider::Follow(const MusicAnalysis& song, float position, int told, int furthest) {
   if (told < 0 || !knowsSong) Reset(song);
   const int frame = static_cast<int>(position);
   if (frame < std::exchange(lastFrame, frame)) {  // it is played again, with this frame
     offset = 0;
     told = frame - 1;
   }
-  targetOffset = std::clamp(targetOffset, 0, kFurthest);
+  targetOffset = std::clamp(targetOffset, 0, furthest);
   if (offset == targetOffset) DispatchSubBeats(song, position + static_cast<float>(offset));
   // Who wants to hear more of the future catches up at once.
   for (; offset < targetOffset; ++offset) {

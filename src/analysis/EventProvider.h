@@ -16,8 +16,6 @@ class MusicAnalysis;
 // or some frames before it sounds, for those who need a run-up.
 class EventProvider : public Component {
  public:
-  static constexpr int kFurthest = 275;  // frames ahead
-
   Listeners<const MusicAnalysis&> onNewSong;
   Listeners<int, int> onFrameChanged;  // and up to which one the song is known
   Listeners<Band, const Onset&> onOnset;
@@ -32,7 +30,8 @@ class EventProvider : public Component {
   // All that are on now.
   static std::vector<Ref<EventProvider>>& eventProviders();
   // The song has come to `position` frames; those up to `told` were heard before, -1: none.
-  void Follow(const MusicAnalysis& song, float position, int told);
+  // It is known as far ahead as `furthest`.
+  void Follow(const MusicAnalysis& song, float position, int told, int furthest);
 
   // --- authored
   int targetOffset = 0;  // frames ahead

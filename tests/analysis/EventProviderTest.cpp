@@ -54,9 +54,19 @@ TEST_F(EventProviderTest, SomeHearItBeforeItSounds) {
   FollowTo(1);  // it is played again
   FollowTo(2);
   EXPECT_THAT(frames, ElementsAre(1, 2, 3, 4, 5));
-  events.targetOffset = 1000;
-  FollowTo(3);
-  EXPECT_EQ(events.targetOffset, EventProvider::kFurthest);
+  const auto furthest = [&] {
+    events.targetOffset = 1000;
+    FollowTo(3);
+    return events.targetOffset;
+  };
+  EXPECT_EQ(furthest(), 275);
+  cadencer.preCalculate = false;
+  cadencer.lead = 500;
+  cadencer.NewSong(TestMusic());
+  EXPECT_EQ(furthest(), 475);
+  for (int i = 0; i < 10; ++i) FollowTo(3);  // it listens to some seconds at a time
+  EXPECT_GE(cadencer.Song().LastFrame(), 3 + 500 + 300 - 1)
+      << "beats are found some seconds behind";
 }
 
 TEST_F(EventProviderTest, WhoComesLaterIsToldOfTheSongAndOfWhatFollows) {

@@ -26,6 +26,7 @@ using Main = AuroraMain;
 static const Registered<Main> registeredMain{
     "AuroraMain",
     {Field("auroraParticlesCount", &Main::auroraParticlesCount),
+     Field("auroraSeed", &Main::auroraSeed),
      Field("auroraAnimationFrequency", &Main::auroraAnimationFrequency),
      Field("auroraRotation", &Main::auroraRotation),
      Field("auroraCurvature", &Main::auroraCurvature),
@@ -127,7 +128,7 @@ void AuroraMain::PlaceStrips() {
   const float now = static_cast<float>(engine().clock.Now()) * auroraAnimationFrequency;
   const float phase = hears && audioVisualizeFrequency != AuroraHears::None ? now * average : now;
   const bool bent = auroraVolumetric || auroraCircular;
-  Random turns(auroraSeed);  // the same ones in each step
+  Random turns(static_cast<std::uint64_t>(auroraSeed));  // the same ones in each step
   float turned = 0;
   for (int i = 0; i < count; ++i) {
     const float share = static_cast<float>(i) / static_cast<float>(count - 1);

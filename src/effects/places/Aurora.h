@@ -19,7 +19,7 @@ enum class AuroraHears { None = 0, AvgAmplitude = 1, Frequencies = 2 };
 class AuroraMain : public Drawable {
  public:
   int auroraParticlesCount = 128;
-  unsigned auroraSeed = 1;
+  int auroraSeed = 1;
   float auroraAnimationFrequency = 0.1f;
   float auroraRotation = 90;  // degrees; 90: across the picture
   float auroraCurvature = 3;

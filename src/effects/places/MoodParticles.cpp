@@ -1,10 +1,9 @@
 #include "effects/places/MoodParticles.h"
 
-#include <cstdlib>
-
 #include "data/tables/ThemeColorTable.h"
 #include "engine/core/Registered.h"
 #include "shell/core/EventBus.h"
+#include "shell/util/Numbers.h"
 
 namespace skip {
 
@@ -16,8 +15,14 @@ static const Registered<ColorTest> registeredTest{
     {Field("particleSystems", &ColorTest::particleSystems), Field("IsColor", &ColorTest::IsColor)}};
 
 void ReadAuthored(const Authored& from, ChangeColorResScriptable& to) {
-  for (const std::string& mood : from.Members())
-    ReadAuthored(from.Member(mood), to.NeedChangeColorMaterial[std::atoi(mood.c_str())]);
+  for (const std::string& name : from.Members()) {
+    if (name == "DownColor")
+      ReadAuthored(from.Member(name), to.DownColor);
+    else if (const auto mood = ParseInt(name))
+      ReadAuthored(from.Member(name), to.NeedChangeColorMaterial[*mood]);
+    else
+      from.Fail("\"" + name + "\" is no mood; they have numbers");
+  }
 }
 
 void ColorTest::OnCreated() {

@@ -9,8 +9,9 @@
 
 namespace skip {
 
-// What the effects of a place share: a gradient for each mood, from 1.
+// What the effects of a place share: a gradient for each mood, from 1, and one colour for all.
 struct ChangeColorResScriptable {
+  Color DownColor;
   std::map<int, Gradient> NeedChangeColorMaterial;
 };
 void ReadAuthored(const Authored& from, ChangeColorResScriptable& to);

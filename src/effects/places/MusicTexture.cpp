@@ -16,10 +16,15 @@ namespace skip {
 class MainUIWnd;
 class ReviveWnd;
 
+template <>
+inline constexpr EnumName<FilterMode> kEnumNames<FilterMode>[] = {
+    {"Point", FilterMode::Point}, {"Bilinear", FilterMode::Bilinear}};
+
 static const Registered<MusicTexture> registered{
     "MusicTexture",
     {Field("material", &MusicTexture::material), Field("shownBy", &MusicTexture::shownBy),
-     Field("delay", &MusicTexture::delay), Field("multiplyer", &MusicTexture::multiplyer)}};
+     Field("delay", &MusicTexture::delay), Field("multiplyer", &MusicTexture::multiplyer),
+     Field("filterMode", &MusicTexture::filterMode)}};
 
 bool MusicTexture::IsDancing() {
   return GameScene::Plays() || GameFlow::Exist<MainUIWnd>() || GameFlow::Exist<ReviveWnd>();
@@ -28,7 +33,8 @@ bool MusicTexture::IsDancing() {
 void MusicTexture::OnStarted() {
   spactrumDataDelay.assign(kBands, 0);
   const std::array<std::uint32_t, kBands> silence{};
-  dataTexture = Texture::Make(kBands, 1, Texture::Format::Rgba8, silence.data());
+  dataTexture = Texture::Make(kBands, 1, Texture::Format::Rgba8, silence.data(),
+                              filterMode == FilterMode::Bilinear);
   if (material) material->Set("spectrum", dataTexture);
   for (const MaterialRef& other : shownBy)
     if (other) other->Set("spectrum", dataTexture);
