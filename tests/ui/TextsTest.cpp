@@ -4,8 +4,10 @@
 #include "data/state/GameState.h"
 #include "engine/EngineFixture.h"
 #include "engine/core/Prototype.h"
+#include "engine/host/Device.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TextMesh.h"
+#include "shell/debug/Commands.h"
 #include "ui/text/Amount.h"
 #include "ui/text/FontManager.h"
 #include "ui/text/LanguageManager.h"
@@ -25,6 +27,7 @@ class TextsTest : public EngineTest {
                   "for translators\n"
                   "key\tEnglish\tFrench\n"
                   "language_name\tEnglish\tFrançais\n"
+                  "language_codes\ten\tfr fr_CA\n"
                   "play\tPlay\tJouer\n"
                   "play\tAgain\tEncore\n"
                   "lives\t{0} of {1}\t{0} sur {1}\n"
@@ -48,6 +51,7 @@ TEST_F(TextsTest, EveryKeyHasWords) {
   for (const auto& [key, text] : cases) EXPECT_EQ(Localization::Name(key), text);
   EXPECT_EQ(Localization::Name("lives", 2, 3), "2 sur 3");
   EXPECT_THAT(LanguageManager::Instance().SupportedListShow(), ElementsAre("English", "Français"));
+  EXPECT_EQ(engine().device->languageNames["fr_CA"], "French");
 
   LanguageManager::Instance().Initialize(LanguageManager::TableName, "Klingon");
   EXPECT_EQ(Localization::Name("play"), "Play");

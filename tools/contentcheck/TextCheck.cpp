@@ -1,5 +1,7 @@
 #include "TextCheck.h"
 
+#include <unicode/uloc.h>
+
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
@@ -69,6 +71,12 @@ void Texts::ReadLanguage(Content& content, const std::string& file) {
     const std::string words = line.substr(tab + 1);
     if (!language.emplace(key, words).second)
       content.Fault(file, number, key + " stands here twice");
+    if (key == "language_codes") {
+      std::istringstream codes(words);
+      for (std::string code; codes >> code;)
+        if (!*uloc_getISO3Language(code.c_str()))
+          content.Fault(file, number, code + " is the code of no language");
+    }
     if (languages.empty())
       keys.push_back(key);
     else if (const auto first = english.find(key); first == english.end())

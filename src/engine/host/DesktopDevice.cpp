@@ -4,6 +4,7 @@
 #include <fcntl.h>
 #include <ifaddrs.h>
 #include <net/if.h>
+#include <unicode/localematcher.h>
 #include <unicode/uloc.h>
 #include <unistd.h>
 
@@ -37,6 +38,19 @@ std::string Wishes() {
   if (locale == "C" || locale == "POSIX") return {};
   const char* wishes = std::getenv("LANGUAGE");
   return wishes && *wishes && !locale.empty() ? wishes : locale;
+}
+
+// The one of these names whose locale is the closest: "nb_NO" is "no", and "pt_AO" rather "pt"
+// than "pt_BR". None when there is only another language that many readers know, too.
+std::string ClosestOf(const std::map<std::string, std::string>& names, const std::string& locale) {
+  UErrorCode error = U_ZERO_ERROR;
+  icu::LocaleMatcher::Builder builder;
+  for (const auto& [known, name] : names) builder.addSupportedLocale(icu::Locale(known.c_str()));
+  const icu::LocaleMatcher matcher =
+      builder.setNoDefaultLocale().setMaxDistance("pt_BR", "pt_PT").build(error);
+  const int found =
+      matcher.getBestMatchResult(icu::Locale(locale.c_str()), error).getSupportedIndex();
+  return U_FAILURE(error) || found < 0 ? "" : std::next(names.begin(), found)->second;
 }
 
 // "pt_BR" is Portuguese; nothing for a locale that is none.
@@ -112,9 +126,12 @@ std::string DesktopDevice::Model() const {
 std::vector<std::string> DesktopDevice::Languages() const {
   std::vector<std::string> languages;
   std::istringstream wishes(Wishes());
-  for (std::string wish; std::getline(wishes, wish, ':');)
-    if (std::string name = LanguageOf(wish.substr(0, wish.find_first_of(".@"))); !name.empty())
-      languages.push_back(std::move(name));
+  for (std::string wish; std::getline(wishes, wish, ':');) {
+    wish.resize(std::min(wish.find_first_of(".@"), wish.size()));
+    std::string name = ClosestOf(languageNames, wish);
+    if (name.empty()) name = LanguageOf(wish);
+    if (!name.empty()) languages.push_back(std::move(name));
+  }
   if (languages.empty()) languages.emplace_back("English");
   return languages;
 }

@@ -2,6 +2,7 @@
 
 #include <chrono>
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -23,6 +24,8 @@ class Device {
   virtual std::string Model() const { return ""; }
   // English names of the languages that the player reads, the best one first.
   virtual std::vector<std::string> Languages() const { return {"English"}; }
+  // What the game calls those that it speaks, by their locales, such as "pt" and "pt_BR".
+  std::map<std::string, std::string> languageNames;
   virtual std::string Country() const { return ""; }  // two letters of the system's region
   virtual float DotsPerInch() const { return 0; }     // 0: not known
   // How many pixels of the screen a camera at its top takes. 0: there is none.

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "data/state/GameState.h"
+#include "engine/core/Text.h"
+#include "engine/host/Device.h"
 #include "engine/text/Fonts.h"
 #include "engine/ui/UiSystem.h"
 #include "shell/MessageNames.h"
@@ -21,6 +23,7 @@ void LanguageManager::Initialize(std::string_view table, std::string language) {
     supportedListShow.push_back(grid->At(column, 1));
   }
   gameState().supportedLanguages = supportedList;
+  TellDevice(*grid);
   if (language.empty()) language = gameState().Language.Get();
   ReadTexts(*grid, language);
 
@@ -30,6 +33,18 @@ void LanguageManager::Initialize(std::string_view table, std::string language) {
   if (OnLanguageChange.Empty()) return;
   OnLanguageChange.Tell();
   engine().messages->Send(MessageNames::LanguagleChangeUI);
+}
+
+// It may call a language otherwise, such as Bangla.
+void LanguageManager::TellDevice(const TextGrid& grid) const {
+  auto& names = engine().device->languageNames;
+  names.clear();
+  for (int row = 1; row < grid.Rows(); ++row) {
+    if (grid.At(0, row) != "language_codes") continue;
+    for (int i = 0; i < static_cast<int>(supportedList.size()); ++i)
+      for (const std::string_view code : Split(grid.At(i + 1, row), " ", Empty::Dropped))
+        names.emplace(code, supportedList[static_cast<std::size_t>(i)]);
+  }
 }
 
 // What a language lacks is read in the usual one.

@@ -34,6 +34,7 @@ class LanguageManager : public PlainSingleton<LanguageManager> {
   const std::vector<std::string>& SupportedListShow() const { return supportedListShow; }
 
  private:
+  void TellDevice(const TextGrid& grid) const;
   void ReadTexts(const TextGrid& grid, std::string_view language);
   std::unordered_map<std::string, std::string> texts;
   std::vector<std::string> supportedList, supportedListShow;

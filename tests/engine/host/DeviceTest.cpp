@@ -31,6 +31,22 @@ TEST(DeviceTest, NamesTheSystemLanguageInEnglish) {
   }
 }
 
+TEST(DeviceTest, CallsALanguageAsTheGameDoes) {
+  DesktopDevice device;
+  device.languageNames = {{"bn", "Bengali"},          {"no", "Norwegian"},
+                          {"pt", "Portuguese"},       {"pt_BR", "Brazilian"},
+                          {"ru", "Russian"},          {"zh", "ChineseSimplified"},
+                          {"zh_TW", "TaiwanChinese"}, {"zh_HK", "HongKongChinese"}};
+  const std::pair<const char*, const char*> cases[] = {
+      {"nb_NO.UTF-8", "Norwegian"}, {"bn_BD", "Bengali"},         {"pt_BR", "Brazilian"},
+      {"pt_PT", "Portuguese"},      {"zh_HK", "HongKongChinese"}, {"zh_SG", "ChineseSimplified"},
+      {"uk_UA", "Ukrainian"},       {"en_GB", "English"}};
+  for (const auto& [locale, language] : cases) {
+    ::setenv("LANG", locale, 1);
+    EXPECT_THAT(device.Languages(), ElementsAre(language)) << locale;
+  }
+}
+
 TEST(DeviceTest, AsksForTheLanguageWhereOtherProgramsDo) {
   const struct {
     const char *all, *messages, *lang, *wishes;
