@@ -149,6 +149,20 @@ TEST_F(TextsTest, ALayoutFollowsTheLanguageAndItsAuthor) {
   EXPECT_EQ(words.AnchoredPosition(), Vec2(11.5f, -12));
   layout.ApplyLanguaglePos(LangEnum::German);  // has none of its own
   EXPECT_EQ(words.AnchoredPosition(), Vec2(5, 6));
+
+  // What is kept is the layout of the language that one sees.
+  for (const char* language : {"German", "Klingon"}) {
+    gameState().Language = language;
+    words.SetAnchoredPosition({21, 22});
+    RegisteredCommand::Run("layout-keep 1");
+  }
+  RegisteredCommand::Run("layout-read 1");
+  EXPECT_EQ(words.AnchoredPosition(), Vec2(5, 6)) << "the makers know no Klingon";
+  gameState().Language = "German";
+  RegisteredCommand::Run("layout-read 1");
+  EXPECT_EQ(words.AnchoredPosition(), Vec2(21, 22));
+  layout.ApplyLanguaglePos(LangEnum::French);
+  EXPECT_EQ(words.AnchoredPosition(), Vec2(11.5f, -12));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "data/state/GameState.h"
 #include "engine/core/Engine.h"
@@ -59,17 +60,30 @@ UIWZH* OnScreen(int id) {
   return found == all.end() ? nullptr : *found;
 }
 
+// The language that one sees; none for one that has no layouts of its own.
+std::optional<LangEnum> Seen() {
+  const std::string language = gameState().Language;
+  for (const auto& [name, value] : kEnumNames<LangEnum>)
+    if (name == language) return value;
+  return {};
+}
+
 const RegisteredCommand keep{75, "layout-keep", [](int id) {
-                               if (UIWZH* layout = OnScreen(id)) {
-                                 layout->AddOrUpdataOneLangUIPos();
-                                 layout->UpdataOneUI();
-                               }
+                               UIWZH* layout = OnScreen(id);
+                               if (!layout) return;
+                               const auto seen = Seen();
+                               if (!seen)
+                                 return GameLog::Warn("{0} takes the layout of English",
+                                                      gameState().Language.Get());
+                               layout->type = *seen;
+                               layout->AddOrUpdataOneLangUIPos();
+                               layout->UpdataOneUI();
                              }};
 const RegisteredCommand read{76, "layout-read", [](int id) {
                                if (UIWZH* layout = OnScreen(id)) {
                                  ItemDataStore::Instance().ReadFromText();
                                  layout->ResetFromText();
-                                 layout->ApplyLanguaglePos(layout->type);
+                                 layout->ApplyPresentLanguage();
                                }
                              }};
 const RegisteredCommand print{85, "layout-log", [] { ItemDataStore::Instance().PrintMData(); }};
@@ -97,12 +111,9 @@ void UIWZH::OnCreated() {
 void UIWZH::OnDestroyed() { LanguageManager::Instance().OnLanguageChange.Remove(*this); }
 
 void UIWZH::ApplyPresentLanguage() {
-  const std::string language = gameState().Language;
-  const auto found = std::ranges::find_if(kEnumNames<LangEnum>, [&](const auto& name) {
-    return name.name == language && Find(name.value);
-  });
-  if (found == std::end(kEnumNames<LangEnum>)) return ApplyLanguaglePos(LangEnum::English);
-  type = found->value;
+  const auto seen = Seen();
+  if (!seen || !Find(*seen)) return ApplyLanguaglePos(LangEnum::English);
+  type = *seen;
   ApplyLanguaglePos(type);
 }
 

@@ -49,6 +49,7 @@ class UIWZH : public Component {
   LangEnum type = LangEnum::English;
 
   void ApplyLanguaglePos(LangEnum language);
+  void ApplyPresentLanguage();
   void AddOrUpdataOneLangUIPos();  // takes the controls as they stand now
   void UpdataOneUI() const;        // all layouts to the store, and the store to its file
   void ResetFromText();            // all layouts from the store
@@ -57,7 +58,6 @@ class UIWZH : public Component {
   void OnDestroyed() override;
 
  private:
-  void ApplyPresentLanguage();
   UIAdjust* Find(LangEnum language);
 };
 
