@@ -279,7 +279,7 @@ void Renderer::Resize(int width, int height) {
   state->output.Resize(width, height);
   state->resizedFrame = state->frames;
 }
-void Renderer::SetRenderScale(float scale) { state->scale = std::clamp(scale, 0.6f, 1.0f); }
+void Renderer::SetRenderScale(float scale) { state->scale = std::clamp(scale, 0.1f, 1.0f); }
 void Renderer::SetBackgroundScale(float scale) {
   state->backgroundScale = std::clamp(scale, 0.1f, 1.0f);
   if (scale >= 1) state->background = {};

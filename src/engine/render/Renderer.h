@@ -43,7 +43,7 @@ class Renderer {
   // Waits until everything asked for has been drawn; for measurements.
   void Finish();
 
-  // 0.6 to 1: share of the window's size at which the scene is drawn.
+  // 0.1 to 1: share of the window's size at which the scene is drawn.
   void SetRenderScale(float scale);
   // The same for what lies behind everything, sky and water: half the picture's
   // work, and soft by nature. The rest stays sharp, unless hooks repaint it.
