@@ -11,23 +11,27 @@ namespace skip {
 
 static const RegisteredWindow<AboutUsWnd> registered{"AboutUsWnd"};
 
+void AboutUsWnd::BindPages(const Controls& screen) {
+  screen.SetShown("privacy", !gameSettings().Text(SettingNames::PrivacyPolicy).empty());
+  screen.SetShown("terms", !gameSettings().Text(SettingNames::TermsOfService).empty());
+  screen.OnClick("privacy", [] {
+    GameFlow::Privacy();
+    Reports::Event(AnalyticsEventId::btn_setting_policy);
+  });
+  screen.OnClick("terms", [] {
+    GameFlow::TermOfService();
+    Reports::Event(AnalyticsEventId::btn_setting_termofservice);
+  });
+}
+
 void AboutUsWnd::OnCreate() {
   WinStyle = WindowStyle::Background | WindowStyle::HideResources;
   SetWords("version", TextKeys::Version, GameConst::AppVersion);
   OnClick("close", [this] { Close(); });
   SetShown("website", !gameSettings().Text(SettingNames::AboutPage).empty());
-  SetShown("privacy", !gameSettings().Text(SettingNames::PrivacyPolicy).empty());
-  SetShown("terms", !gameSettings().Text(SettingNames::TermsOfService).empty());
+  BindPages(*this);
   SetShown("shortcut", !SDKManager::Instance().CurrentActivity().HasShortcut());
   OnClick("website", GameFlow::AboutUs);
-  OnClick("privacy", [] {
-    GameFlow::Privacy();
-    Reports::Event(AnalyticsEventId::btn_setting_policy);
-  });
-  OnClick("terms", [] {
-    GameFlow::TermOfService();
-    Reports::Event(AnalyticsEventId::btn_setting_termofservice);
-  });
   OnClick("shortcut", [this] {
     const bool made = AndroidTool::CreatShortCut();
     SetShown("shortcut", !made);

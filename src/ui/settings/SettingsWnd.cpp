@@ -11,6 +11,7 @@
 #include "shell/core/Reports.h"
 #include "ui/menu/TryPlaySong.h"
 #include "ui/parts/Switcher.h"
+#include "ui/popups/AboutUsWnd.h"
 #include "ui/popups/MessageBoxWnd.h"
 #include "ui/settings/MusicAdjustmentPanel.h"
 #include "ui/settings/SensitiveWnd.h"
@@ -21,7 +22,6 @@
 
 namespace skip {
 
-class AboutUsWnd;
 class AdjustDelayWnd;
 class LanguageWnd;
 
@@ -179,6 +179,7 @@ void SettingsWnd::BindWays() {
   OnClick("language", [] { GameFlow::OpenWnd<LanguageWnd>(); });
   OnClick("tutorial", [this] { OnTutorialResetToggle(); });
   OnClick("share", [] { GameFlow::DoShareAppStore(Localization::Name(TextKeys::ShareText)); });
+  AboutUsWnd::BindPages(*this);
   OnClick("about", [] { GameFlow::OpenWnd<AboutUsWnd>(); });
 }
 

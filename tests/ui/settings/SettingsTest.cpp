@@ -75,6 +75,7 @@ TEST_F(SettingsTest, VisualEffectsAreAskedAboutEachTime) {
 TEST_F(SettingsTest, RowsWithNothingBehindThemAreNotThere) {
   Open<SettingsWnd>();
   EXPECT_NE(Unreachable("vibration"), "") << "a desktop has no vibrator";
+  EXPECT_FALSE(SettingsWnd::Instance().Need("privacy").IsActive()) << "there is no such page";
   SettingsWnd::Instance().Close();
   struct Phone : TestDevice {
     bool HasVibrator() const override { return true; }
