@@ -63,6 +63,33 @@ TEST_F(PartsTest, AFrameWithoutWordsIsEmpty) {
   EXPECT_EQ(part.Find("line")->GetRect()->Size(), Vec2(0, 4));
 }
 
+TEST_F(PartsTest, WhatBelongsToATextGoesWithItsLength) {
+  Object& part = Make(R"({ "name": "part", "children": [
+      { "name": "line", "size": [50, 4] },
+      { "name": "pane", "UGUISizeAutoChange":
+          { "target": "../words", "left": 30, "right": 10, "top": 2, "bottom": 6 } },
+      { "name": "words", "size": [200, 50], "Text": {}, "LineGetSize": { "LinePoint": "../line" },
+        "TextLink": { "linkText": "." } } ] })");
+  Text& words = *part.Find("words")->Get<Text>();
+  words.SetText(".");
+  const float dot = words.PreferredWidth();
+  const struct {
+    const char* text;
+    float width, length;  // of its place, of the line
+    const char* dots;
+  } cases[] = {{"", 200, 0, "."},
+               {"...", 200, 3 * dot, "...."},
+               {"......", 3 * dot, 3 * dot, "...."}};  // there is no room for more
+  for (const auto& [text, width, length, dots] : cases) {
+    words.object().GetRect()->SetSize({width, 50});
+    words.SetText(text);
+    Frames(2);
+    EXPECT_NEAR(part.Find("line")->GetRect()->Width(), length, 0.01f) << text;
+    EXPECT_EQ(part.Find("words/dots")->Get<Text>()->GetText(), dots) << text;
+    EXPECT_EQ(part.Find("pane")->GetRect()->Size(), Vec2(width + 40, 58)) << text;
+  }
+}
+
 TEST_F(PartsTest, AnImageTakesTheSizeOfItsPicture) {
   Image& image = *Make(R"({ "name": "part", "size": [1, 1], "Image": {} })").Get<Image>();
   for (const char* name : {"heart", "panel"}) {  // the second one stretches

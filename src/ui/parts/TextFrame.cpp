@@ -1,5 +1,6 @@
 #include "ui/parts/TextFrame.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Registered.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
@@ -11,6 +12,15 @@ static const Registered<TextGetSize> registeredEnds{
     {Field("leftPoint", &TextGetSize::leftPoint), Field("rightPoint", &TextGetSize::rightPoint),
      Field("offset", &TextGetSize::offset)}};
 static const Registered<TextUnderLine> registeredLine{"TextUnderLine"};
+static const Registered<LineGetSize> registeredOther{"LineGetSize",
+                                                     {Field("LinePoint", &LineGetSize::LinePoint)}};
+static const Registered<TextLink> registeredLink{"TextLink",
+                                                 {Field("linkText", &TextLink::linkText)}};
+static const Registered<UGUISizeAutoChange> registeredPane{
+    "UGUISizeAutoChange",
+    {Field("target", &UGUISizeAutoChange::target), Field("top", &UGUISizeAutoChange::top),
+     Field("bottom", &UGUISizeAutoChange::bottom), Field("left", &UGUISizeAutoChange::left),
+     Field("right", &UGUISizeAutoChange::right)}};
 
 namespace {
 Vec2 SizeOf(const Text* text) {
@@ -19,6 +29,10 @@ Vec2 SizeOf(const Text* text) {
                   text->object().GetRect()->Size());
 }
 Text* WordsOver(const Object& line) { return line.Parent() ? line.Parent()->Get<Text>() : nullptr; }
+void Stretch(Object& line, const Text* words) {
+  Rect& rect = line.EnsureRect();
+  rect.SetSize({SizeOf(words).x, rect.Height()});
+}
 }  // namespace
 
 Vec2 TextGetSize::GetSize() const { return SizeOf(object().Get<Text>()); }
@@ -41,9 +55,54 @@ void TextUnderLine::OnCreated() {
   Refresh();
 }
 
-void TextUnderLine::Refresh() {
-  Rect& line = object().EnsureRect();
-  line.SetSize({SizeOf(WordsOver(object())).x, line.Height()});
+void TextUnderLine::Refresh() { Stretch(object(), WordsOver(object())); }
+
+void LineGetSize::OnCreated() {
+  auto* words = object().Get<Text>();
+  if (!words || !LinePoint) return;
+  const auto stretch = [this, words] {
+    if (LinePoint) Stretch(*LinePoint, words);
+  };
+  words->redrawn.Add(*this, stretch);
+  stretch();
+}
+
+void TextLink::OnStarted() {
+  if (!linkText) return;
+  constexpr Vec2 kBelow{0, -15};
+  // Letters refer to nothing that would have to be copied with them.
+  struct : Twins {
+    Object* Of(Object*) const override { return nullptr; }
+    Component* Of(Component*) const override { return nullptr; }
+  } none;
+  dots = &Object::Create("dots", &linkText->object()).Add<Text>();
+  ComponentType::Of(typeid(Text)).CopyFields(*linkText, *dots, none);
+  dots->hit = false;
+  dots->SetOverflow(TextOverflow::Show);
+  dots->SetText(".");
+  apart = dots->PreferredWidth();
+  Rect& row = dots->object().EnsureRect();
+  row.SetAnchors(Vec2(0), Vec2(1));
+  row.SetOffsets(kBelow, kBelow);
+  linkText->redrawn.Add(*this, [this] { CreateLink(); });
+  CreateLink();
+}
+
+// One more than the words are long: the last letter stands on dots, too.
+void TextLink::CreateLink() {
+  const int count = RoundToInt(SizeOf(linkText.Get()).x / apart) + 1;
+  dots->SetText(std::string(static_cast<std::size_t>(count), '.'));
+}
+
+void UGUISizeAutoChange::OnCreated() {
+  if (!target) return Log::Error(object().Name() + " has no target whose size it could take");
+  target->redrawn.Add(*this, [this] { Fit(); });
+  Fit();
+}
+
+void UGUISizeAutoChange::Fit() {
+  const Vec2 margins(left + right, bottom + top);
+  object().EnsureRect().SetSize(target->object().EnsureRect().Size() + margins);
 }
 
 }  // namespace skip
