@@ -44,9 +44,12 @@ class InfiniteScroll : public Component, public DropTaker {
   void UpdatePos(float offset);
   // Runs there in a quarter of a second. A second call that soon is ignored.
   void MoveToSide(Direction side);
+  void MoveToTarget(float position);  // 1 is the top or the far end, 0 the other
 
   // After a change of the data: fills what is in sight again.
   void UpdateAllView() { FillFrom(0); }
+  // As many views as it takes now: the list or its rows may be taller or lower than before.
+  void RefreshViews();
   // The item is gone from the data; those behind it close up.
   void Recycle(int index);
   // So many of the `newCount` items have just come at that end; what is in sight stays there.
@@ -75,8 +78,7 @@ class InfiniteScroll : public Component, public DropTaker {
   void SetOffset(float offset);
   void Measure();
   std::size_t NeededViews() const;
-  void CreateViews();   // those that are missing
-  void RefreshViews();  // as many as it takes now: the view may be taller or lower than before
+  void CreateViews();  // those that are missing
   int FirstAt(float offset) const;
   void FillFrom(int item);
   void Follow();
@@ -84,7 +86,6 @@ class InfiniteScroll : public Component, public DropTaker {
   bool IsInFront() const;
   Sequence Move(float to, float length, float speedTo);
   bool MayMove();
-  void MoveToTarget(float position);  // 1 is the top or the far end, 0 the other
   void UpdatePull();
   void ShowPull(int end, bool shown, bool deep);
 

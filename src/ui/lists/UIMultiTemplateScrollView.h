@@ -24,6 +24,10 @@ class UIMultiTemplateScrollView : public Component {
   // With the number of each cell's template; where none is given it is the first.
   // Another number of cells than before starts from the top.
   void ShowList(int num, std::vector<int> templateIndices = {});
+  // Fills what is in sight again, or one cell of it.
+  void UpdateList();
+  void UpdateCell(int index);
+  void StopScroll();  // back to the top
 
   void SetSelectFlag(int index);  // moves the mark into that cell
 
@@ -51,10 +55,6 @@ class UIMultiTemplateScrollView : public Component {
 
  private:
   void SetUp();
-  // Fills what is in sight again, or one cell of it.
-  void UpdateList();
-  void UpdateCell(int index);
-  void StopScroll();       // back to the top
   float Scrolled() const;  // how much of them lies above the view
   void LayOut(const std::vector<int>& templateIndices, int num);
   void Show(int index);
