@@ -111,8 +111,11 @@ TEST_F(ReportsTest, TellWhereThePlayerIsAndWhatTheyTouch) {
   AnalyticHelper::SetLocaltion("ShopWnd");
   AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_shop_back);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::finish);
-  EXPECT_THAT(Listening::tracked,
-              ElementsAre("enter_game_success", "page_show", "page_show", "button_click"));
+  AnalyticDataHelper::Track(AnalyticsEventId::request_song);
+  EXPECT_THAT(Listening::tracked, ElementsAre("enter_game_success", "page_show", "page_show",
+                                              "button_click", "request_song"));
+  AnalyticDataHelper::SetPageShow("shop", {{"shelf", 2}}, 1001);
+  EXPECT_EQ(Listening::lastTracked, (ReportValues{{"shelf", 2}}));
 }
 
 TEST_F(ReportsTest, WhatPlayersCallTheirOwnSongsStaysWithThem) {

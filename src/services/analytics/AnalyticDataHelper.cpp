@@ -96,13 +96,14 @@ void AnalyticDataHelper::SetAddTotalCar(int cards) {
                                      "Analytics.TotalCards", cards)));
 }
 
-void AnalyticDataHelper::SetPageShow(const std::string& page, int songId) {
+void AnalyticDataHelper::SetPageShow(const std::string& page, ReportValues values, int songId) {
   struct Entered {
     bool told = false;
   };
   if (!std::exchange(engine().Own<Entered>().told, true))
     Track("enter_game_success", {{"page", page}});
-  ReportValues values{{"page", page}};
+  if (!values.empty()) return Track("page_show", std::move(values));
+  values.emplace_back("page", page);
   if (const SongRef song = songId == 0 ? nullptr : SongTable::Instance().GetItem(songId)) {
     values.emplace_back("song", songId);
     values.emplace_back("song_name", NameOutside(*song));

@@ -4,6 +4,7 @@
 
 #include "engine/core/Listeners.h"
 #include "services/analytics/AnalyticsService.h"
+#include "shell/core/AnalyticsEventId.h"
 #include "shell/core/ComponentSingleton.h"
 
 namespace skip {
@@ -16,6 +17,9 @@ class AnalyticDataHelper : public ComponentSingleton<AnalyticDataHelper> {
  public:
   static bool OpenTrack();  // the switch, as it stood at the start
   static void Track(const std::string& name, ReportValues values = {});
+  static void Track(AnalyticsEventId id, ReportValues values = {}) {
+    Track(std::string(NameOf(id)), std::move(values));
+  }
   // For guests, who may add what they know of it.
   Listeners<const std::string&, ReportValues&> tracking;
   // Which song it is; all of a player's own are called the same.
@@ -27,8 +31,8 @@ class AnalyticDataHelper : public ComponentSingleton<AnalyticDataHelper> {
   static void SetAddTotalCar(int cards);
 
   // Where the player is and what they touch there; the first page of a run says that
-  // the start has gone well.
-  static void SetPageShow(const std::string& page, int songId);
+  // the start has gone well. Values of its own take the place of the page's name and song.
+  static void SetPageShow(const std::string& page, ReportValues values = {}, int songId = 0);
   static void SetButtonClick(const std::string& button, const std::string& page, int songId);
 
   void OnStarted() override;

@@ -94,7 +94,7 @@ void AnalyticHelper::FailLevel(int songId) { GameLog::Debug("Song {0} did not go
 void AnalyticHelper::SetLocaltion(std::string_view window) {
   player().currentLocation = "page_" + LowerCase(window);
   SendEvent(player().currentLocation, {}, false);
-  AnalyticDataHelper::SetPageShow(player().currentLocation, PlayedSong());
+  AnalyticDataHelper::SetPageShow(player().currentLocation, {}, PlayedSong());
 }
 
 void AnalyticHelper::FirstShowWndEvnet(std::string_view window) {

@@ -13,6 +13,7 @@ namespace skip {
 
 // clang-format off
 SKIP_DEFINE_EVENTS(
+    None,
     // the start
     qv_initgame, qv_sound, qv_language, qv_StartUp, qv_BeginInie, qv_WaitFor, qv_while,
     qv_waitTimer, qv_DownLoadFinish, qv_Star, qv_LoadConfig, qv_InitUIRoot, qv_InitAds, qv_HomeStar,
