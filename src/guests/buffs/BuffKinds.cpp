@@ -196,7 +196,7 @@ struct CameraMoveBuff : Buff {
   void OnFever(bool on) override { isInFever = on; }
   void OnRevive() override { OnGameOver(); }
   void OnGameOver() override {
-    Eye().MoveCamera(CameraMotion::kRest);
+    Eye().ResetCameraOffset();
     Lines().HexagonScale(true, false);
   }
   static CameraMotion& Eye() { return *GameScene::Instance()->object().Get<CameraMotion>(); }

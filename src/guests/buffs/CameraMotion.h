@@ -23,6 +23,7 @@ class CameraMotion : public Component {
   // Two glides run side by side; a new one goes on from where its last one was.
   void MoveCamera(const Move& move) { currentCameraOffset.Go(*this, move); }
   void MoveCamera2(const Move& move) { shakeOffset.Go(*this, move); }
+  void ResetCameraOffset(float seconds = kRest.seconds) { MoveCamera({kRest.to, seconds, 0}); }
 
   void OnCreated() override;
   void OnFrame() override { TakeOff(); }
