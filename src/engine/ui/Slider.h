@@ -6,7 +6,7 @@ namespace skip {
 
 // A value between two ends, set by a finger or by code; a new value tells the
 // listeners, the present one does not.
-class Slider : public Selectable, public DragTaker {
+class Slider : public Selectable, public ClickTaker, public DragTaker {
  public:
   float Value() const { return value; }
   void SetValue(float wanted);
@@ -14,6 +14,7 @@ class Slider : public Selectable, public DragTaker {
 
   void OnCreated() override;
   void OnPress(const PointerEvent& event) override;
+  void OnClick(const PointerEvent&) override {}  // so that no row around it takes the click
   void OnBeginDrag(const PointerEvent&) override {}
   void OnDrag(const PointerEvent& event) override { Follow(event.position); }
   void OnEndDrag(const PointerEvent&) override {}

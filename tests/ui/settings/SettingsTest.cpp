@@ -59,6 +59,18 @@ TEST_F(SettingsTest, EachSwitchDoesWhatItSaysAndIsKept) {
   EXPECT_THAT(errors, IsEmpty());
 }
 
+TEST_F(SettingsTest, AVolumeTakesAllTouchesOnIt) {
+  SettingsWnd& settings = Open<SettingsWnd>();
+  auto& volume = *settings.Need("music").GetBelow<Slider>(true);
+  ASSERT_EQ(volume.Value(), 1);
+  const Box knob = volume.object().Find("knob")->GetRect()->Pixels();
+  const Vec2 edge(knob.max.x - 3, knob.Center().y);
+  Drag(edge, edge - Vec2(60, 0));
+  EXPECT_LT(volume.Value(), 1) << "beyond the end of its track, too";
+  Tap("volume");
+  EXPECT_TRUE(IsOn("music")) << "the row around it has a switch";
+}
+
 TEST_F(SettingsTest, VisualEffectsAreAskedAboutEachTime) {
   Open<SettingsWnd>();
   for (const char* answer : {"cancel", "ok"}) {
