@@ -90,7 +90,7 @@ void SearchWnd::ShowFound(const SongList& found, bool asked) {
   const std::vector<SongRow> popular = UISongList::Rows(GetMostPopularList(found));
   if (!popular.empty()) rows.push_back({{}, TextKeys::PopularSongs});
   rows.insert(rows.end(), popular.begin(), popular.end());
-  Need<UISongList>("list").SetData(std::move(rows));
+  Need<UISongList>("list").ShowAnew(std::move(rows));
 }
 
 }  // namespace skip

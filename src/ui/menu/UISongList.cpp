@@ -109,6 +109,11 @@ void UISongList::Initialize() {
   };
 }
 
+void UISongList::ShowAnew(std::vector<SongRow> rows) {
+  before.clear();
+  SetData(std::move(rows));
+}
+
 void UISongList::OnUpdate() {
   const int count = static_cast<int>(Data().size());
   const bool noCards = count > 0 && std::ranges::none_of(Data(), &SongRow::IsCard);

@@ -54,6 +54,8 @@ class UISongContainer : public Component {
 class UISongList : public DataWidget<std::vector<SongRow>> {
  public:
   static std::vector<SongRow> Rows(const SongList& songs);
+  // Instead of SetData where the rows may answer another question: one sees the first of them.
+  void ShowAnew(std::vector<SongRow> rows);
 
   // Units from the top.
   virtual float CurrentPosition() const;

@@ -152,7 +152,7 @@ void DIYSearchWnd::Search(const std::string& text) {
   for (const auto& [count, file] : found) rows.push_back({.file = file->path});
   if (rows.empty())
     rows.push_back({.words = files.empty() ? TextKeys::NoOwnMusic : TextKeys::NothingFound});
-  Need<UISongList>("list").SetData(std::move(rows));
+  Need<UISongList>("list").ShowAnew(std::move(rows));
 }
 
 }  // namespace skip

@@ -1,8 +1,13 @@
 #include <algorithm>
 #include <chrono>
 
+#include "engine/core/Messages.h"
+#include "engine/ui/TextInput.h"
+#include "shell/MessageNames.h"
 #include "ui/UiFixture.h"
+#include "ui/menu/SearchWnd.h"
 #include "ui/menu/SongSearch.h"
+#include "ui/menu/UISongList.h"
 
 namespace skip {
 namespace {
@@ -88,6 +93,22 @@ TEST_F(SongSearchTest, AnExpressionThatLeadsAstrayTakesNoTime) {
   const auto start = std::chrono::steady_clock::now();
   EXPECT_THAT(Found("(a+)+$"), testing::IsEmpty());
   EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
+}
+
+TEST_F(SongSearchTest, OnlyANewSearchLeadsBackToTheFirstSong) {
+  SearchWnd& window = SearchWnd::Instance();
+  window.Open();
+  auto& list = window.Need<UISongList>("list");
+  const auto search = [&](const char* typed) {
+    window.Need<TextInput>("input").SetText(typed);
+    const float position = list.CurrentPosition();
+    list.MoveTo(240);
+    return position;
+  };
+  EXPECT_EQ(search("lakeside"), 0);
+  EXPECT_EQ(search("glass"), 0) << "one song less";
+  engine().messages->Send(MessageNames::HomeDrawn);
+  EXPECT_EQ(list.CurrentPosition(), 240);
 }
 
 TEST_F(SongSearchTest, SuggestsWhatManyPlayAndThePlayerHasNot) {

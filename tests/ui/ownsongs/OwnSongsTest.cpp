@@ -125,6 +125,10 @@ TEST_F(OwnSongsTest, AlbumsStandTogetherAndWhatHasMostOfTheWordsFirst) {
     return files;
   };
   EXPECT_EQ(found(""), all);
+  auto& list = DIYSearchWnd::Instance().Need<UISongList>("list");
+  list.MoveTo(240);
+  EXPECT_EQ(found("ather bork zoo").size(), 5u);
+  EXPECT_EQ(list.CurrentPosition(), 0) << "or the first one would be out of sight";
   EXPECT_THAT(found("ather"), ElementsAre(all[1], all[2]));
   EXPECT_THAT(found("weg börk"), ElementsAre(all[4], all[1], all[3], all[5]));
   EXPECT_EQ(DIYSongItem::AlbumOf(music / all[1], music.path), "Äther · Erste");
