@@ -97,7 +97,10 @@ void Engine::SetPaused(bool now) {
   if (paused) preferences->Save();
 }
 
-void Engine::SetFocused(bool focused) { world->Focus(focused); }
+void Engine::SetFocused(bool now) {
+  focused = now;
+  world->Focus(focused);
+}
 
 void Engine::Quit() {
   if (quitting) return;

@@ -56,7 +56,8 @@ class Engine {
   void Resize(int width, int height);
   void SetPaused(bool paused);
   void SetFocused(bool focused);
-  void Quit();  // asks the host to end the game after this frame
+  bool Focused() const { return focused; }  // else the player looks at another window
+  void Quit();                              // asks the host to end the game after this frame
   bool Quitting() const { return quitting; }
 
   bool drawing = true;  // off: the frame is complete but for its picture
@@ -115,7 +116,7 @@ class Engine {
   std::mutex postedMutex;
   std::vector<std::function<void()>> posted, working;
   double fixedDue = 0;
-  bool paused = false, quitting = false;
+  bool paused = false, focused = true, quitting = false;
 };
 
 // The engine that runs. There is one at a time.

@@ -191,6 +191,8 @@ void GameScene::ReviveGame() {
   else
     mRoadGame->Revive();
   PlayStats::Instance().ModifyScore(0);  // stars are in it that the display has not heard of
+  // A quiet pause may have ended behind another window.
+  if (!engine().Focused()) LookAway();
 }
 
 void GameScene::GoBackTo(float second) {

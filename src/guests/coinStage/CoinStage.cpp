@@ -107,7 +107,7 @@ Sequence CoinStage::CountDown() {
     engine().messages->Send(MessageNames::LevelCountDown, second);
     GameFlow::PlaySound(GameConst::Sound_Count);
     co_await Seconds{1};
-    co_await Until{[this] { return focused; }};
+    co_await Until{[] { return engine().Focused(); }};  // the road waits for who looks away
   }
   engine().messages->Send(MessageNames::LevelCountDown, 0);
   GameFlow::PlaySound(GameConst::Sound_Count);

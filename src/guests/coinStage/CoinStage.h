@@ -17,7 +17,6 @@ class CoinStage : public Component {
 
   void OnCreated() override;
   void OnFrame() override;
-  void OnFocus(bool now) override { focused = now; }
 
  private:
   static bool Begin();
@@ -27,7 +26,6 @@ class CoinStage : public Component {
 
   SequenceHandle start;
   float left = kLength;
-  bool focused = true;  // the road waits for who looks away
 };
 
 }  // namespace skip

@@ -1,5 +1,6 @@
 #include "ui/ingame/ReviveFocusOnHelper.h"
 
+#include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 
@@ -8,8 +9,8 @@ namespace skip {
 static const Registered<ReviveFocusOnHelper> registered{"ReviveFocusOnHelper"};
 
 Sequence ReviveFocusOnHelper::TryFocusOn() {
-  if (focused) co_return;
-  co_await Until{[this] { return focused; }};
+  if (engine().Focused()) co_return;
+  co_await Until{[] { return engine().Focused(); }};
   co_await Seconds{0.5f};
 }
 

@@ -8,10 +8,6 @@ namespace skip {
 class ReviveFocusOnHelper : public Component {
  public:
   Sequence TryFocusOn();  // lasts until then
-  void OnFocus(bool now) override { focused = now; }
-
- private:
-  bool focused = true;
 };
 
 }  // namespace skip

@@ -169,6 +169,26 @@ TEST_F(FallTest, ACardLeftEarlyLetsTheOfferGoOnFromWhereItStood) {
   EXPECT_EQ(Place(), "result ");
 }
 
+TEST_F(FallTest, BehindAnotherWindowNoRunIsLost) {
+  StartSong(2);
+  gameState().NeedTutorial = 0;
+  steers = DriveProbe::Steering::Miss;
+  while (!GameScene::Instance()->HasFallen()) Frame();
+  steers = DriveProbe::Steering::Land;
+  host.engine().SetFocused(false);
+  Play(20);
+  EXPECT_EQ(Place(), "offer ") << "its seconds wait";
+  host.engine().SetFocused(true);
+  Tap("continue");
+  host.engine().SetFocused(false);
+  Play(20);
+  EXPECT_EQ(Place(), "");
+  ASSERT_TRUE(GameFlow::Exist<PauseWnd>());
+  Tap("continue");  // some desktops give no focus for it
+  Play(4);
+  EXPECT_EQ(Place(), "song ");
+}
+
 TEST_F(FallTest, ACardOrACoinBringsThePebbleBackToTheStoneItMissed) {
   FallInAnotherSong();
   const int coins = gameState().mAccount->ResCoin;
