@@ -69,8 +69,9 @@ class TestGame {
     setup.packageFolder = folder / "package";
     setup.dataFolder = folder / data;
     setup.wallTime = utc;
-    setup.localOffset = offset;
-    setup.device = std::make_shared<TestDevice>();
+    const auto device = std::make_shared<TestDevice>();
+    device->localOffset = offset;
+    setup.device = device;
     engine = std::make_unique<Engine>(setup);
     GameLog::SetDebugLevel(static_cast<int>(EDebugLevel::Warn));
   }

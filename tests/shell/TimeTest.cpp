@@ -91,6 +91,13 @@ TEST_F(TimeTest, TellsOfANewDayOnce) {
   EXPECT_EQ(gone.days, 0);
 }
 
+TEST_F(TimeTest, ANewDayBeginsByTheClocksAsTheyAreNow) {
+  game.SetTime(MakeDate(2024, 3, 15, 23, 30));
+  static_cast<TestDevice&>(*engine().device).localOffset = std::chrono::hours(1);
+  game.Frame(60);
+  EXPECT_EQ(Now(), MakeDate(2024, 3, 16, 0, 31));
+}
+
 TEST_F(TimeTest, ADispatcherRunsItsActionAfterSoManyFrames) {
   EXPECT_FALSE(UpdateDispatcher::Attach(nullptr));
   Object& object = Object::Create("window");

@@ -46,12 +46,13 @@ Engine::Engine(const EngineSetup& given) : random(given.seed), setup(given) {
   // Textures, songs and what drivers keep of a program, in pieces of 32 KB, go back to the system
   // at once, instead of leaving holes among small things.
   mallopt(M_MMAP_THRESHOLD, 32000);
-  clock.Advance(0, setup.wallTime, setup.localOffset);
+  device = setup.device ? setup.device : std::make_shared<Device>();
+  localOffset = device->LocalOffset();
+  Advance(0, setup.wallTime);
   files = std::make_unique<Files>(setup.dataFolder);
   package = std::make_unique<Package>(setup.packageFolder);
   preferences =
       std::make_unique<Preferences>(setup.dataFolder.empty() ? "" : setup.dataFolder + "/saved.db");
-  device = setup.device ? setup.device : std::make_shared<Device>();
   http = std::make_unique<Http>();
   input = std::make_unique<Input>();
   messages = std::make_unique<Messages>();
@@ -91,8 +92,7 @@ void Engine::SetPaused(bool now) {
   paused = now;
   audio->SetPaused(paused);
   // Frame takes a leap of the wall clock for a machine that slept; this pause must not look so.
-  if (!paused && !setup.virtualTime)
-    clock.Advance(0, std::chrono::system_clock::now(), setup.localOffset);
+  if (!paused && !setup.virtualTime) Advance(0, std::chrono::system_clock::now());
   world->Pause(paused);
   if (paused) preferences->Save();
 }
@@ -139,7 +139,7 @@ void Engine::Frame(double elapsed, WallTime utc) {
   for (const auto& work : working) Guarded("an answer from outside", work);
   working.clear();
   http->Step();
-  clock.Advance(elapsed, utc, setup.localOffset);
+  Advance(elapsed, utc);
 
   world->StartNew();
   ui->StepPointer();
@@ -156,6 +156,13 @@ void Engine::Frame(double elapsed, WallTime utc) {
   schedule->StepDrawn();
   world->EndFrame();
   preferences->Commit();
+}
+
+// Summer begins with a full minute, and who travels finds the clocks changed soon enough.
+void Engine::Advance(double elapsed, WallTime utc) {
+  using std::chrono::floor, std::chrono::minutes;
+  if (floor<minutes>(utc) != floor<minutes>(clock.Utc())) localOffset = device->LocalOffset();
+  clock.Advance(elapsed, utc, localOffset);
 }
 
 void Engine::FixedSteps() {

@@ -34,8 +34,7 @@ struct EngineSetup {
   std::string dataFolder;     // the player's own: saved state, downloads; empty: nothing is kept
   std::shared_ptr<Device> device = {};  // the machine's answers; none: it tells nothing
   std::uint64_t seed = 1;
-  WallTime wallTime{};  // used by hosts in virtual time
-  std::chrono::seconds localOffset{0};
+  WallTime wallTime{};            // used by hosts in virtual time
   int width = 540, height = 960;  // of the window, pixels
   bool graphics = false;          // a GL context is current
   bool sound = false;             // false: silence, but positions run
@@ -111,8 +110,10 @@ class Engine {
   std::unique_ptr<Pool> pool;
 
  private:
+  void Advance(double elapsed, WallTime utc);
   void FixedSteps();
   EngineSetup setup;
+  std::chrono::seconds localOffset{0};
   std::mutex postedMutex;
   std::vector<std::function<void()>> posted, working;
   double fixedDue = 0;

@@ -12,6 +12,7 @@
 #include <cctype>
 #include <cstdlib>
 #include <cstring>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -141,6 +142,14 @@ std::string DesktopDevice::Country() const {
   UErrorCode error = U_ZERO_ERROR;
   uloc_getCountry(Locale().c_str(), country, sizeof country, &error);
   return U_SUCCESS(error) ? country : "";
+}
+
+std::chrono::seconds DesktopDevice::LocalOffset() const {
+  ::tzset();  // the desktop may have gone to another zone
+  const std::time_t now = std::time(nullptr);
+  std::tm local{};
+  ::localtime_r(&now, &local);
+  return std::chrono::seconds(local.tm_gmtoff);
 }
 
 float DesktopDevice::DotsPerInch() const {

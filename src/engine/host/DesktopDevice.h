@@ -14,6 +14,7 @@ class DesktopDevice : public Device {
   std::string Model() const override;
   std::vector<std::string> Languages() const override;
   std::string Country() const override;
+  std::chrono::seconds LocalOffset() const override;
   float DotsPerInch() const override;
   bool NetworkReachable() const override;
   void SetClipboard(const std::string& text) override;

@@ -41,12 +41,6 @@ bool SwitchesFullScreen(const SDL_Event& event) {
   return key.sym == SDLK_F11 || (key.sym == SDLK_RETURN && key.mod & KMOD_ALT);
 }
 
-std::chrono::seconds LocalOffset(std::time_t now) {
-  std::tm local{};
-  ::localtime_r(&now, &local);
-  return std::chrono::seconds(local.tm_gmtoff);
-}
-
 }  // namespace
 
 DesktopHost::~DesktopHost() {
@@ -193,7 +187,6 @@ void DesktopHost::Begin(StartGame start) {
   setup.dataFolder = PlayerFolder();
   setup.device = std::make_shared<DesktopDevice>();
   setup.wallTime = std::chrono::system_clock::now();
-  setup.localOffset = LocalOffset(std::chrono::system_clock::to_time_t(setup.wallTime));
   setup.seed = static_cast<std::uint64_t>(setup.wallTime.time_since_epoch().count());
   SDL_GL_GetDrawableSize(window, &setup.width, &setup.height);
   setup.graphics = setup.sound = true;

@@ -27,7 +27,9 @@ class Device {
   // What the game calls those that it speaks, by their locales, such as "pt" and "pt_BR".
   std::map<std::string, std::string> languageNames;
   virtual std::string Country() const { return ""; }  // two letters of the system's region
-  virtual float DotsPerInch() const { return 0; }     // 0: not known
+  // How far the clocks are ahead of UTC now.
+  virtual std::chrono::seconds LocalOffset() const { return std::chrono::seconds(0); }
+  virtual float DotsPerInch() const { return 0; }  // 0: not known
   // How many pixels of the screen a camera at its top takes. 0: there is none.
   virtual int NotchDepth() const { return 0; }
   virtual bool NetworkReachable() const { return true; }  // requests find out

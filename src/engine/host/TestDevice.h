@@ -13,6 +13,7 @@ class TestDevice : public Device {
  public:
   bool online = true;
   int notch = 0;
+  std::chrono::seconds localOffset{0};
   std::string musicFolder, userPicture;
   std::string applications;  // the desktop's menu
   std::string pickedMusic;   // what the player will choose; empty: there is no dialog
@@ -21,6 +22,7 @@ class TestDevice : public Device {
   int ProcessorMhz() const override { return 3000; }
   std::string Model() const override { return "Desktop"; }
   int NotchDepth() const override { return notch; }
+  std::chrono::seconds LocalOffset() const override { return localOffset; }
   bool NetworkReachable() const override { return online; }
   bool OpenAddress(const std::string&) override { return true; }
   std::string MusicFolder() const override { return musicFolder; }

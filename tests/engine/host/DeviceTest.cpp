@@ -68,6 +68,14 @@ TEST(DeviceTest, AsksForTheLanguageWhereOtherProgramsDo) {
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANGUAGE"}) ::unsetenv(name);
 }
 
+TEST(DeviceTest, FollowsTheClocksToAnotherZone) {
+  for (const auto& [zone, hours] : {std::pair{"LAKE-2", 2}, {"LAKE+5", -5}}) {
+    ::setenv("TZ", zone, 1);
+    EXPECT_EQ(DesktopDevice().LocalOffset(), std::chrono::hours(hours));
+  }
+  ::unsetenv("TZ");
+}
+
 TEST(DeviceTest, OpensWebAddressesOnly) {
   // Nothing of these may reach the system's opener.
   for (const char* address : {"file:///etc/passwd", "javascript:alert(1)", "--help", "",
