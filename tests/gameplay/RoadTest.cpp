@@ -4,6 +4,7 @@
 #include "data/state/TestGroups.h"
 #include "engine/host/TestDevice.h"
 #include "gameplay/SongEffects.h"
+#include "gameplay/ball/RotateController.h"
 #include "shell/GameConst.h"
 
 namespace skip {
@@ -193,6 +194,16 @@ class TestGem : public Pickup {
   }
 };
 const Registered<TestGem> registeredGem{"TestGem"};
+
+TEST_F(SongTest, ASwiftDragEndsAsFarToTheRightAsToTheLeft) {
+  const auto end = [](float drag) {
+    auto& steered = Object::Create("pebble").Add<RotateController>();
+    for (int frame = 0; frame < 30; ++frame) steered.Move(frame < 4 ? drag : 0);
+    return steered.object().LocalPosition().x;
+  };
+  EXPECT_GT(end(0.1f), RotateController::kRange);
+  EXPECT_FLOAT_EQ(end(0.1f), -end(-0.1f));
+}
 
 TEST_F(SongTest, OnlyAPerfectLandingTakesTheGemsOfAStone) {
   package.Write("templates/song/stones/LongKuai.json",

@@ -15,7 +15,7 @@ constexpr float kKept = 0.7f, kTaken = 0.3f;  // of the motion so far, of the ne
 void RotateController::Move(float drag) {
   offx = offx * kKept + drag * kTaken;
   const float x = object().LocalPosition().x;
-  if (drag > 0 ? x > range : x < -range) return;
+  if (offx > 0 ? x > range : x < -range) return;
   object().Translate({offx * RunTuning::Instance().PlayerSpeed(), 0, 0}, true);
 }
 
