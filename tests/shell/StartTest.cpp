@@ -79,7 +79,7 @@ TEST_F(StartTest, LeadsIntoTheFirstSongUntilThatIsPlayedAndThenHome) {
   Play(game);
   EXPECT_THAT(Scenes(), UnorderedElementsAre("Start", "Song"));
 
-  gameState().NeedTutorial = 0;
+  gameState().SettlementOccurCount = 1;  // who plays it once more may leave it
   game.Restart();
   Play(game);
   EXPECT_THAT(Scenes(), ElementsAre("Home"));

@@ -17,6 +17,8 @@ class GameState : public SavedSettings, public SavedProgress, public RunValues {
   void InitAllData();
   // The song that was chosen teaches how to play, and has not done so yet.
   bool InTutorial() const { return NeedTutorial == 2 && IsFirstSong; }
+  // Has seen a result, and may play the first song once more all the same.
+  bool KnowsTheGame() const { return SettlementOccurCount > 0; }
 };
 
 GameState& gameState();

@@ -44,7 +44,6 @@ void FinishLesson() {
   if (state.mAccount->XJGuide == 1) state.mAccount->XJGuide = 2;
   if (state.NeedTutorial == 0) return;
   state.NeedTutorial = 0;
-  state.playSong->SetIsUnLock(1);
   Reports::Event(AnalyticsEventId::show_settlement_guide,
                  {{"new", state.IsNewUser == 0 ? "true" : "false"},
                   {"stars", std::to_string(PlayStats::Instance().StarCount)}});

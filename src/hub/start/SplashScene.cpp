@@ -126,6 +126,7 @@ Sequence SplashScene::TellOfSavedValues() {
 
 bool SplashScene::ChooseSong() {
   GameState& state = gameState();
+  if (state.KnowsTheGame()) state.NeedTutorial = 0;  // who plays the first song again may leave it
   if (state.NeedTutorial != 0) {
     HomeScene::ChooseFirstSong();
     Reports::Event(AnalyticsEventId::qv_enterguild);

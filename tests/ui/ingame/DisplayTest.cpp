@@ -200,6 +200,15 @@ TEST_F(DisplayTest, ClosingTheGameKeepsTheRunButNotTheLessonAsLearned) {
   EXPECT_TRUE(gameState().InTutorial());
 }
 
+TEST_F(DisplayTest, AResultEndsTheLessonAndOpensNoSong) {
+  StartSong(1);
+  SongData& tried = *gameState().playSong;
+  tried.SetIsUnLock(0);  // the first song was left for this one
+  GameScene::Instance()->ShowGameOver();
+  EXPECT_EQ(gameState().NeedTutorial, 0);
+  EXPECT_EQ(tried.IsUnLock(), 0);
+}
+
 TEST_F(DisplayTest, APauseInTheCountDownHoldsTheSongAndTheNextOneCountsAnew) {
   StartSong(2);
   const GameScene& song = *GameScene::Instance();
