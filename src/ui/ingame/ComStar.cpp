@@ -42,10 +42,8 @@ void ComStar::SetThreshold(float share) {
 void ComStar::ActiveStar(bool lit) {
   if (lit == isLit) return;
   isLit = lit;
-  if (lit)
-    FlyIn();
-  else
-    object().Get<Animator>()->Play("rest");
+  if (!lit) return object().Get<Animator>()->Play("rest");
+  flies ? FlyIn() : Light();
 }
 
 void ComStar::Light() {

@@ -5,6 +5,7 @@
 #include "engine/core/Registered.h"
 #include "engine/render/Animator.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Rect.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "gameplay/road/BlockTrigger.h"
@@ -61,11 +62,24 @@ void InGamePanel::OnEnabled() { GameFlow::SetLowResolution(80); }
 void InGamePanel::OnDisabled() { GameFlow::SetLowResolution(100); }
 
 void InGamePanel::OnStarted() {
+  if (gameState().InTutorial() && !gameState().KnowsTheGame()) ShiftTopBarForTutorial();
   PlayStats::Instance().ResumeLife(0);
   Every(0.1f, 0.1f, [this] { TickProgress(); });
   const SongData& song = *gameState().playSong;
   AnalyticHelper::QVSongEvent(AnalyticsEventId::show_IngameWnd, song.SongId,
                               {{"scene", song.Scene}});
+}
+
+// Nobody counts in the very first song: there are the stones, a finger and a word. Pause, fall and
+// landings still show and hide what counts, but out of sight.
+void InGamePanel::ShiftTopBarForTutorial() {
+  constexpr Vec2 kOutOfSight{5000, 0};
+  for (Object* part : {&scoreText->object(), &ScoreMultipleTxt->object(), &processBar->object(),
+                       &coins->object(), &Combo->object()}) {
+    Rect& rect = *part->GetRect();
+    rect.SetAnchoredPosition(rect.AnchoredPosition() + kOutOfSight);
+  }
+  for (const Ref<ComStar>& star : stars) star->flies = false;
 }
 
 void InGamePanel::TickProgress() {

@@ -54,6 +54,7 @@ class InGamePanel : public Component {
   Ref<LivesDisplay> lives;
 
  private:
+  void ShiftTopBarForTutorial();
   void TickProgress();
   void SetColor(int index);  // the lake takes on another colour
   bool MissesFinger();

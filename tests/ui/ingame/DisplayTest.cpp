@@ -148,6 +148,23 @@ TEST_F(DisplayTest, ASongThatWaitsForTheFingerAsksForItOnce) {
   EXPECT_FALSE(Shown(Panel().UpPausePanel));
 }
 
+TEST_F(DisplayTest, OnlyTheVeryFirstSongIsPlayedWithoutCounting) {
+  const auto inSight = [] {
+    int parts = 0;
+    for (const Object* part : {&Panel().scoreText->object(), &Panel().processBar->object(),
+                               &Panel().ScoreMultipleTxt->object()})
+      parts += part->GetRect()->Pixels().min.x < static_cast<float>(engine().Width());
+    return parts;
+  };
+  StartSong(1);
+  EXPECT_EQ(inSight(), 0);
+  gameState().SettlementOccurCount = 1;
+  engine().messages->Send(MessageNames::LevelRePlay, 0);
+  if (Until("mStartArea")) Tap("mStartArea");
+  Play(1);
+  EXPECT_EQ(inSight(), 3);
+}
+
 TEST_F(DisplayTest, AWonStarStaysLitThroughASecondChance) {
   StartSong(1);
   const auto brightness = [] { return Panel().stars[0]->star->GetColor().a; };
