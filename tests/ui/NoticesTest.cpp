@@ -1,5 +1,6 @@
 #include "UiFixture.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 #include "hub/GameFlow.h"
@@ -62,6 +63,17 @@ TEST_F(NoticesTest, AToastMayHaveATimeAndAPlaceOfItsOwn) {
   EXPECT_THAT(Toasts(), ElementsAre("there"));
   Wait(1.5);
   EXPECT_THAT(Toasts(), ElementsAre());
+}
+
+TEST_F(NoticesTest, AToastIsReadWhereAllScreensHaveFaded) {
+  UIRoot::Instance()->FadeScreens(0);
+  HintBoxWnd::Show("here", 3);
+  Wait(1);
+  float seen = 1;
+  for (const Object* at = HintBoxWnd::Instance().WndObject()->Children().back(); at;
+       at = at->Parent())
+    if (const auto* group = at->Get<AlphaGroup>()) seen *= group->alpha;
+  EXPECT_EQ(seen, 1);
 }
 
 TEST_F(NoticesTest, AdviceStandsBetweenItsStars) {

@@ -43,7 +43,7 @@ void HintBoxWnd::Show(const std::string& text, float seconds, float higher) {
 }
 
 void HintBoxWnd::OnCreate() {
-  WinStyle = WindowStyle::Notice;
+  WinStyle = WindowStyle::Notice | WindowStyle::InRootLayer;  // seen in a quiet pause, too
   UpdateDispatcher::Attach(WndObject())->OnUpdate.Add(*this, [this] { Step(); });
 }
 
