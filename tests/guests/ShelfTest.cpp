@@ -2,8 +2,10 @@
 #include "data/tables/WeaponTable.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollArea.h"
+#include "guests/homePopups/SongBoxes.h"
 #include "guests/welcome/RewardListWnd.h"
 #include "guests/welcome/UIRewardIcon.h"
+#include "hub/GameFlow.h"
 #include "ui/UiFixture.h"
 #include "ui/shop/UIEquItem.h"
 
@@ -67,6 +69,19 @@ TEST_F(ShelfTest, NoGiftIsSomethingThatThePlayerHas) {
   for (const WeaponRef& pebble : pebbles.GetAllItem()) pebble->SetIsUnlock(1);
   RewardListWnd::ShowWnd(true);
   EXPECT_THAT(gifts(), ElementsAre(Pair(Diamond, 0), Pair(Diamond, 0), Pair(Diamond, 0)));
+}
+
+TEST_F(ShelfTest, OnlyThePriceBuysASongForWhichTheGemsSuffice) {
+  Wake("homePopups");
+  const SongRef song = SongTable::Instance().GetItem(1005);
+  song->UnlockType = static_cast<int>(SongLockType::Gold);
+  gameState().mAccount->Gem = 450;
+  GameFlow::OpenWnd<GlodFillPopWnd>([&] { GlodFillPopWnd::Instance().initWnd({song}); });
+  Wait(1);
+  Tap("GlodFillPopWnd/blockCast");
+  EXPECT_EQ(gameState().mAccount->Gem, 450);
+  Tap("GlodFillPopWnd/mBtnCostEnter");
+  EXPECT_EQ(gameState().mAccount->Gem, 150);
 }
 
 }  // namespace
