@@ -38,14 +38,13 @@ void LevelUpSongWnd::initWnd(const SongRef& opened) {
   card.SetData(song);
   card.UnLockSongUI();
   EventBus::Publish(EventNames::LevelUpTryPlay, song->SongId);
+  GameFlow::PlaySound(GameConst::Sound_Unlock);
 }
 
 void LevelUpSongWnd::OnClickPlay() {
-  const SongRef chosen = song;
-  Close();
-  if (!chosen) return;
+  if (!song) return Close();
   Report(AnalyticsEventId::btn_levelup_unlocksong_play);
-  EnterSong(chosen);
+  EnterSong(song);  // which closes it
 }
 
 void LevelUpSongWnd::OnClose() {

@@ -107,8 +107,8 @@ void EnterSong(const SongRef& song, PlaySource source) {
   GameFlow::PlaySound(GameConst::Sound_Click);
   if (WaitsForNetwork(*song)) return GameFlow::OpenWnd<NoNetworkWnd>();
   screens().SetInputMask(true);  // the song's scene lowers it
+  gameState().EndAudition();     // the part that is heard fades with the screen
   engine().messages->Send(MessageNames::SetInsertEquipActive, false);
-  gameState().EndAudition();  // the part that is heard fades with the screen
   ReportStyle(*song);
   ReportPlay(*song, source);
   ChooseMode(*song);
