@@ -19,17 +19,17 @@ bool HasPage() { return !gameSettings().Text(SettingNames::StorePage).empty(); }
 class Rating : public Component {
  public:
   void OnCreated() override {
-    engine().messages->Answer(MessageNames::HomeStands, *this, [] { return PopUp(); });
+    isFirstVisit = std::exchange(gameState().IsFirstOpenShowRateUs, false);
+    engine().messages->Answer(MessageNames::HomeStands, *this, [this] { return PopUp(); });
   }
 
  private:
   static constexpr int kGoodSongs = 2;  // with all three stars
   static constexpr int kMostADay = 2;
 
-  static bool PopUp() {
+  bool PopUp() const {
     GameState& state = gameState();
-    if (std::exchange(state.IsFirstOpenShowRateUs, false)) return false;
-    if (!HasPage()) return false;
+    if (isFirstVisit || !HasPage()) return false;
     if (state.DayAchieveThreeStarCount < kGoodSongs || state.OpenRateUsCount >= kMostADay)
       return false;
     state.OpenRateUsCount += 1;
@@ -37,6 +37,7 @@ class Rating : public Component {
     GameFlow::OpenWnd<RateUsWnd>();
     return true;
   }
+  bool isFirstVisit = false;
 };
 const Registered<Rating> registered{"Rating"};
 
