@@ -10,6 +10,7 @@
 #include "shell/MessageNames.h"
 #include "shell/core/GameUtil.h"
 #include "shell/debug/Commands.h"
+#include "ui/menu/EnterSong.h"
 #include "ui/result/SettlementWndNew.h"
 #include "ui/result/SongOutcome.h"
 #include "ui/sprites/SpriteManager.h"
@@ -19,16 +20,33 @@ namespace skip {
 static const RegisteredWindow<HardModeTipWnd> registeredWindow{"HardModeTipWnd"};
 static const Registered<HardModeTip> registered{"HardModeTip"};
 
-static constexpr int kSafe = 2;        // stars, with which one may want wilder water
-static constexpr int kFirstSongs = 1;  // after which the lake is still new
+namespace {
 
-static void Open(const SongRef& song) {
-  GameFlow::OpenWnd<HardModeTipWnd>([&] { HardModeTipWnd::Instance().InitData(*song); });
+constexpr int kSafe = 2;        // stars, with which one may want wilder water
+constexpr int kFirstSongs = 1;  // after which the lake is still new
+
+// Whoever has begun a hard road needs no tip.
+Saved<int> canPopMoreHardModeTip() { return Saved<int>("canPopMoreHardModeTip", 1); }
+
+class HardRoads : public Component {
+ public:
+  void OnCreated() override {
+    engine().messages->Listen(MessageNames::LevelStart, *this, [] {
+      if (ChosenMode() == SongMode::Hard) canPopMoreHardModeTip() = 0;
+    });
+  }
+};
+const Registered<HardRoads> hardRoads{"HardRoads"};
+
+void Open(const SongRef& song) {
+  GameFlow::OpenWnd<HardModeTipWnd>([&] { HardModeTipWnd::Instance().InitData(song); });
 }
-static const RegisteredCommand command{
-    47, "hardtip", [](int songId) {
-      if (const SongRef song = SongTable::Instance().GetItem(songId)) Open(song);
-    }};
+const RegisteredCommand command{47, "hardtip", [](int songId) {
+                                  if (const SongRef song = SongTable::Instance().GetItem(songId))
+                                    Open(song);
+                                }};
+
+}  // namespace
 
 void HardModeTipWnd::OnCreate() {
   WinStyle = WindowStyle::Background;
@@ -37,11 +55,12 @@ void HardModeTipWnd::OnCreate() {
   for (const char* control : {"later", "veil"}) OnClick(control, [this] { OnLaterClick(); });
 }
 
-void HardModeTipWnd::InitData(const SongData& song) {
-  SpriteManager::ShowCover(Need<Image>("cover"), song.Cover);
-  SetText("songName", song.Name);
-  SetText("author", song.Author);
-  SetShown("onTrial", !song.IsOpen());
+void HardModeTipWnd::InitData(const SongRef& shown) {
+  song = shown;
+  SpriteManager::ShowCover(Need<Image>("cover"), song->Cover);
+  SetText("songName", song->Name);
+  SetText("author", song->Author);
+  SetShown("onTrial", !song->IsOpen());
 }
 
 void HardModeTipWnd::OnLaterClick() {
@@ -51,18 +70,20 @@ void HardModeTipWnd::OnLaterClick() {
 
 void HardModeTipWnd::OnChallengeClick() {
   Close();
-  if (auto* result = SettlementWndNew::GetWindow()) result->OnClickReplay(1);
+  if (auto* result = SettlementWndNew::GetWindow()) return result->OnClickReplay(1);
+  if (!song) return;
+  song->IsHard() = static_cast<int>(SongMode::Hard);
+  EnterSong(song);
 }
 
 void HardModeTip::OnCreated() {
-  if (SongOutcome::Last().mode == static_cast<int>(SongMode::Hard)) canPopMoreHardModeTip = 0;
   engine().messages->Answer(MessageNames::ResultLeaving, *this,
                             [this] { return TryPopHardModeTip(); });
 }
 
 bool HardModeTip::TryPopHardModeTip() {
   if (SongOutcome::Last().stars < kSafe || gameState().SettlementTimes <= kFirstSongs) return false;
-  if (canPopMoreHardModeTip == 0 || hasPopMoreHardModeTip == 1 ||
+  if (canPopMoreHardModeTip() == 0 || hasPopMoreHardModeTip == 1 ||
       !GameUtil::IsNewerDay(Now(), LastPopMoreHardModeTip))
     return false;
   hasPopMoreHardModeTip = 1;

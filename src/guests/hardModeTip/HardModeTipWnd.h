@@ -1,16 +1,15 @@
 #pragma once
 
+#include "data/tables/SongTable.h"
 #include "shell/prefs/Saved.h"
 #include "ui/windows/Window.h"
 
 namespace skip {
 
-class SongData;
-
 // Once ever, on the way home from a result: the same song again, on its hard road?
 class HardModeTipWnd : public WindowBase<HardModeTipWnd> {
  public:
-  void InitData(const SongData& song);
+  void InitData(const SongRef& shown);
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Guide; }
 
  protected:
@@ -19,6 +18,7 @@ class HardModeTipWnd : public WindowBase<HardModeTipWnd> {
  private:
   void OnLaterClick();
   void OnChallengeClick();
+  SongRef song;
 };
 
 // Stands on the result and shows the tip when it is due.
@@ -28,8 +28,6 @@ class HardModeTip : public Component {
 
  private:
   bool TryPopHardModeTip();
-  // Whoever has played a hard road needs no tip.
-  Saved<int> canPopMoreHardModeTip{"canPopMoreHardModeTip", 1};
   Saved<int> hasPopMoreHardModeTip{"hasPopMoreHardModeTip", 0};
   SavedDay LastPopMoreHardModeTip{"LastPopMoreHardModeTip", kLongAgo};
 };
