@@ -7,13 +7,14 @@ namespace skip {
 class UIEquItem;
 
 // What a pebble's card has more on the strip than on the shelf: a frame while it is chosen,
-// and a mark on one that is limited.
+// a mark on one that is limited, and a way to raise the one that is worn.
 class ComWeapon : public Component {
  public:
   void OnCreated() override;
   void SetSelected(bool show);
 
  private:
+  void ShowLevelUp();
   Ref<UIEquItem> card;
 };
 

@@ -52,6 +52,11 @@ PebbleState StateOf(const WeaponData& pebble) {
   return PebbleState::NotHere;
 }
 
+bool CanRise(const WeaponData& pebble) {
+  const auto buff = BuffTable::Instance().GetItem(pebble.BonusBuff());
+  return pebble.IsUnlock() == 1 && buff && !buff->IsMaxLevel();
+}
+
 int PebbleDeals::Needed(const WeaponData& pebble) {
   switch (pebble.UnlockType) {
     case 2:

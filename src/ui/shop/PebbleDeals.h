@@ -18,6 +18,8 @@ enum class PebbleState {
   NotHere = 9,  // found elsewhere
 };
 PebbleState StateOf(const WeaponData& pebble);
+// Its bonus, for a quiet pause. What is only lent does not grow.
+bool CanRise(const WeaponData& pebble);
 
 // Taking, buying, trying and raising pebbles, wherever one is offered. What is won
 // is kept in the frame in which it is paid, before anything of it is shown: the

@@ -38,10 +38,10 @@ void UIWornPebble::SetShowGun(int id) {
   RefreshBufflevel(pebble->IsUnlock() == 1 ? BuffTable::Instance().GetItem(buff).Get() : nullptr);
 }
 
-// This level, and what the next one is called. What is only lent does not grow.
+// This level, and what the next one is called.
 void UIWornPebble::RefreshBufflevel(const BuffData* buff) {
   SetShown("levels", buff);
-  SetShown("levelUp", buff && !buff->IsMaxLevel());
+  SetShown("levelUp", CanRise(*pebble));
   if (!buff) return;
   const std::vector<std::string> names = buff->GetLevelInfo();
   const auto level = static_cast<std::size_t>(buff->GetCurrenLevel().Get());
