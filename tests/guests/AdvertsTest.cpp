@@ -6,11 +6,13 @@
 #include "engine/core/Messages.h"
 #include "engine/files/Files.h"
 #include "engine/host/TestDevice.h"
+#include "guests/adverts/ADIFreeRewardWnd.h"
 #include "guests/adverts/AdMax.h"
 #include "guests/adverts/AdRevenue.h"
 #include "guests/adverts/Interstitials.h"
 #include "services/analytics/AnalyticsService.h"
 #include "shell/MessageNames.h"
+#include "ui/UiFixture.h"
 
 namespace skip {
 namespace {
@@ -187,6 +189,27 @@ TEST_F(AdvertsTest, WhoComesBackMeetsOneUnlessTheGameHadSentThemAway) {
   EXPECT_FALSE(away(8));
   EXPECT_TRUE(away(12));
   EXPECT_TRUE(away(1));
+}
+
+TEST_F(UiTest, AllThatComeBetweenTwoVisitsHomeLeadToAGift) {
+  engine().templates->guests = {"adverts"};
+  Service::answers = {AdEvent::Shown, AdEvent::Closed};
+  const auto before = Door<AdvertService>::Put(
+      []() -> std::unique_ptr<AdvertService> { return std::make_unique<Service>(); });
+  AdMax::Instance();
+  for (int song = 0; song < 4; ++song) {
+    Service::tell({.kind = AdEvent::Loaded, .unit = AdUnits::Inter});
+    Frames(2);
+    EXPECT_TRUE(Interstitials::Instance().Show([] {}));
+    Frames(5);
+  }
+  std::vector<bool> gifts;
+  while (engine().messages->Ask(MessageNames::HomeStands)) {
+    gifts.push_back(ADIFreeRewardWnd::Instance().Need("equip").ActiveSelf());
+    ADIFreeRewardWnd::Instance().Close();
+  }
+  EXPECT_THAT(gifts, testing::ElementsAre(true, false));
+  Door<AdvertService>::Put(before);
 }
 
 // --- what they earn

@@ -57,7 +57,7 @@ bool Interstitials::UseDoubleAdi() { return gameState().GetMemoryLevel() > kMuch
 void Interstitials::OnInstance() {
   Messages& messages = *engine().messages;
   messages.Answer(MessageNames::ScreenPause, *this,
-                  [this](const Onward& onward) { return Show(onward, true); });
+                  [this](const Onward& onward) { return Show(onward); });
   messages.Answer(MessageNames::ReviveOffer, *this,
                   [this] { return !others && BeforeReviveOffer(); });
   // After each advert there is something to tell, so those go first who come now and then.
@@ -87,11 +87,10 @@ bool Interstitials::MayShow() {
 
 // Who was told of one in time may have gone on to a song meanwhile.
 void Interstitials::ShowAnnounced() {
-  if (Has(kTabs, screens().ActiveWindowName()) && AdMax::Instance().MayInterrupt())
-    Show([] {}, true);
+  if (Has(kTabs, screens().ActiveWindowName()) && AdMax::Instance().MayInterrupt()) Show([] {});
 }
 
-bool Interstitials::Show(const Onward& onward, bool withGift) {
+bool Interstitials::Show(const Onward& onward) {
   AdMax& adverts = AdMax::Instance();
   // Who has rested to open this song is left alone until its result.
   if (adverts.OnScreen() || gameState().ShowAdvEnterGame || !MayShow()) return false;
@@ -102,12 +101,12 @@ bool Interstitials::Show(const Onward& onward, bool withGift) {
                               {{"window", window}});
   if (unit.empty()) return false;
   const bool native = AdUnits::FormatOf(unit) == AdFormat::Native;
-  adverts.Show(unit, RewardAdType::ShowInts, [this, onward, withGift, native](bool) {
+  adverts.Show(unit, RewardAdType::ShowInts, [this, onward, native](bool) {
     const bool seen = AdMax::Instance().WasSeen();
     // One that kept the player waiting in vain has its pause, too.
     if ((native && seen) || AdMax::Instance().NeverCame()) lastClosed = engine().clock.RealNow();
     GameFlow::Close<InterCountdownWnd>();
-    giftDue = giftDue || (withGift && seen);
+    if (seen) steps += 1;
     onward();
   });
   return true;
@@ -240,9 +239,10 @@ void Interstitials::ShowBanner(bool shown) {
     advertService().Hide(AdUnits::Banner);
 }
 
-// Every third one gives something, five times a day, when home or a result stands.
+// Every third one gives something, five times a day, when home or a result stands. Those beyond a
+// gift lead to the next one.
 bool Interstitials::OfferFreeReward() {
-  if (!giftDue) return false;
+  if (steps == 0) return false;
   GameState& state = gameState();
   if (GameUtil::IsNewerDay(Now(), state.ShowShopDetainmentWndDateTime)) {
     state.ShowShopDetainmentWndDateTime = Now();
@@ -251,8 +251,12 @@ bool Interstitials::OfferFreeReward() {
   }
   const bool left =
       WeaponTable::Instance().GetNextUnlockedItem() || SongTable::Instance().GetUnLockADSong();
-  giftDue = false;
+  constexpr int kSteps = ADIFreeRewardWnd::kSteps;
+  const int seen = steps, now = std::min(seen, kSteps - state.DailyADICount % kSteps);
+  steps = 0;
   if (!left || state.DailyRewardCount >= GameState::DailyMaxRewardCount) return false;
+  steps = seen - now;
+  state.DailyADICount += now - 1;  // the window counts the last one
   GameFlow::OpenWnd<ADIFreeRewardWnd>();
   return true;
 }

@@ -19,7 +19,7 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   bool MayShow();
   // False: there is nothing to show, and `onward` will not run. A gift may follow, at
   // the next quiet moment.
-  bool Show(const Onward& onward, bool withGift = false);
+  bool Show(const Onward& onward);
   void ShowAnnounced();             // if the player is still at home
   void RequestInterstitialVideo();  // or not: every other time
   void CountSeen();                 // whoever has asked for it: one may have paid a reward
@@ -47,9 +47,9 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   SavedDay countedDay{"Adverts.IntersCountDate", kLongAgo};
   std::string window;  // the one that has the player
   bool bannerShown = false;
-  bool others = false;  // are asked now
-  bool away = false;    // the game was hidden since that window came
-  bool giftDue = false;
+  bool others = false;        // are asked now
+  bool away = false;          // the game was hidden since that window came
+  int steps = 0;              // towards a gift, of which the player has not been told
   std::optional<float> idle;  // real seconds since the last touch; none before the first
 };
 
