@@ -3,6 +3,7 @@
 #include "data/state/GameState.h"
 #include "engine/EngineFixture.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/Input.h"
 #include "engine/core/Messages.h"
 #include "engine/files/Files.h"
 #include "engine/host/TestDevice.h"
@@ -152,6 +153,20 @@ TEST_F(AdvertsTest, OneBetweenTwoScreensCountsOnceItIsSeenWhateverItWasFor) {
     }
     Frames(91, 1);
   }
+}
+
+TEST_F(AdvertsTest, WhoLetsTheGameRestMeetsOneOnAnyScreen) {
+  AdMax::Instance();
+  Fill("native1", 1);
+  gameState().Gamestate = GamePhase::INGAME;
+  for (const auto kind : {InputEvent::Kind::Down, InputEvent::Kind::Up}) {
+    engine().input->Push({kind, 0, {10, 10}, {}});
+    Frames(1);
+  }
+  Frames(29, 1);
+  EXPECT_TRUE(Service::shows.empty());
+  Frames(2, 1);
+  EXPECT_EQ(Service::shows, std::vector<std::string>{"native1"});
 }
 
 TEST_F(AdvertsTest, WhatDidNotComeWithoutANetworkIsAskedForOnceItIsBack) {

@@ -176,7 +176,7 @@ void Interstitials::OnFrame() {
     idle = 0;
   else if (idle)
     *idle += engine().clock.RealFrameTime();
-  if (idle > kIdle && gameState().Gamestate == GamePhase::INHOME) {
+  if (idle > kIdle && AdMax::Instance().MayInterrupt()) {
     idle = 0;
     ShowNative();
   }
