@@ -3,6 +3,7 @@
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
+#include "engine/core/Schedule.h"
 #include "engine/core/World.h"
 #include "guests/adverts/AdMax.h"
 #include "guests/adverts/AdReports.h"
@@ -70,12 +71,14 @@ void OpenAdManager::OnPause(bool paused) {
     if (pauseOnOther) mResumeMinSeconds = kAfterOther;
     left = Now();
   } else if (!std::exchange(pauseOnOther, false) && left) {
-    In(0, [this] { ComeBack(); });  // the clock has stood still meanwhile
+    Run(ComeBack());
   }
 }
 
-void OpenAdManager::ComeBack() {
-  if (Now() - left.value_or(Now()) <= mResumeMinSeconds) return;
+// In the first frame the clock moves on, and the pause of a song that was left gets its place.
+Sequence OpenAdManager::ComeBack() {
+  for (int frame = 0; frame < 2; ++frame) co_await NextFrame{};
+  if (Now() - left.value_or(Now()) <= mResumeMinSeconds) co_return;
   mResumeMinSeconds = {};
   if (AdMax::Instance().MayInterrupt() && CanShowOpenAd()) Show();
 }

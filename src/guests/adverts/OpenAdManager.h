@@ -18,7 +18,7 @@ class OpenAdManager : public Component {
   bool IsDue();
   bool CanShowOpenAd();
   void Show();
-  void ComeBack();
+  Sequence ComeBack();
 
   Saved<bool> FirstOpenAdCheck{"Adverts.FirstOpenAdCheck", true};
   const DateTime LastDate = Now();  // a clock that was set back before it is no good
