@@ -99,7 +99,12 @@ void Engine::SetPaused(bool now) {
 
 void Engine::SetFocused(bool now) {
   focused = now;
-  world->Focus(focused);
+  world->Focus(Focused());
+}
+
+void Engine::SetCovered(bool now) {
+  covered = now;
+  world->Focus(Focused());
 }
 
 void Engine::Quit() {

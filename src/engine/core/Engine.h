@@ -55,8 +55,9 @@ class Engine {
   void Resize(int width, int height);
   void SetPaused(bool paused);
   void SetFocused(bool focused);
-  bool Focused() const { return focused; }  // else the player looks at another window
-  void Quit();                              // asks the host to end the game after this frame
+  void SetCovered(bool covered);  // by somebody else's picture in the same window
+  bool Focused() const { return focused && !covered; }  // else the player looks at something else
+  void Quit();  // asks the host to end the game after this frame
   bool Quitting() const { return quitting; }
 
   bool drawing = true;  // off: the frame is complete but for its picture
@@ -117,7 +118,7 @@ class Engine {
   std::mutex postedMutex;
   std::vector<std::function<void()>> posted, working;
   double fixedDue = 0;
-  bool paused = false, focused = true, quitting = false;
+  bool paused = false, focused = true, covered = false, quitting = false;
 };
 
 // The engine that runs. There is one at a time.

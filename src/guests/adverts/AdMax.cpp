@@ -113,7 +113,7 @@ void AdMax::Show(const std::string& name, RewardAdType wish, std::function<void(
   waited = 0;
   AdReports::Chosen(name);
   engine().audio->SetMasterVolume(0);
-  engine().SetFocused(false);
+  engine().SetCovered(true);
   const int seconds = RemoteDataTable::Instance().NativeShowTime();
   advertService().Show(AdUnits::FormatOf(name), name, seconds);
 }
@@ -203,7 +203,7 @@ Sequence AdMax::LoadIn(float pause, std::string name) {
 
 void AdMax::End(bool wasEarned) {
   engine().audio->SetMasterVolume(1);
-  engine().SetFocused(true);
+  engine().SetCovered(false);
   units[unit].ready = false;
   Load(unit);
   if (shown && AdUnits::FormatOf(unit) == AdFormat::Interstitial)

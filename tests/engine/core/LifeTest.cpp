@@ -34,7 +34,9 @@ const Registered<FirstInLine, Witness> registeredFirst{"FirstInLine", {}, -1};
 class Sleeper : public Component {
  public:
   int pauses = 0;
+  bool looks = true;
   void OnPause(bool paused) override { pauses += paused; }
+  void OnFocus(bool focused) override { looks = focused; }
 };
 const Registered<Sleeper> registeredSleeper{"Sleeper"};
 
@@ -209,6 +211,20 @@ TEST(SleepTest, AMachineThatSleptComesBackToAPause) {
   game.SetPaused(false);
   game.Frame(1.0 / 60, std::chrono::system_clock::now());
   EXPECT_EQ(sleeper.pauses, 2);
+}
+
+TEST(SleepTest, ThePlayerLooksAtAWindowInFrontWithNothingOverIt) {
+  Engine game({});
+  const Sleeper& sleeper = Object::Create("sleeper").Add<Sleeper>();
+  game.SetCovered(true);
+  game.SetFocused(false);
+  game.SetFocused(true);
+  EXPECT_FALSE(sleeper.looks);
+  game.SetFocused(false);
+  game.SetCovered(false);
+  EXPECT_FALSE(sleeper.looks);
+  game.SetFocused(true);
+  EXPECT_TRUE(sleeper.looks);
 }
 
 }  // namespace
