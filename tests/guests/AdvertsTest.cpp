@@ -12,6 +12,7 @@
 #include "guests/adverts/AdRevenue.h"
 #include "guests/adverts/Interstitials.h"
 #include "services/analytics/AnalyticsService.h"
+#include "services/remote/CloudServices.h"
 #include "shell/MessageNames.h"
 #include "ui/UiFixture.h"
 
@@ -241,7 +242,8 @@ TEST_F(AdvertsTest, TheFirstOneOfADayTellsWhatThePlayerIsWorthAtEachStart) {
 
 struct Figures : AnalyticsService {
   void Track(const std::string& name, const ReportValues&) override { ++tracked[name]; }
-  static inline std::map<std::string, int> tracked;
+  void LogEvent(const std::string& name, const ReportValues&) override { ++logged[name]; }
+  static inline std::map<std::string, int> tracked, logged;
 };
 
 TEST_F(AdvertsTest, SumsReportWhenTheyHaveGrownEnough) {
@@ -270,6 +272,18 @@ TEST_F(AdvertsTest, SumsReportWhenTheyHaveGrownEnough) {
   EXPECT_EQ(large["ad_revenue_all_800"], 1);
   EXPECT_FALSE(large.contains("ad_impression"));
   EXPECT_FALSE(paid(5).contains("ad_revenue_all_800"));
+  Door<AnalyticsService>::Put(others);
+}
+
+TEST_F(AdvertsTest, ARewardedOneIsASuccessAlsoWhenNobodyHasWaitedForIt) {
+  const auto others = Door<AnalyticsService>::Put(
+      []() -> std::unique_ptr<AnalyticsService> { return std::make_unique<Figures>(); });
+  Restart();
+  CloudServices::Instance();
+  AdMax::Instance();
+  Fill(AdUnits::Rewarded, 1);
+  engine().messages->Ask(MessageNames::RewardPause, RewardAdType::FreeDiamonds, [](bool) {});
+  EXPECT_EQ(Figures::logged["adv_request_success"], 1);
   Door<AnalyticsService>::Put(others);
 }
 

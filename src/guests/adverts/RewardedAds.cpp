@@ -24,6 +24,11 @@ static const Registered<RewardedAds> registered{"RewardedAds"};
 
 using enum AnalyticsEventId;
 
+static void Report(AnalyticsEventId event, RewardAdType purpose) {
+  AnalyticHelper::QVFireEvent(
+      event, {{"purpose", std::string(NameOf(purpose))}, {"window", screens().ActiveWindowName()}});
+}
+
 void RewardedAds::OnCreated() {
   HouseCards::Instance().replaced = true;
   engine().messages->Answer(MessageNames::RewardPause, *this,
@@ -48,6 +53,7 @@ std::string RewardedAds::Best() {
 // What another kind of advert has paid is not counted as a rewarded one.
 void RewardedAds::Show(const std::string& unit, const Request& request) {
   gameState().NativeReplaceADV = AdUnits::FormatOf(unit) != AdFormat::Rewarded;
+  if (!gameState().NativeReplaceADV) Report(adv_request_success, request.purpose);
   AdMax::Instance().Show(unit, request.purpose, request.ended);
 }
 
@@ -64,11 +70,9 @@ Sequence RewardedAds::Wait(Request request) {
   const std::string unit = Best();
   AnalyticDataHelper::Track("advert_waited",
                             {{"window", screens().ActiveWindowName()}, {"found", !unit.empty()}});
-  AnalyticHelper::QVFireEvent(unit.empty() ? adv_request_fail : adv_request_success,
-                              {{"purpose", std::string(NameOf(request.purpose))}});
-  if (!unit.empty())
-    Show(unit, request);
-  else if (!GameFlow::Exist<ReviveWnd>() || !AdMax::Instance().IsReady(AdUnits::Offer))
+  if (!unit.empty()) co_return Show(unit, request);
+  Report(adv_request_fail, request.purpose);
+  if (!GameFlow::Exist<ReviveWnd>() || !AdMax::Instance().IsReady(AdUnits::Offer))
     request.ended(false);
   else {
     gameState().NativeReplaceADV = true;

@@ -34,6 +34,7 @@ class ScriptedAdverts : public AdvertService, public Mortal {
       tell({.kind = fills ? AdEvent::Loaded : AdEvent::LoadFailed,
             .format = format,
             .unit = unit,
+            .network = kName,
             .revenue = plan.price});
     });
   }
@@ -44,8 +45,7 @@ class ScriptedAdverts : public AdvertService, public Mortal {
     }
     const Plan plan = PlanOf(unit);
     const auto say = [this, format, unit, plan](AdEvent::Kind kind) {
-      tell(
-          {.kind = kind, .format = format, .unit = unit, .network = "lake", .revenue = plan.price});
+      tell({.kind = kind, .format = format, .unit = unit, .network = kName, .revenue = plan.price});
     };
     if (plan.hangs) return;
     if (plan.breaks) return say(AdEvent::ShowFailed);
@@ -90,6 +90,7 @@ class ScriptedAdverts : public AdvertService, public Mortal {
   double revenue = 0;
 
  private:
+  static constexpr const char* kName = "lake";
   static constexpr double kPrice = 0.01;
   struct Plan {
     bool fills = true, breaks = false, hangs = false;
