@@ -13,6 +13,10 @@ std::vector<std::string> ByLevel(std::string_view text) {
   return {parts.begin(), parts.end()};
 }
 
+const std::string& OfLevel(const std::vector<std::string>& parts, int level) {
+  return parts[std::clamp(level, 1, static_cast<int>(parts.size())) - 1];
+}
+
 }  // namespace
 
 const std::vector<Column>& BuffData::Columns() {
@@ -46,11 +50,13 @@ std::vector<std::string> BuffData::GetLevelValue() const { return ByLevel(LevelV
 std::vector<std::string> BuffData::GetLevelInfo() const { return ByLevel(LevelInfo); }
 
 int BuffData::GetLevelValueByLevel(int currenLevel) const {
-  const std::vector<std::string> values = GetLevelValue();
-  const int place = std::clamp(currenLevel, 1, static_cast<int>(values.size())) - 1;
-  const auto value = ParseInt(values[place]);
+  const auto value = ParseInt(OfLevel(GetLevelValue(), currenLevel));
   if (!value) GameLog::Error("Buff {0} has no number for level {1}", Id, currenLevel);
   return value.value_or(0);
+}
+
+std::string BuffData::GetLevelInfoByLevel(int currenLevel) const {
+  return OfLevel(GetLevelInfo(), currenLevel);
 }
 
 }  // namespace skip

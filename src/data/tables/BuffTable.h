@@ -23,8 +23,9 @@ class BuffData {
   bool BuffUpLevel();
   std::vector<std::string> GetLevelValue() const;
   std::vector<std::string> GetLevelInfo() const;
-  // Past the last level that of the last.
+  // Past the last level that of the last: a player may have had more than a newer table knows.
   int GetLevelValueByLevel(int currenLevel) const;
+  std::string GetLevelInfoByLevel(int currenLevel) const;
 };
 
 class BuffTable : public ConfigTable<BuffData, BuffTable> {

@@ -43,10 +43,10 @@ void UIWornPebble::RefreshBufflevel(const BuffData* buff) {
   SetShown("levels", buff);
   SetShown("levelUp", CanRise(*pebble));
   if (!buff) return;
-  const std::vector<std::string> names = buff->GetLevelInfo();
-  const auto level = static_cast<std::size_t>(buff->GetCurrenLevel().Get());
-  SetWords("level", names.at(level - 1));
-  SetWords("nextLevel", buff->IsMaxLevel() ? std::string(TextKeys::MaxLevel) : names.at(level));
+  const int level = buff->GetCurrenLevel();
+  SetWords("level", buff->GetLevelInfoByLevel(level));
+  SetWords("nextLevel", buff->IsMaxLevel() ? std::string(TextKeys::MaxLevel)
+                                           : buff->GetLevelInfoByLevel(level + 1));
 }
 
 }  // namespace skip

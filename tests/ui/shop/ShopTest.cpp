@@ -204,6 +204,10 @@ TEST_F(ShopTest, AllPebblesWithTheBonusThatWasRaisedSaySo) {
   Stay();
   EXPECT_NE(bonus(4002), "+5%");
   EXPECT_EQ(bonus(4003), bonus(4002));
+
+  SecurePrefs::SetInt("Buff.5_Level", 99);  // an older table had more levels
+  engine().messages->Send(MessageNames::UpdataShop, 4002, 4002);
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
 
 TEST_F(ShopTest, OneTestGroupIsThankedForItsPauses) {
