@@ -45,6 +45,7 @@ class NewSongTest : public testing::Test {
       row.replace(at, 10, "Newcomer");
     offer = {
         {"base/tables/SongData.txt", songs + row},
+        {"base/tables/ChannelData.txt", "for people\nId\tName\tPercent\n1\tfirst listeners\t1\n"},
         {"songs/charts/Newcomer.txt", Packaged("charts/FirstLight.txt")},
         {"songs/covers/Newcomer.tex", Picture(3, 2)},
         {"songs/music/Newcomer.zip", Zipped("Newcomer.flac", Packaged("music/FirstLight.flac"))}};
@@ -87,6 +88,7 @@ TEST_F(NewSongTest, IsFoundPlayedAndRenewed) {
   Begin();
   ASSERT_TRUE(SongTable::Instance().GetItem(kNewcomer));
   EXPECT_EQ(gameState().playSong->SongId, kLesson) << "although the new one stands before it";
+  EXPECT_EQ(gameState().OtherChannel, "first listeners");
   const std::size_t notes = Play(kNewcomer);
   EXPECT_GT(notes, 50u);
   EXPECT_NEAR(AudioManager::Instance().GetMusicTime(),

@@ -8,6 +8,7 @@
 #include "data/tables/SongTable.h"
 #include "engine/core/Log.h"
 #include "engine/host/Device.h"
+#include "hub/start/MainScript.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "services/remote/CloudServices.h"
 #include "shell/FixedKeys.h"
@@ -124,7 +125,15 @@ void AnalyticDataHelper::OnInstance() {
 }
 
 void AnalyticDataHelper::OnStarted() {
-  if (!OpenTrack()) return;
+  if (OpenTrack()) Run(TellOfStart());
+}
+
+Sequence AnalyticDataHelper::TellOfStart() {
+  // How long the player stayed the last time; this time may have a pause soon.
+  const double last{RecordStore::Instance().GetRecordDataFloat(kSession, 0, 0)};
+  // All reports name the test group, and newcomers get theirs from the newest table, which a
+  // server may have.
+  co_await Until{[] { return !MainScript::Find() || MainScript::Find()->Ready(); }};
   const Device& device = *engine().device;
   analyticsService().SetSuperProperties({{"device", DeviceKind()},
                                          {"model", device.Model()},
@@ -139,9 +148,7 @@ void AnalyticDataHelper::OnStarted() {
     engine().Post([conversion = std::move(conversion)] { CloudServices::KeepChannel(conversion); });
   });
   analyticsService().LogAttribution("start", {});
-  // How long the player stayed the last time.
-  Track("game_start",
-        {{"last_session", double{RecordStore::Instance().GetRecordDataFloat(kSession, 0, 0)}}});
+  Track("game_start", {{"last_session", last}});
 }
 
 void AnalyticDataHelper::OnPause(bool paused) {

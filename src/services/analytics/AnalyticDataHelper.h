@@ -41,6 +41,7 @@ class AnalyticDataHelper : public ComponentSingleton<AnalyticDataHelper> {
 
  private:
   void OnInstance() override;
+  Sequence TellOfStart();
   void RecordGameTime();                         // tells of the stretch of play that ends now
   double stretchBegan = 0, sessionDuration = 0;  // seconds
 };
