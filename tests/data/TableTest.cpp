@@ -15,8 +15,9 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 struct Fish {
-  int Id = 0, Scales = 7;
-  float Length = 0.5f;
+  int Id = 0;
+  std::uint8_t Scales = 7;
+  double Length = 0.5;
   std::string Name;
   ShopDataType Kind = ShopDataType::DanJi;
   int Key() const { return Id; }
@@ -36,14 +37,15 @@ struct FishTable : ConfigTable<Fish, FishTable> {
 
 TEST(TableParserTest, BindsCellsToFieldsByName) {
   const auto fish = TableParser::ParseValue<Fish>(
-      "\r\nfor people\r\n\r\nName\t\tWeight\tId\tLength\tKind\r\n"
-      "\"Pike\"\theavy\t12.0\t\tKuai\r\n\r\n\"\"\tlight\t3\t1.5\t5\textra\r\n\\nPerch\r\n\t\t\r\n");
+      "\r\nfor people\r\n\r\nName\t\tWeight\tId \tLength\tKind\r\n"
+      "\"Pike\"\theavy\t12.000000000000002\t\tKuai\r\n\r\n"
+      "\"\"\tlight\t3\t1.5\t5\textra\r\n\\nPerch\r\n\t\t\r\n");
   ASSERT_TRUE(fish);
   ASSERT_EQ(fish->size(), 4u);
   // The unnamed column is dropped before counting, so what follows moves up.
   EXPECT_EQ((*fish)[0].Name, "Pike");
   EXPECT_EQ((*fish)[0].Id, 12);
-  EXPECT_EQ((*fish)[0].Length, 0.5f);  // an empty cell
+  EXPECT_EQ((*fish)[0].Length, 0.5);  // an empty cell
   EXPECT_EQ((*fish)[0].Kind, ShopDataType::Kuai);
   EXPECT_EQ((*fish)[1].Name, "\"\"");  // two characters keep their quotes
   EXPECT_EQ((*fish)[1].Kind, ShopDataType::diamond);
@@ -56,9 +58,10 @@ TEST(TableParserTest, NamesThePlaceOfACellThatDoesNotFit) {
   for (const auto& [cell, column] :
        std::map<std::string, std::string>{{"7.5\t1\tDanJi", "column 1, Id"},
                                           {"7\t1,5\tDanJi", "column 2, Length"},
-                                          {"7\t1\tdanji", "column 3, Kind"}}) {
+                                          {"7\t1\tdanji", "column 3, Kind"},
+                                          {"7\t1\tDanJi\t300", "column 4, Scales"}}) {
     try {
-      TableParser::ParseValue<Fish>("for people\nId\tLength\tKind\n1\t1\tDanJi\n" + cell);
+      TableParser::ParseValue<Fish>("for people\nId\tLength\tKind\tScales\n1\t1\tDanJi\n" + cell);
       ADD_FAILURE() << cell;
     } catch (const TableError& error) {
       EXPECT_EQ(error.line, 4);
@@ -112,7 +115,7 @@ TEST(SheetRowToolTest, PutsARowBeforeTheLastAndTakesThatOff) {
 }
 
 TEST(CsvGridReaderTest, TakesOneNumberOfEachLine) {
-  EXPECT_THAT(CsvGridReader::NoteConfig("Name\tSongId\na\t7\nb\n"), ElementsAre(7, 0, 0));
+  EXPECT_THAT(CsvGridReader::NoteConfig("Name\tSongId \na\t7\nb\n"), ElementsAre(7, 0, 0));
   EXPECT_THAT(CsvGridReader::NoteConfig("a,b,c\n1,2,3"), ElementsAre(3));
   EXPECT_THROW(CsvGridReader::NoteConfig("a,b,c\n1,2,x"), TableError);
 }

@@ -29,6 +29,11 @@ bool Take(const std::optional<T>& value, T& field) {
   return value.has_value();
 }
 
+std::string_view Trimmed(std::string_view cell) {
+  const std::size_t begin = std::min(cell.find_first_not_of(' '), cell.size());
+  return cell.substr(begin, cell.find_last_not_of(' ') + 1 - begin);
+}
+
 struct TableSource {
   TableParser::Source load;
 };
@@ -38,11 +43,20 @@ struct TableSource {
 bool ReadCell(std::string_view cell, int& field) {
   if (Take(ParseInt(cell), field)) return true;
   const auto number = ParseDouble(cell);
-  if (!number || *number != std::trunc(*number) || std::abs(*number) > 2147483647.0) return false;
-  field = static_cast<int>(*number);
+  if (!number) return false;
+  const double whole = std::round(*number), trace = 1e-6 * std::max(std::abs(whole), 1.0);
+  if (std::abs(whole) > 2147483647.0 || std::abs(*number - whole) > trace) return false;
+  field = static_cast<int>(whole);
+  return true;
+}
+bool ReadCell(std::string_view cell, std::uint8_t& field) {
+  int number = 0;
+  if (!ReadCell(cell, number) || number < 0 || number > 255) return false;
+  field = static_cast<std::uint8_t>(number);
   return true;
 }
 bool ReadCell(std::string_view cell, float& field) { return Take(ParseFloat(cell), field); }
+bool ReadCell(std::string_view cell, double& field) { return Take(ParseDouble(cell), field); }
 bool ReadCell(std::string_view cell, std::string& field) {
   field = WithLineBreaks(cell);
   if (field.size() > 2 && field.front() == '"' && field.back() == '"')
@@ -58,7 +72,7 @@ TableText::TableText(std::string_view text, const std::vector<Column>& columns)
   if (RowCount() == 0) return;
   for (const std::string_view name : Split(lines[1], "\t", Empty::Dropped)) {
     const auto column = std::find_if(columns.begin(), columns.end(),
-                                     [&](const Column& one) { return one.name == name; });
+                                     [&](const Column& one) { return one.name == Trimmed(name); });
     bound.push_back(column == columns.end() ? nullptr : &*column);
   }
   // It may be anything: a table with commas, or what a server says in place of one.
@@ -157,10 +171,10 @@ std::vector<int> CsvGridReader::NoteConfig(std::string_view text) {
   std::vector<int> numbers;
   for (int line = 0; line + 1 < grid.Rows(); ++line) {
     for (int i = 0; i < grid.Columns(); ++i)
-      if (grid.At(i, line) == "SongId") column = i;
+      if (Trimmed(grid.At(i, line)) == "SongId") column = i;
     if (line == 0) continue;
     const std::string& cell = grid.At(column, line);
-    if (!ReadCell(cell, numbers.emplace_back()) && !cell.empty())
+    if (!ReadCell(cell, numbers.emplace_back()) && !Trimmed(cell).empty())
       throw TableError(line + 1, "\"" + cell + "\" is no number");
   }
   return numbers;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <optional>
 #include <stdexcept>
@@ -11,8 +12,11 @@ namespace skip {
 
 // --- how the text of a cell becomes a field; enumerations bring their own.
 // Each answers whether the text fits.
-bool ReadCell(std::string_view cell, int& field);  // 12.0 is 12, but 12.5 is none
+// 12.0 is 12, and so is 12.000000000000002, as spreadsheets write it; but 12.5 is none.
+bool ReadCell(std::string_view cell, int& field);
+bool ReadCell(std::string_view cell, std::uint8_t& field);
 bool ReadCell(std::string_view cell, float& field);
+bool ReadCell(std::string_view cell, double& field);
 bool ReadCell(std::string_view cell, std::string& field);  // "\n" breaks the line; outer quotes go
 
 // One column of a row class: its name in the table, and the field that it fills.
