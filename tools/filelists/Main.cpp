@@ -27,6 +27,8 @@ using namespace skip;
 void Collect(const fs::path& folder, const fs::path& part, FileList& list) {
   for (const auto& file : fs::recursive_directory_iterator(folder / part)) {
     if (!file.is_regular_file()) continue;
+    if (file.file_size() > kLargestFile)
+      throw std::runtime_error(file.path().string() + " is larger than the 64 MB that games take");
     const Bytes content = Files::ReadPath(file.path()).value_or(Bytes());
     const std::string_view text(reinterpret_cast<const char*>(content.data()), content.size());
     list.files.push_back({file.path().lexically_relative(folder).generic_string(), FileHash(text),

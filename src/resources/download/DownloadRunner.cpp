@@ -2,13 +2,14 @@
 
 #include "engine/core/Engine.h"
 #include "resources/download/FileDownloadHandler.h"
+#include "resources/download/ResourceLists.h"
 
 namespace skip {
 
 namespace {
 constexpr float kTimeout = 5;  // seconds in which nothing comes
 constexpr int kMaxTries = 3;
-constexpr std::size_t kLargestList = 4u << 20, kLargestFile = 64u << 20;
+constexpr std::size_t kLargestList = 4u << 20;
 }  // namespace
 
 void DownloadTask::OnLoad(const Bytes& content, const std::string& error) {

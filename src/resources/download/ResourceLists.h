@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -51,5 +52,8 @@ struct FileList {
 
 // Behind the names of the version file and of the groups.
 inline constexpr const char* kListEnding = ".txt";
+
+// The game takes no larger file from a server.
+inline constexpr std::size_t kLargestFile = 64u << 20;
 
 }  // namespace skip
