@@ -1,5 +1,9 @@
 #include "analysis/BatchChartGenerator.h"
 
+#include <unicode/locid.h>
+#include <unicode/stringoptions.h>
+#include <unicode/unistr.h>
+
 #include <algorithm>
 #include <chrono>
 #include <filesystem>
@@ -31,6 +35,14 @@ void Write(const std::string& path, const std::string& text) {
   if (!Files::WritePath(path, text)) throw std::runtime_error(path + " could not be written");
   // Unlike a player's own files, these are for everybody: a web server hands them out.
   std::filesystem::permissions(path, std::filesystem::perms(0644));
+}
+
+// Files are often named in small letters. What is large stays so, as in "DJ".
+std::string InTitleCase(const std::string& name) {
+  std::string title;
+  return icu::UnicodeString::fromUTF8(name)
+      .toTitle(nullptr, icu::Locale(), U_TITLECASE_NO_LOWERCASE)
+      .toUTF8String(title);
 }
 
 }  // namespace
@@ -108,8 +120,9 @@ const BatchChartGenerator::SongChartRow& BatchChartGenerator::Make(const std::st
   row.name = music.tag.title;
   row.author = music.tag.artist;
   if (row.name.empty())
-    row.name = divider == title.npos ? title : title.substr(divider + kDivider.size());
-  if (row.author.empty() && divider != title.npos) row.author = title.substr(0, divider);
+    row.name = InTitleCase(divider == title.npos ? title : title.substr(divider + kDivider.size()));
+  if (row.author.empty() && divider != title.npos)
+    row.author = InTitleCase(title.substr(0, divider));
   row.file = title;
   row.tempo = song.Tempo();
   row.stones = static_cast<int>(notes.size());

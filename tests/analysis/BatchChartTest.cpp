@@ -32,9 +32,9 @@ TEST(BatchChartGenerator, MakesChartsAndTheirRows) {
   EXPECT_EQ(songs->front().Note, "Low Tide - Plucked");
 
   // On another day: what is there keeps its row and its id.
-  std::filesystem::copy(folder / "Low Tide - Plucked.wav", folder / "Again.wav");
+  std::filesystem::copy(folder / "Low Tide - Plucked.wav", folder / "dj's once again.wav");
   BatchChartGenerator later(folder / "out", 6012);
-  later.Make(folder / "Again.wav");
+  later.Make(folder / "dj's once again.wav");
   later.WriteRows();
   EXPECT_EQ(BatchChartGenerator(folder / "out", 6012).Make(folder / "Low Tide - Plucked.wav").id,
             6012);
@@ -42,6 +42,7 @@ TEST(BatchChartGenerator, MakesChartsAndTheirRows) {
   ASSERT_EQ(both->size(), 2u);
   EXPECT_EQ(both->front().Name, "Plucked");
   EXPECT_EQ(both->back().SongId, 6013);
+  EXPECT_EQ(both->back().Name, "Dj's Once Again");
 }
 
 TEST(BatchChartGenerator, JoinsATableAsItIs) {
