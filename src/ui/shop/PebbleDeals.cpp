@@ -118,7 +118,8 @@ void PebbleDeals::OnAdRewarded() {
   screens().SetInputMask(false);
   const WeaponRef pebble = std::exchange(asked, nullptr);
   if (!pebble) return;
-  if (reward == Reward::Unlock) CountPause(pebble);
+  if (reward == Reward::Unlock) CountPause(pebble, Needed(*pebble));
+  if (reward == Reward::Whole) CountPause(pebble, 1);
   if (reward == Reward::Trial) Lend(pebble);
   if (reward == Reward::Level) Raise(pebble);
   AnalyticHelper::QVEquipEvent(reward == Reward::Level ? btn_weapon_lvup_success
@@ -127,9 +128,9 @@ void PebbleDeals::OnAdRewarded() {
                                std::to_string(pebble->Id));
 }
 
-void PebbleDeals::CountPause(const WeaponRef& pebble) {
+void PebbleDeals::CountPause(const WeaponRef& pebble, int needed) {
   gameState().SetShopSkinUnlockProgress(pebble->Id);
-  if (gameState().GetShopSKinUnlockProgress(pebble->Id) < Needed(*pebble)) return ShowAnew(*pebble);
+  if (gameState().GetShopSKinUnlockProgress(pebble->Id) < needed) return ShowAnew(*pebble);
   gameState().mAccount->ResCoin += Thanks(*pebble);
   Keep(pebble);
 }

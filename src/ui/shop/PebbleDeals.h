@@ -30,7 +30,8 @@ class PebbleDeals : public PlainSingleton<PebbleDeals>, public Mortal, public Ad
   void Claim(const WeaponRef& pebble);
 
   // --- for a quiet pause each
-  enum class Reward { Unlock, Trial, Level };
+  // `Whole`: the pebble for one, however many it takes on the shelf.
+  enum class Reward { Unlock, Whole, Trial, Level };
   void Ask(const WeaponRef& pebble, Reward reward);
   void OnAdRewarded() override;
 
@@ -43,7 +44,7 @@ class PebbleDeals : public PlainSingleton<PebbleDeals>, public Mortal, public Ad
   static int Thanks(const WeaponData& pebble);
 
  private:
-  static void CountPause(const WeaponRef& pebble);
+  static void CountPause(const WeaponRef& pebble, int needed);
   static void Lend(const WeaponRef& pebble);
   static void Raise(const WeaponRef& pebble);
 

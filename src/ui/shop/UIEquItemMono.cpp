@@ -18,7 +18,7 @@ void UIEquItemMono::Initialize() {
   OnClick("equip", [this] { gameState().mAccount->SelectedWeaponId = _productID; });
   OnClick("advert", [this] {
     PebbleDeals::Instance().Ask(WeaponTable::Instance().GetItem(_productID),
-                                PebbleDeals::Reward::Unlock);
+                                PebbleDeals::Reward::Whole);
   });
   engine().messages->Listen(MessageNames::UpdataShop, *this, [this] { ShowState(); });
 }

@@ -222,8 +222,8 @@ TEST_F(ShopTest, OneTestGroupIsThankedForItsPauses) {
 }
 
 TEST_F(ShopTest, ThePebbleAmongTheGemsIsWonByAPauseWhateverElseWouldOpenIt) {
-  Pebble(4003)->UnlockType = 1;
-  Pebble(4003)->UnlockNum = "500";
+  Pebble(4003)->UnlockType = 6;
+  Pebble(4003)->UnlockNum = "3";
   Open();
   ShopWnd::Instance().ChangeBtnStay(ShopWnd::kGems);
   Wait(0.1);
