@@ -14,6 +14,7 @@
 #include "resources/download/BundleCache.h"
 #include "resources/download/ResManager.h"
 #include "shell/FixedKeys.h"
+#include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 
 namespace skip {
@@ -46,6 +47,7 @@ class NewSongTest : public testing::Test {
     offer = {
         {"base/tables/SongData.txt", songs + row},
         {"base/tables/ChannelData.txt", "for people\nId\tName\tPercent\n1\tfirst listeners\t1\n"},
+        {"base/tables/GroupThemeData.txt", "for people\nGroupId\tThemeId\n1\t3\n"},
         {"songs/charts/Newcomer.txt", Packaged("charts/FirstLight.txt")},
         {"songs/covers/Newcomer.tex", Picture(3, 2)},
         {"songs/music/Newcomer.zip", Zipped("Newcomer.flac", Packaged("music/FirstLight.flac"))}};
@@ -89,6 +91,7 @@ TEST_F(NewSongTest, IsFoundPlayedAndRenewed) {
   ASSERT_TRUE(SongTable::Instance().GetItem(kNewcomer));
   EXPECT_EQ(gameState().playSong->SongId, kLesson) << "although the new one stands before it";
   EXPECT_EQ(gameState().OtherChannel, "first listeners");
+  EXPECT_EQ(gameTuning().currentTheme, 3);
   const std::size_t notes = Play(kNewcomer);
   EXPECT_GT(notes, 50u);
   EXPECT_NEAR(AudioManager::Instance().GetMusicTime(),

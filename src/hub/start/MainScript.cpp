@@ -13,6 +13,7 @@
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/GameSettings.h"
+#include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/GameLog.h"
@@ -76,6 +77,8 @@ Sequence MainScript::UpdateFinish() {
     throw std::runtime_error("there is no table " + missing.front());
   co_await NextFrame{};
   gameState().InitAllData();
+  if (const auto first = GroupThemeTable::Instance().GetItem(1))  // until one has played elsewhere
+    gameTuning().currentTheme = first->ThemeId;
   // What all pebbles bring counts while the evening pass holds, and no longer.
   engine().messages->Listen(MessageNames::UpdataAllSkinAndWeapon, *this, &Pebbles::CountBonus);
 
