@@ -151,6 +151,8 @@ void CheckOrnaments(Content& content, const Texts& texts) {
     const std::string& name = skin.templateName;
     skins.Require(name.empty() || content.Exists("templates/song/ornaments/" + name + ".json"),
                   skin, "there is no ornament " + name);
+    skins.Require(name.empty() || skin.position == ShopSkinData::kOrnament, skin,
+                  "an ornament is seen in position 1 alone");
     everybodys |= skin.productID == ShopSkinData::kDefault;
   }
   if (!everybodys) content.Fault("tables/ShopSkinData.txt", 1, "the product 8956 is missing");

@@ -50,7 +50,7 @@ class ShopSkinData {
   int islimited = 0, cost = 0, canTry = 0;
   int tryTime = 0;  // minutes
   std::string desc;
-  int position = 0;  // where it is worn
+  int position = 0;  // where it is worn: an ornament in kOrnament, where alone it is seen
   std::string templateName;
 
   int Key() const { return id; }
@@ -62,6 +62,7 @@ class ShopSkinData {
   bool IsTrying() const;
 
   static constexpr int kDefault = 8956;  // everybody's
+  static constexpr int kOrnament = 1;
 
  private:
   std::string KeyOf(std::string_view value) const;

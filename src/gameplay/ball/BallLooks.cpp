@@ -85,15 +85,14 @@ void BallCtrl::LayPile() {
 }
 
 void BallCtrl::SetOrnament() {
-  constexpr int kSlot = 1;
   if (!skin) return;
   if (Object* before = skin->Find("ornament")) before->Destroy();
   PlayerAccount& account = *gameState().mAccount;
-  const int id = account.GetSelectedSkinId().at(kSlot);
+  const int id = account.GetSelectedSkinId().at(ShopSkinData::kOrnament);
   const auto ornament = ShopSkinTable::Instance().GetItem(id);
   if (!ornament || ornament->templateName.empty()) return;
   if (ornament->IsUnlock() != 1 && !ornament->IsTrying())
-    return account.SetSelectedSkinId(0, kSlot);
+    return account.SetSelectedSkinId(0, ShopSkinData::kOrnament);
   if (const Template worn = engine().templates->Load("song/ornaments/" + ornament->templateName))
     worn->Instantiate(&*skin).SetName("ornament");
 }
