@@ -31,11 +31,17 @@ bool Read(const Json& from, Value& value) {
 }  // namespace
 
 Settings::Settings(Files& files, const std::vector<Setting>& known) {
+  namespace fs = std::filesystem;
+  const auto path = Files::Join(files.Folder(), kFile);
   const auto text = files.ReadText(kFile);
+  std::error_code ignored;
+  // A link that leads nowhere now may do so again tomorrow.
+  const bool barred = path && !text && fs::exists(fs::symlink_status(*path, ignored));
   Json file = text ? Json::parse(*text, nullptr, false) : Json::object();
-  const bool readable = file.is_object();
+  const bool readable = !barred && file.is_object();
   if (!readable)
-    Log::Warning(std::string(kFile) + " is no valid JSON; every setting has its first value.");
+    Log::Warning(std::string(kFile) + (barred ? " cannot be read" : " is no valid JSON") +
+                 "; every setting has its first value.");
 
   bool complete = text.has_value();
   for (const Setting& setting : known) {
@@ -49,12 +55,13 @@ Settings::Settings(Files& files, const std::vector<Setting>& known) {
     values[setting.name] = std::move(value);
   }
 
-  if (readable && !complete && !files.Folder().empty()) files.Write(kFile, file.dump(2) + "\n");
-  if (const auto path = Files::Join(files.Folder(), kFile)) {
-    std::error_code ignored;
-    std::filesystem::permissions(
-        *path, std::filesystem::perms::owner_read | std::filesystem::perms::owner_write, ignored);
+  if (!path || barred) return;
+  if (readable && !complete) {
+    const bool elsewhere = fs::is_symlink(*path, ignored);  // where the player keeps such files
+    Files::WritePath(elsewhere ? fs::canonical(*path, ignored).string() : *path,
+                     file.dump(2) + "\n");
   }
+  fs::permissions(*path, fs::perms::owner_read | fs::perms::owner_write, ignored);
 }
 
 template <class T>

@@ -19,8 +19,8 @@ struct Setting {
 // What no screen of the game shows: server addresses, links, keys, the
 // developer switch. They stand in settings.json in the player's folder, which is
 // made at the first start and can be read by its owner only. An entry that is
-// missing or of another kind has its first value; a file that does not parse is
-// left as it is.
+// missing or of another kind has its first value; a file that does not parse, or
+// cannot be read, is left as it is.
 class Settings {
  public:
   Settings(Files& files, const std::vector<Setting>& known);

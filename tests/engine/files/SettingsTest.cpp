@@ -16,11 +16,14 @@ TEST(SettingsTest, MakesTheFileAndAddsWhatIsNew) {
   const TemporaryFolder folder;
   Files files(folder.path);
   EXPECT_EQ(Settings(files, {kKnown[0]}).Flag("developer"), false);
-  files.Write("settings.json", R"({"developer": true, "mine": 1})");
+  files.Remove("settings.json");
+  std::filesystem::create_symlink("elsewhere.json", folder / "settings.json");
+  EXPECT_EQ(Settings(files, kKnown).Flag("developer"), false);  // there is nothing yet
+  files.Write("elsewhere.json", R"({"developer": true, "mine": 1})");
   const Settings settings(files, kKnown);
   EXPECT_EQ(settings.Flag("developer"), true);
   EXPECT_EQ(settings.Text("server"), "none");
-  const std::string text = *files.ReadText("settings.json");
+  const std::string text = *files.ReadText("elsewhere.json");
   EXPECT_THAT(text, HasSubstr(R"("mine": 1)"));
   EXPECT_THAT(text, HasSubstr(R"("greeting": "Ahoy")"));
 }
