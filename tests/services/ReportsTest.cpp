@@ -89,7 +89,15 @@ TEST_F(ReportsTest, SayWhoWhereAndWhat) {
   EXPECT_EQ(Listening::attributed[0].values[2].second, ReportValue("1099511627776"));
 }
 
+struct NoScrews : RemoteSettingsService {
+  void Fetch(std::function<void(std::optional<Values>)>) override {
+    throw std::runtime_error("out of order");
+  }
+};
+
 TEST_F(ReportsTest, WaitForTheServiceThatIsToHearThem) {
+  const auto settings = Door<RemoteSettingsService>::Put(
+      []() -> std::unique_ptr<RemoteSettingsService> { return std::make_unique<NoScrews>(); });
   for (const bool works : {false, true}) {
     Listening::works = works;
     game.Restart();
@@ -100,6 +108,7 @@ TEST_F(ReportsTest, WaitForTheServiceThatIsToHearThem) {
     AnalyticHelper::QVFireEvent("late");
     EXPECT_EQ(Listening::events.size(), works ? 2u : 0u);
   }
+  Door<RemoteSettingsService>::Put(settings);
 }
 
 TEST_F(ReportsTest, ADeadLineNeverReachesTheGame) {

@@ -1,5 +1,6 @@
 #include "services/remote/RemoteConfig.h"
 
+#include "engine/core/Log.h"
 #include "shell/FixedKeys.h"
 #include "shell/core/Door.h"
 #include "shell/core/GameLog.h"
@@ -28,10 +29,12 @@ const std::map<std::string, Kind> kKnown{
 }  // namespace
 
 void RemoteConfig::LoadRemoteConfig() {
-  Door<RemoteSettingsService>::Open().Fetch(
-      [](std::optional<RemoteSettingsService::Values> values) {
-        if (values) engine().Post([values = *std::move(values)] { MergeAllKeys(values); });
-      });
+  Guarded("remote settings", [] {
+    Door<RemoteSettingsService>::Open().Fetch(
+        [](std::optional<RemoteSettingsService::Values> values) {
+          if (values) engine().Post([values = *std::move(values)] { MergeAllKeys(values); });
+        });
+  });
 }
 
 std::array<float, 2> RemoteConfig::GetFloatArray(std::string_view name) {
