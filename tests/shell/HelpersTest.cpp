@@ -25,7 +25,9 @@ TEST(MathUtilTest, RoundsWrapsAndWrites) {
   EXPECT_THAT((std::vector{ToClosestPowerOfTwo(95), ToClosestPowerOfTwo(96),
                            ToClosestPowerOfTwo(std::numeric_limits<int>::max())}),
               ElementsAre(64, 128, 512));
-  EXPECT_THAT((std::vector{Mod(7, 3), Mod(-7, 3), Mod(-6, 3), Mod(4, 0)}), ElementsAre(1, 2, 0, 0));
+  EXPECT_THAT((std::vector{Mod(7, 3), Mod(-7, 3), Mod(-6, 3), Mod(4, 0),
+                           Mod(2'000'000'000, 2'100'000'000)}),
+              ElementsAre(1, 2, 0, 0, 2'000'000'000));
   EXPECT_EQ(Clamp(15, 10, 0), 10);
   EXPECT_TRUE(IsBetween(5, 10, 1));
   EXPECT_THAT((std::vector{ClampAngle180(-190), ClampAngle180(540), ClampAngle180(-540),

@@ -110,6 +110,10 @@ TEST_F(TimeTest, ADispatcherRunsItsActionAfterSoManyFrames) {
   Frames(3);
   EXPECT_THAT(heard, ElementsAre(2));
 
+  dispatcher.DoOnNextFrame([&] { heard = {}; }, 0);
+  Frames(2);
+  EXPECT_THAT(heard, ElementsAre(2)) << "after none it never runs";
+
   object.SetActive(false);
   dispatcher.DoOnNextFrame([&] { heard = {}; }, 1);
   Frames(3);

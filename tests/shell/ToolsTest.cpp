@@ -86,6 +86,8 @@ TEST(FileUtilTest, ListsCopiesAndClearsFolders) {
   Files::WritePath(folder / "out/old", "old");
   EXPECT_TRUE(FileUtil::SafeCopyPath(folder / "in", folder / "out"));
   EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "out").size(), 3u);
+  EXPECT_FALSE(FileUtil::SafeCopyPath(folder / "gone", folder / "out"));
+  EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "out").size(), 3u);
   for (const char* target : {"in", "in/deep", "."})
     EXPECT_FALSE(FileUtil::SafeCopyPath(folder / "in", folder / target)) << target;
   EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "in").size(), 4u);

@@ -314,6 +314,12 @@ TEST_F(ListsTest, ARowWithoutEndsLetsTheCellInTheMiddleGrow) {
   engine().input->Push({InputEvent::Kind::Wheel, 0, {0, -1}, {}});
   EXPECT_THAT(sizes(), ElementsAre(1, 1, 1, 1.4f, 1));
   EXPECT_THAT(told, ElementsAre(0, 4, 2, 3));
+
+  auto& cells = *row.Get<UIAutoCenteredScrollView>();
+  cells.OnBeginDrag({});
+  row.Find("cells")->GetRect()->SetAnchoredPosition({450 - 2.5f * 300, 0});  // as near to 2 as to 3
+  cells.OnEndDrag({});
+  EXPECT_THAT(sizes(), ElementsAre(1, 1, 1.4f, 1, 1));
 }
 
 TEST_F(ListsTest, OneDragMovesAPageAndThenTheListOnIt) {

@@ -30,6 +30,7 @@ static Sequence AfterFrames(int frames, std::function<void()> action) {
 
 void UpdateDispatcher::DoOnNextFrame(std::function<void()> action, int frames) {
   counting.Stop();
+  if (frames < 1) return;
   counting = engine().schedule->Start(*this, AfterFrames(frames, std::move(action)),
                                       Schedule::WhenHidden::Waits);
 }

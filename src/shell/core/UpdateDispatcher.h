@@ -27,7 +27,8 @@ class UpdateDispatcher : public Component {
   }
   SequenceHandle RunSequence(Sequence sequence) { return Run(std::move(sequence)); }
 
-  // Runs the action in the frame after so many others, in place of one that waits for its own.
+  // Runs the action in the frame after so many others, in place of one that waits for its own;
+  // after none it never runs.
   void DoOnNextFrame(std::function<void()> action, int frames);
 
   void OnFrame() override { OnUpdate.Tell(); }

@@ -92,6 +92,10 @@ bool FileUtil::SafeClearDir(const std::string& folder) {
 
 bool FileUtil::SafeCopyPath(const std::string& source, const std::string& target) {
   std::error_code error;
+  if (!fs::is_directory(source, error)) {
+    Log::Error("There is no folder " + source + " to copy");
+    return false;
+  }
   const fs::path from = fs::weakly_canonical(source, error),
                  to = fs::weakly_canonical(target, error);
   if (from.empty() || IsWithin(from, to) || IsWithin(to, from)) {

@@ -43,7 +43,9 @@ inline float ClampAngle180(float angle) {
 }
 // From 0 up to `length`, also for what lies below 0.
 constexpr int Mod(int value, int length) {
-  return length < 1 ? 0 : (value % length + length) % length;
+  if (length < 1) return 0;
+  const int rest = value % length;
+  return rest < 0 ? rest + length : rest;
 }
 template <class List>
 bool IsIndexOf(int index, const List& list) {

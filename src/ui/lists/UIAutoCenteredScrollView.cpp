@@ -89,10 +89,12 @@ void UIAutoCenteredScrollView::OnFrame() {
 
 void UIAutoCenteredScrollView::Glide() {
   const float middle = Middle();
-  if (std::exchange(m_NeedRetarget, false))
-    for (int i = 0; i < area->Content()->ChildCount(); ++i)
+  if (std::exchange(m_NeedRetarget, false)) {
+    targetIndex = 0;  // of two that are as near, the first
+    for (int i = 1; i < area->Content()->ChildCount(); ++i)
       if (std::abs(PlaceOf(i, middle) - middle) < std::abs(PlaceOf(targetIndex, middle) - middle))
         targetIndex = i;
+  }
   area->Stop();
   if (m_Arrived) return;
 
