@@ -5,6 +5,7 @@
 #include "data/tables/ConfigTable.h"
 #include "data/tables/SheetRowTool.h"
 #include "data/tables/ShopTables.h"
+#include "data/tables/WeaponTable.h"
 #include "shell/TestGame.h"
 
 namespace skip {
@@ -169,6 +170,18 @@ TEST(ConfigTableTest, TextsMayComeFromElsewhere) {
   FishTable::Instance().Reload();
   EXPECT_EQ(FishTable::Instance().GetAllCount(), 1) << "that is no table";
   EXPECT_TRUE(FishTable::Instance().ContainsItem(1));
+}
+
+TEST(ConfigTableTest, OthersBringNoPebbleThatNobodyWouldSeeAndTakeNoneThatAllNeed) {
+  TestGame game(Packaged{{"tables/WeaponData.txt", "x\nId\n4001\n"}});
+  TableParser::SetSource(
+      [](std::string_view) { return "x\nId\tInfo\n4001\t\n4002\t\n4099\tPebble4099\n"; });
+  WeaponTable& pebbles = WeaponTable::Instance();
+  EXPECT_TRUE(pebbles.ContainsItem(4002));
+  EXPECT_FALSE(pebbles.ContainsItem(4099)) << "its model comes with a later release";
+  TableParser::SetSource([](std::string_view) { return "x\nId\n4002\n"; });
+  pebbles.Reload();
+  EXPECT_TRUE(pebbles.ContainsItem(4001));
 }
 
 TEST(AllTablesTest, TellsWithoutWhatThereIsNoGame) {

@@ -9,6 +9,7 @@
 #include "data/Held.h"
 #include "data/tables/TableParser.h"
 #include "shell/core/PlainSingleton.h"
+#include "shell/util/Numbers.h"
 
 namespace skip {
 
@@ -45,6 +46,12 @@ class ConfigTable : public PlainSingleton<Table> {
     return source(tableName);
   }
 
+  // --- for tables that a server may send, which a table hides, too
+  // The row without which there is no game; 0: none.
+  static constexpr int kNeeded = 0;
+  // Whether this release has what a row names. Others may know more.
+  static bool IsHere(const Row&) { return true; }
+
  protected:
   std::vector<Held<Row>> rows;  // in the order of the text
 
@@ -65,18 +72,20 @@ void ReportTable(std::string_view table, std::string_view problem);
 
 template <class Row, class Table>
 void ConfigTable<Row, Table>::Reload(const std::string& tableName) {
-  rows.clear();
-  byKey.clear();
   const std::string text = Table::LoadText(tableName, TableParser::Load).value_or("");
   Read(tableName, text);
-  if (!rows.empty()) return;
-  // One from a server in which no row can be read replaces none.
+  const bool whole = Table::kNeeded == 0 || ContainsItem(Table::kNeeded);
+  if (!rows.empty() && whole) return;
+  if (!whole) ReportTable(tableName, "row " + NumberText(Table::kNeeded) + " is missing");
+  // One from a server that nobody could play with replaces none.
   const std::string packaged = Table::LoadText(tableName, TableParser::LoadPackaged).value_or("");
   if (packaged != text) Read(tableName, packaged);
 }
 
 template <class Row, class Table>
 void ConfigTable<Row, Table>::Read(const std::string& tableName, const std::string& text) {
+  rows.clear();
+  byKey.clear();
   const TableText table(text, Row::Columns());
   if (table.RowCount() == 0) ReportTable(tableName, "it is missing or has no row");
   for (int i = 0; i < table.RowCount(); ++i) {
@@ -85,6 +94,10 @@ void ConfigTable<Row, Table>::Read(const std::string& tableName, const std::stri
       table.Fill(i, row.Get());
     } catch (const TableError& error) {  // one broken row must not cost the others
       ReportTable(tableName, error.what());
+      continue;
+    }
+    if (!Table::IsHere(*row)) {
+      ReportTable(tableName, "row " + NumberText(row->Key()) + " is for a newer release");
       continue;
     }
     if (row->Key() != 0) byKey[row->Key()] = rows.size();

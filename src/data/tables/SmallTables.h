@@ -41,6 +41,7 @@ class SceneData {
 class SceneTable : public ConfigTable<SceneData, SceneTable> {
  public:
   static std::string TableName() { return "SceneData"; }
+  static constexpr int kNeeded = 2024;  // the lake, where every song can be played
 };
 
 class TipData {

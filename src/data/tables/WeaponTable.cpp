@@ -5,6 +5,7 @@
 #include "data/account/Pebbles.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Messages.h"
+#include "engine/core/Prototype.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 
@@ -20,6 +21,10 @@ const std::vector<Column>& WeaponData::Columns() {
     return all;
   }();
   return columns;
+}
+
+bool WeaponTable::IsHere(const WeaponData& pebble) {
+  return pebble.Model().empty() || engine().templates->Exists("song/balls/" + pebble.Model());
 }
 
 bool WeaponData::IsOwn() const {

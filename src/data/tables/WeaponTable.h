@@ -29,6 +29,8 @@ using WeaponRef = Held<WeaponData>;
 class WeaponTable : public ConfigTable<WeaponData, WeaponTable> {
  public:
   static std::string TableName() { return "WeaponData"; }
+  static constexpr int kNeeded = WeaponData::kFirst;
+  static bool IsHere(const WeaponData& pebble);  // with a model to be seen
 
   // Each answers with the first pebble in the table's order, or none.
   WeaponRef GetNextUnlockedItem() const;  // still locked

@@ -36,7 +36,7 @@ static const Registered<LevelScene> registered{
 
 namespace {
 
-constexpr int kLake = 2024;        // where every song can be played
+constexpr int kLake = SceneTable::kNeeded;
 constexpr int kLesson = 1001;      // the song that teaches how to play
 constexpr int kLastInTurn = 4008;  // of the pebbles that a test group wears one after another
 constexpr float kPatience = 20;    // seconds in which nothing comes of a song of the game
