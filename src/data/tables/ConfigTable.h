@@ -46,11 +46,9 @@ class ConfigTable : public PlainSingleton<Table> {
     return source(tableName);
   }
 
-  // --- for tables that a server may send, which a table hides, too
-  // The row without which there is no game; 0: none.
-  static constexpr int kNeeded = 0;
-  // Whether this release has what a row names. Others may know more.
-  static bool IsHere(const Row&) { return true; }
+  // --- a server's table may lack what this release needs, or know more; a table hides these, too
+  static constexpr int kNeeded = 0;                // the row without which it replaces none
+  static bool IsHere(const Row&) { return true; }  // whether this release has what a row names
 
  protected:
   std::vector<Held<Row>> rows;  // in the order of the text
