@@ -5,6 +5,7 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/WeaponTable.h"
+#include "engine/core/Prototype.h"
 #include "shell/util/Format.h"
 
 namespace skip {
@@ -72,6 +73,12 @@ int ShopSkinData::IsUnlock() const {
 void ShopSkinData::SetIsUnlock(int value) { Saved<int>(KeyOf("IsUnlock"), 0) = value; }
 bool ShopSkinData::IsTrying() const {
   return canTry == 1 && IsTrialRunning(tryTime, tryPlayTime());
+}
+
+bool ShopSkinTable::IsHere(const ShopSkinData& skin) {
+  return skin.templateName.empty() ||
+         (skin.position == ShopSkinData::kOrnament &&
+          engine().templates->Exists("song/ornaments/" + skin.templateName));
 }
 
 Held<ShopSkinData> ShopSkinTable::GetItem(int productID) const {

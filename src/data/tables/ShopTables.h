@@ -71,6 +71,7 @@ class ShopSkinData {
 class ShopSkinTable : public ConfigTable<ShopSkinData, ShopSkinTable> {
  public:
   static std::string TableName() { return "ShopSkinData"; }
+  static bool IsHere(const ShopSkinData& skin);     // where it would be seen
   Held<ShopSkinData> GetItem(int productID) const;  // by product, not by key
 };
 

@@ -9,7 +9,6 @@
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
-#include "shell/core/GameLog.h"
 #include "ui/popups/NotEnoughDiamondWnd.h"
 #include "ui/sprites/SpriteManager.h"
 #include "ui/text/Amount.h"
@@ -98,13 +97,8 @@ void UIShopSkinItem::OnAdRewarded() {
 // --- all of them
 
 void UIShopSkinGroup::OnCreated() {
-  for (const auto& skin : ShopSkinTable::Instance().GetAllItem()) {
-    if (skin->templateName.empty()) continue;
-    if (skin->position == ShopSkinData::kOrnament)
-      Create<UIShopSkinItem>(&object()).SetData(skin);
-    else
-      GameLog::Error("Nobody would see ornament {0} in position {1}", skin->id, skin->position);
-  }
+  for (const auto& skin : ShopSkinTable::Instance().GetAllItem())
+    if (!skin->templateName.empty()) Create<UIShopSkinItem>(&object()).SetData(skin);
   constexpr int kTitleAlone = 1;
   object().SetActive(object().ChildCount() > kTitleAlone);
   engine().messages->Listen(MessageNames::UpdataAllSkinAndWeapon, *this, &UIShopSkinGroup::ReSkin);
