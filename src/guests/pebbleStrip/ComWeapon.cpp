@@ -33,7 +33,7 @@ void ComWeapon::ShowLevelUp() {
   card->SetShown("worn", isWorn && !grows);
   if (!grows) return;
   const auto bonus = BuffTable::Instance().GetItem(pebble->BonusBuff());
-  card->SetWords("nextLevel", bonus->GetLevelInfo().at(bonus->GetCurrenLevel()));
+  card->SetWords("nextLevel", bonus->GetLevelInfoByLevel(bonus->GetCurrenLevel() + 1));
 }
 
 void ComWeapon::SetSelected(bool show) { card->SetShown("selected", show); }

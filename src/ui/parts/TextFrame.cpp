@@ -90,6 +90,7 @@ void TextLink::OnStarted() {
 
 // One more than the words are long: the last letter stands on dots, too.
 void TextLink::CreateLink() {
+  if (apart <= 0) return;  // letters without a size
   const int count = RoundToInt(SizeOf(linkText.Get()).x / apart) + 1;
   dots->SetText(std::string(static_cast<std::size_t>(count), '.'));
 }
