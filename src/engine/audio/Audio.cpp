@@ -1,15 +1,13 @@
 #include "engine/audio/Audio.h"
 
 #include <algorithm>
-#include <future>
 #include <map>
 
 #include "engine/audio/Mixer.h"
-#include "engine/audio/Recording.h"
 #include "engine/audio/SoundCard.h"
 #include "engine/audio/Spectrum.h"
 #include "engine/core/Authored.h"
-#include "engine/core/Engine.h"
+#include "engine/core/Beside.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "engine/host/Device.h"
@@ -24,12 +22,24 @@ struct Playing {
   Ref<AudioSource> source;
   float scale = 1;  // of a one-shot
 };
+struct Loading {
+  std::future<ClipRef> clip;
+  std::function<void(ClipRef)> done;
+};
+
+ClipRef Take(std::future<ClipRef>& loaded) {
+  try {
+    return loaded.get();
+  } catch (...) {
+    Log::Error("a recording cannot be read: " + Log::CurrentError());
+    return nullptr;
+  }
+}
 
 }  // namespace
 
 struct Audio::State {
-  State(bool device, bool virtualTime)
-      : mixer(std::make_shared<Mixer>(device && !virtualTime)), virtualTime(virtualTime) {
+  State(bool device, bool virtualTime) : mixer(std::make_shared<Mixer>(device && !virtualTime)) {
     if (device && !virtualTime) card = std::make_unique<SoundCard>(mixer, engine().device->Model());
   }
 
@@ -43,14 +53,13 @@ struct Audio::State {
   }
 
   const std::shared_ptr<Mixer> mixer;  // the card's, too
-  const bool virtualTime;
-  std::unique_ptr<SoundCard> card;  // none: nobody wants to hear anything
+  std::unique_ptr<SoundCard> card;     // none: nobody wants to hear anything
   float effectsVolume = 1;
   bool hushed = false;
 
   Mixer::Time frameBegan{};
   std::vector<Playing> sources, oneShots;
-  std::vector<std::future<void>> loads;
+  std::vector<Loading> loads;
   std::map<std::string, std::weak_ptr<Clip>> packaged;
   skip::Spectrum spectrum;
   const AudioSource* measured = nullptr;  // in this frame; many ask for it
@@ -72,11 +81,7 @@ void Audio::State::MixFrame(double elapsed) {
 
 Audio::Audio(bool device, bool virtualTime) : state(std::make_unique<State>(device, virtualTime)) {}
 
-Audio::~Audio() {
-  Recording::abandoned = true;
-  state->loads.clear();  // waits for them
-  Recording::abandoned = false;
-}
+Audio::~Audio() = default;
 
 void Audio::SetMasterVolume(float volume) { state->mixer->SetVolume(volume); }
 
@@ -128,24 +133,7 @@ void Audio::Load(const std::string& name, const std::string& path,
 }
 
 void Audio::Load(std::function<ClipRef()> decode, std::function<void(ClipRef)> done) {
-  auto load = [decode = std::move(decode), done = std::move(done)] {
-    ClipRef clip;
-    std::string error;
-    try {
-      clip = decode();
-    } catch (...) {
-      error = Log::CurrentError();
-    }
-    engine().Post([clip, error, done] {
-      if (!error.empty()) Log::Error("a recording cannot be read: " + error);
-      done(clip);
-    });
-  };
-  // In virtual time a thread would answer in another frame at each run.
-  if (state->virtualTime)
-    load();
-  else
-    state->loads.push_back(std::async(std::launch::async, std::move(load)));
+  state->loads.push_back({Beside(std::move(decode)), std::move(done)});
 }
 
 ClipRef Audio::Packaged(const std::string& name) {
@@ -168,6 +156,11 @@ const std::vector<float>& Audio::Spectrum(const AudioSource& source) {
 void Audio::BeginFrame() {
   state->frameBegan = std::chrono::steady_clock::now();
   state->measured = nullptr;
+  std::erase_if(state->loads, [](Loading& load) {
+    if (!HasCome(load.clip)) return false;
+    engine().Post([clip = Take(load.clip), done = std::move(load.done)] { done(clip); });
+    return true;
+  });
 }
 
 void Audio::Step(double elapsed) {
@@ -186,9 +179,6 @@ void Audio::Step(double elapsed) {
     if (const AudioSource* source = shot.source.Get())
       s.mixer->Change(shot.voice, s.SettingsOfShot(*source, shot.scale));
     return false;
-  });
-  std::erase_if(s.loads, [](const std::future<void>& load) {
-    return load.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   });
 
   s.card ? s.mixer->RunOn() : s.MixFrame(elapsed);

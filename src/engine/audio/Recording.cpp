@@ -148,7 +148,6 @@ struct Recording::Decoder {
 
   // Adds the next piece; false at the end.
   bool Append(std::vector<std::int16_t>& samples) {
-    if (abandoned) return false;
     if (IsPlain()) return AppendPlain(samples);
     values.resize(static_cast<std::size_t>(kPiece) * info.channels);
     const int count = Decode(values.data(), kPiece);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <atomic>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -38,9 +37,6 @@ class Recording {
   void ReadAhead() const;
   // Samples of each channel from `first` on, from any thread.
   void Fetch(int first, int count, std::int16_t* to);
-
-  // The game closes: nobody waits any more for what is still being read.
-  static inline std::atomic<bool> abandoned = false;
 
  private:
   struct Decoder;

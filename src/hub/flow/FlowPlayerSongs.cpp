@@ -1,8 +1,7 @@
 #include <algorithm>
-#include <thread>
 
 #include "data/tables/SongTable.h"
-#include "engine/core/Engine.h"
+#include "engine/core/Beside.h"
 #include "engine/core/Sequence.h"
 #include "engine/files/Files.h"
 #include "engine/host/Device.h"
@@ -43,9 +42,7 @@ Search Begin(const std::vector<Search>& silent, MusicSearch::Seconds patience) {
   const auto search =
       std::make_shared<MusicSearch>(engine().device->MusicFolder(), folders, patience);
   engine().Own<MusicSearches>().push_back(search);
-  // In virtual time a thread would answer in another frame at each run.
-  engine().Setup().virtualTime ? MusicSearch::Run(search)
-                               : std::thread(MusicSearch::Run, search).detach();
+  Beside([search = search]() mutable { MusicSearch::Run(std::move(search)); });
   return search;
 }
 

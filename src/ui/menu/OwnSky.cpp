@@ -2,7 +2,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
-#include "engine/core/Engine.h"
+#include "engine/core/Beside.h"
 #include "engine/core/Input.h"
 #include "engine/files/Files.h"
 #include "gameplay/loading/GameSceneSetup.h"
@@ -53,13 +53,17 @@ void OwnSky::AskForPicture() {
 
 void OwnSky::OnFrame() {
   for (const std::string& file : engine().input->DroppedFiles())
-    if (!MusicFile::IsMusic(file)) Take(file);  // which becomes a song later
+    if (!MusicFile::IsMusic(file)) Run(Take(file));  // which becomes a song later
 }
 
-void OwnSky::Take(const std::string& file) {
-  const auto content = Files::ReadPath(file);
-  const std::string picture = content ? SkyPicture(*content) : "";
-  if (picture.empty()) return GameFlow::ShowToast(TextKeys::SongUnreadable);
+Sequence OwnSky::Take(std::string file) {
+  auto read = Beside([file] {
+    const auto content = Files::ReadPath(file);
+    return content ? SkyPicture(*content) : "";
+  });
+  co_await Until{[&read] { return HasCome(read); }};
+  const std::string picture = read.get();
+  if (picture.empty()) co_return GameFlow::ShowToast(TextKeys::SongUnreadable);
   if (auto* tip = TextTipWnd::GetWindow()) tip->XFadeClose();
   MarkSeen();
   gameState().mAccount->DIYBgPath = BundleCache::Instance().KeepOwn(kNoSong, picture);

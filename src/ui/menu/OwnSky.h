@@ -15,7 +15,7 @@ class OwnSky : public UIWidget {
   void OnClickBackground();
   void MarkSeen();
   static void AskForPicture();
-  void Take(const std::string& file);
+  Sequence Take(std::string file);
   static void Use(bool own);
 };
 

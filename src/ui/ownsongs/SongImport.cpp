@@ -1,6 +1,9 @@
 #include "ui/ownsongs/SongImport.h"
 
+#include <algorithm>
 #include <filesystem>
+#include <map>
+#include <set>
 
 #include "analysis/BasicController.h"
 #include "analysis/Cadencer.h"
@@ -8,6 +11,7 @@
 #include "data/tables/PlayerSongRecord.h"
 #include "data/tables/SongTable.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/Beside.h"
 #include "engine/files/Files.h"
 #include "engine/host/Device.h"
 #include "engine/render/Animator.h"
@@ -37,14 +41,6 @@ namespace {
 constexpr float kReadingPart = 0.6f;  // of the bar
 constexpr float kBarSpeed = 3;        // of the bar in a second, so that it glides
 constexpr int kSpeed = 20;            // of the road
-
-// Files move, and take their songs along.
-bool IsMoved(const PlayerSongRecord& other, const Clip& music) {
-  std::error_code unknown;
-  if (std::filesystem::exists(other.audioPath.substr(AudioClipLoader::FileAddress.size()), unknown))
-    return false;
-  return DIYSongData::IsTakeOf(other.recording, music);
-}
 
 }  // namespace
 
@@ -90,8 +86,7 @@ Sequence SongImport::Import(std::string path, bool calm) {
   const MusicFile& file = reading->file;
   if (!file.clip) co_return Fail(file.Reason());
   const std::string address = std::string(AudioClipLoader::FileAddress) + path;
-  file.clip->name = PlayerSongRecord::NameFor(
-      address, [&](const auto& other) { return IsMoved(other, *file.clip); });
+  co_await Name(address);
   cadencer->NewSong(file.clip);
   co_await Until{[this] { return cadencer->SongLoaded(); }};
 
@@ -124,6 +119,33 @@ Sequence SongImport::Import(std::string path, bool calm) {
   made = SongTable::CreatOneDIYData(record);
   MainUIWnd::UpdateAllSong();
   End();
+}
+
+// Files move, and take their songs along. Whether one is gone is asked beside the game, and for a
+// moment: a drive that is silent says nothing.
+Sequence SongImport::Name(std::string address) {
+  constexpr double kPatience = 3;  // seconds
+  const ClipRef clip = reading->file.clip;
+  std::map<std::string, std::future<bool>> asked;  // by the files of the same recording
+  PlayerSongRecord::NameFor(address, [&](const PlayerSongRecord& other) {
+    if (DIYSongData::IsTakeOf(other.recording, *clip))
+      asked[other.audioPath] =
+          Beside([file = other.audioPath.substr(AudioClipLoader::FileAddress.size())] {
+            std::error_code unknown;
+            return !std::filesystem::exists(file, unknown);
+          });
+    return false;
+  });
+  const double latest = engine().clock.RealNow() + kPatience;
+  co_await Until{[&asked, latest] {
+    return engine().clock.RealNow() > latest ||
+           std::ranges::all_of(asked, [](const auto& file) { return HasCome(file.second); });
+  }};
+  std::set<std::string> gone;
+  for (auto& [file, answer] : asked)
+    if (HasCome(answer) && answer.get()) gone.insert(file);
+  clip->name = PlayerSongRecord::NameFor(
+      address, [&gone](const PlayerSongRecord& other) { return gone.contains(other.audioPath); });
 }
 
 // The veil stays for the next file. Behind the last one the newest song begins, also if that file

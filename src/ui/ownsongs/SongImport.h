@@ -43,6 +43,7 @@ class SongImport : public UIWidget {
   };
   Sequence Import(std::string path, bool calm);
   Sequence Read(std::string path);
+  Sequence Name(std::string address);
   void Fail(std::string_view reason);
   void End();
 

@@ -3,6 +3,7 @@
 
 #include "engine/EngineFixture.h"
 #include "engine/audio/Audio.h"
+#include "engine/core/Beside.h"
 #include "engine/core/Pool.h"
 
 namespace skip {
@@ -105,6 +106,28 @@ TEST_F(AudioTest, EveryLoadIsAnsweredOnceInALaterFrame) {
   EXPECT_TRUE(answers.empty());
   Frames(2);
   EXPECT_EQ(answers, (std::vector<bool>{false, false, false}));
+}
+
+TEST_F(AudioTest, ADriveThatIsSilentHoldsUpNeitherOtherSoundsNorTheEndOfTheGame) {
+  std::promise<void> drive;
+  const std::shared_future<void> wakesUp(drive.get_future());
+  int answers = 0;
+  for (int game = 0; game < 2; ++game) {
+    running.reset();
+    running = std::make_unique<Engine>(EngineSetup{package.path, data.path});
+    running->audio->Load(
+        [wakesUp] {
+          wakesUp.wait();
+          return Sound(1, 0.25f);
+        },
+        [&](const ClipRef&) { answers += 10; });
+    running->audio->Load([] { return Sound(1, 0.25f); }, [&](const ClipRef&) { ++answers; });
+    while (answers == game) Frames(1);
+  }
+  running.reset();
+  drive.set_value();
+  while (threadsBeside > 0) std::this_thread::yield();
+  EXPECT_EQ(answers, 2);
 }
 
 }  // namespace
