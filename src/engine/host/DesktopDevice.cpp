@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <csignal>
 #include <cstdlib>
 #include <cstring>
 #include <ctime>
@@ -102,7 +103,7 @@ const std::string& PickerCommand() {
     for (std::string folder; std::getline(list, folder, ':');)
       for (const auto& [name, arguments] : pickers)
         if (::access((folder + "/" + name).c_str(), X_OK) == 0)
-          return std::string("exec ") + name + arguments;
+          return std::string("echo $$; exec ") + name + arguments;  // first, who it is
     return std::string();
   }();
   return command;
@@ -201,13 +202,20 @@ std::string DesktopDevice::MusicFolder() const {
   return home + "/Music";
 }
 
+// Nobody would hear what is chosen now.
+DesktopDevice::~DesktopDevice() {
+  if (picker && dialog > 0) ::kill(dialog, SIGTERM);
+}
+
 bool DesktopDevice::HasMusicPicker() const { return !PickerCommand().empty(); }
 
 void DesktopDevice::PickMusic() {
   if (picker || !HasMusicPicker()) return;
   picker = ::popen(PickerCommand().c_str(), "r");
   picked.clear();
-  if (picker) ::fcntl(::fileno(picker), F_SETFL, O_NONBLOCK);
+  if (!picker) return;
+  if (std::fscanf(picker, "%d", &dialog) != 1) dialog = 0;
+  ::fcntl(::fileno(picker), F_SETFL, O_NONBLOCK);
 }
 
 std::string DesktopDevice::PickedMusic() {

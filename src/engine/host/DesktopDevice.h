@@ -9,6 +9,7 @@ namespace skip {
 // A desktop's answers: from SDL, the environment and the user's own settings.
 class DesktopDevice : public Device {
  public:
+  ~DesktopDevice() override;
   int MemoryMb() const override;
   int ProcessorMhz() const override;
   std::string Model() const override;
@@ -29,6 +30,7 @@ class DesktopDevice : public Device {
 
  private:
   std::FILE* picker = nullptr;  // the dialog that is open
+  int dialog = 0;               // its process
   std::string picked;           // what it has told so far
 };
 

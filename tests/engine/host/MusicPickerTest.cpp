@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
 
 #include <chrono>
 #include <fstream>
@@ -37,6 +38,11 @@ TEST(MusicPicker, TellsWhatWasChosenOnceItHasClosed) {
   std::string kinds;
   std::getline(std::ifstream(dialog + ".kinds"), kinds);
   EXPECT_NE(kinds.find("*.opus *.OPUS"), kinds.npos) << "all that can be played can be chosen";
+
+  std::make_unique<DesktopDevice>()->PickMusic();  // the game closes while the player looks for it
+  int status = 0;
+  ::waitpid(-1, &status, 0);
+  EXPECT_TRUE(WIFSIGNALED(status)) << "a dialog that nobody listens to goes, too";
 }
 
 }  // namespace
