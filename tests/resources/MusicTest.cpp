@@ -317,6 +317,18 @@ TEST_F(MusicTest, WhatOnlyFfmpegKnowsIsMusicToo) {
     EXPECT_NEAR(rises, 440, 2) << path;
   }
 
+  // A comment as long as a book comes before the sound.
+  const std::string told = package / "told.m4a";
+  const std::string tell = "ffmpeg -v error -i '" + apple +
+                           "' -c copy -metadata comment=" + std::string(100'000, 'a') + " '" +
+                           told + "'";
+  EXPECT_EQ(std::system(tell.c_str()), 0);
+  EXPECT_TRUE(MusicFile::Read(told).clip);
+  // FFmpeg would play the song that such a list names.
+  package.Write("list.m4a", "#EXTM3U\n#EXT-X-TARGETDURATION:31\n#EXTINF:31,\n" + write("tone.aac") +
+                                "\n#EXT-X-ENDLIST\n");
+  EXPECT_EQ(MusicFile::Read(package / "list.m4a").fault, MusicFile::Fault::Damaged);
+
   std::filesystem::resize_file(apple, 50'000);
   EXPECT_EQ(MusicFile::Read(apple).fault, MusicFile::Fault::Damaged);
   // A shop has locked it: what could be decoded all the same is noise.

@@ -7,10 +7,12 @@
 namespace skip {
 
 // Reads what a Recording doesn't know itself, such as AAC. FFmpeg runs as a program of its own: so
-// the game starts without its libraries, and outlives what a damaged file does to them.
+// the game starts without its libraries, and outlives what a damaged file does to them. It gets a
+// copy of the file in memory, since it would take a drive that fails for the end of the song.
 class Ffmpeg {
  public:
-  explicit Ffmpeg(const std::string& path);
+  // Fails when the file is longer than `seconds`, before all of it is read.
+  Ffmpeg(const std::string& path, int seconds);
   ~Ffmpeg();  // ends it, wherever it is
   Ffmpeg(const Ffmpeg&) = delete;
   Ffmpeg& operator=(const Ffmpeg&) = delete;

@@ -40,11 +40,9 @@ std::optional<Content> ReadWhole(const std::string& path) {
   while (got < content.size()) {
     const ssize_t piece = ::read(file.number, content.data() + got, content.size() - got);
     if (piece < 0 && errno == EINTR) continue;
-    if (piece < 0) return {};
-    if (piece == 0) break;
+    if (piece <= 0) return {};  // half a file is none
     got += static_cast<std::size_t>(piece);
   }
-  content.resize(got);
   return content;
 }
 

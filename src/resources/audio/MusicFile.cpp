@@ -137,13 +137,13 @@ MusicFile MusicFile::Read(const std::string& path, const Recording::GoOn& goOn, 
   try {
     if (!ending || !ending->byFfmpeg) {
       auto content = Files::ReadPath(path);
-      if (!content) return {nullptr, Fault::Closed};
+      if (!content) return {nullptr, Fault::Damaged};
       file.clip = Clip::Decode(name, std::move(*content), goOn);
     }
     // Also what wears the ending of another kind.
     if (!file.clip && ending)
-      file.clip =
-          Clip::Decode(name, std::make_unique<Recording>(std::make_unique<Ffmpeg>(path)), goOn);
+      file.clip = Clip::Decode(
+          name, std::make_unique<Recording>(std::make_unique<Ffmpeg>(path, Clip::kLongest)), goOn);
   } catch (const std::length_error&) {
     return {nullptr, Fault::TooLong};
   }
