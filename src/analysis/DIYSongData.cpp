@@ -122,7 +122,10 @@ bool DIYSongData::IsSampleOf(int known, const Clip& clip) {
   return std::abs(std::int64_t{known} - SampleOf(clip)) <= 2;
 }
 bool DIYSongData::IsTakeOf(int known, const Clip& clip) {
-  return std::abs(known % kLoudest - SampleOf(clip) % kLoudest) <= 2;
+  const auto is = [known](const Clip& heard) {
+    return std::abs(known % kLoudest - SampleOf(heard) % kLoudest) <= 2;
+  };
+  return is(clip) || is(clip.WithSkippedEnd());  // songs once went on to a hidden track
 }
 
 void DIYSongData::Serialize(const std::string& path) const {

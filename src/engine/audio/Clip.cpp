@@ -1,6 +1,7 @@
 #include "engine/audio/Clip.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/audio/Sample.h"
 #include "engine/core/Log.h"
@@ -11,20 +12,31 @@ namespace {
 constexpr int kLongSeconds = 10;  // more is music, which stays encoded
 }
 
-Clip::Clip() = default;
-Clip::~Clip() = default;
+void Clip::Take(std::vector<std::int16_t> all) {
+  count = static_cast<int>(all.size()) / channels;
+  samples = std::make_shared<const std::vector<std::int16_t>>(std::move(all));
+}
 
 void Clip::Fetch(int first, int size, std::int16_t* to) const {
-  if (recording) return recording->Fetch(skipped + first, size, to);
-  std::copy_n(samples.data() + (skipped + first) * channels, size * channels, to);
+  if (recording) return recording->Fetch(skippedAtStart + first, size, to);
+  std::copy_n(samples->data() + (skippedAtStart + first) * channels, size * channels, to);
 }
 
 void Clip::SkipStart(int size) {
   size = std::clamp(size, 0, count);
-  skipped += size;
+  skippedAtStart += size;
   count -= size;
 }
-void Clip::SkipEnd(int size) { count -= std::clamp(size, 0, count); }
+void Clip::SkipEnd(int size) {
+  size = std::clamp(size, 0, count);
+  skippedAtEnd += size;
+  count -= size;
+}
+Clip Clip::WithSkippedEnd() const {
+  Clip whole = *this;
+  whole.count += std::exchange(whole.skippedAtEnd, 0);
+  return whole;
+}
 
 void Clip::Read(int offset, int size, float* to) const {
   const int first = std::clamp(offset, 0, count), last = std::clamp(offset + size, first, count);
@@ -42,9 +54,10 @@ ClipRef Clip::FromSamples(std::string name, int channels, int rate,
   clip->name = std::move(name);
   clip->channels = channels;
   clip->rate = rate;
-  clip->samples.reserve(interleaved.size());
-  for (const float sample : interleaved) clip->samples.push_back(ToSample(sample));
-  clip->count = static_cast<int>(clip->samples.size()) / channels;
+  std::vector<std::int16_t> samples;
+  samples.reserve(interleaved.size());
+  for (const float sample : interleaved) samples.push_back(ToSample(sample));
+  clip->Take(std::move(samples));
   return clip;
 }
 
@@ -67,8 +80,7 @@ ClipRef Clip::Decode(std::string name, std::unique_ptr<Recording> recording,
     recording->ReadAhead();
     clip->recording = std::move(recording);
   } else if (clip->channels) {
-    clip->samples = recording->ReadAll(kLongest, goOn);
-    clip->count = static_cast<int>(clip->samples.size()) / clip->channels;
+    clip->Take(recording->ReadAll(kLongest, goOn));
   }
   if (clip->count > 0) return clip;
   Log::Info("no sound that can be read: " + clip->name);

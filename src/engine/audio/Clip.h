@@ -13,9 +13,6 @@ namespace skip {
 // A sound, mono or stereo. Whoever plays it keeps it alive.
 class Clip {
  public:
-  Clip();
-  ~Clip();
-
   static constexpr int kLongest = 30 * 60;  // seconds
 
   std::string name;  // clips are told apart by it
@@ -29,6 +26,7 @@ class Clip {
   // So many samples were never there; before anybody plays it.
   void SkipStart(int size);
   void SkipEnd(int size);
+  Clip WithSkippedEnd() const;
 
   static std::shared_ptr<Clip> FromSamples(std::string name, int channels, int rate,
                                            const std::vector<float>& interleaved);
@@ -42,11 +40,12 @@ class Clip {
 
  private:
   friend class Mixer;
+  void Take(std::vector<std::int16_t> all);
   void Fetch(int first, int size, std::int16_t* to) const;  // within the clip
 
-  std::vector<std::int16_t> samples;
-  std::unique_ptr<Recording> recording;  // in place of the samples
-  int channels = 0, rate = 0, count = 0, skipped = 0;
+  std::shared_ptr<const std::vector<std::int16_t>> samples;
+  std::shared_ptr<Recording> recording;  // in place of the samples
+  int channels = 0, rate = 0, count = 0, skippedAtStart = 0, skippedAtEnd = 0;
 };
 using ClipRef = std::shared_ptr<Clip>;
 

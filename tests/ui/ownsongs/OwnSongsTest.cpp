@@ -1,5 +1,6 @@
 #include <sys/stat.h>
 
+#include "analysis/DIYSongData.h"
 #include "analysis/TestMusic.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "engine/PngFile.h"
@@ -244,6 +245,27 @@ TEST_F(OwnSongsTest, TwoFilesOfOneNameAreTwoSongs) {
   std::filesystem::rename(music / "c", music / "d");
   EXPECT_EQ(songs("d/01\tIntro.wav").at("01 Intro"), "/d/01\tIntro.wav");
   EXPECT_EQ(GameFlow::GetDIYSongs().size(), 2u);
+}
+
+TEST_F(OwnSongsTest, ASongThatOnceWentOnToAHiddenTrackMovesWithItsFile) {
+  const ClipRef part = TestMusic(8000);
+  std::vector<float> samples(8000 * 200);
+  for (const int second : {0, 45, 155}) part->Read(0, part->SampleCount(), &samples[8000 * second]);
+  const ClipRef all = Clip::FromSamples("", 1, 8000, samples);
+  for (const char* folder : {"a", "b"}) std::filesystem::create_directory(music / folder);
+  Record("a/last.wav", all);
+  GameFlow::GetPerMissionScanning();
+  Wait(1);
+  Add("a/last.wav");
+  PlayerSongRecord older;
+  older.GetFromPresis("last");
+  EXPECT_NE(older.recording, DIYSongData::SampleOf(*all));
+  older.recording = DIYSongData::SampleOf(*all);
+  older.WriteToPresis();
+  std::filesystem::rename(music / "a/last.wav", music / "b/last.wav");
+  Add("b/last.wav");
+  ASSERT_EQ(GameFlow::GetDIYSongs().size(), 1u);
+  EXPECT_TRUE(GameFlow::GetDIYSongs().at(0)->File.ends_with("b/last.wav"));
 }
 
 TEST_F(OwnSongsTest, ARemovedSongLeavesItsNameAndNoResults) {
