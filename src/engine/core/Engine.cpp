@@ -16,6 +16,7 @@
 #include "engine/core/World.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
+#include "engine/files/SpareFolder.h"
 #include "engine/host/Device.h"
 #include "engine/net/Http.h"
 #include "engine/render/Renderer.h"
@@ -49,10 +50,13 @@ Engine::Engine(const EngineSetup& given) : random(given.seed), setup(given) {
   device = setup.device ? setup.device : std::make_shared<Device>();
   localOffset = device->LocalOffset();
   Advance(0, setup.wallTime);
-  files = std::make_unique<Files>(setup.dataFolder);
   package = std::make_unique<Package>(setup.packageFolder);
   preferences =
       std::make_unique<Preferences>(setup.dataFolder.empty() ? "" : setup.dataFolder + "/saved.db");
+  if (!setup.dataFolder.empty()) SpareFolder::ClearAway(setup.dataFolder);
+  if (preferences->AsFound() == Preferences::Found::InUse)
+    spareFolder = std::make_unique<SpareFolder>(setup.dataFolder);
+  files = std::make_unique<Files>(spareFolder ? spareFolder->Path() : setup.dataFolder);
   http = std::make_unique<Http>();
   input = std::make_unique<Input>();
   messages = std::make_unique<Messages>();

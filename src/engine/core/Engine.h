@@ -23,6 +23,7 @@ class Pool;
 class Preferences;
 class Renderer;
 class Schedule;
+class SpareFolder;
 class Templates;
 class Tweens;
 class UiSystem;
@@ -115,6 +116,7 @@ class Engine {
   void FixedSteps();
   EngineSetup setup;
   std::chrono::seconds localOffset{0};
+  std::unique_ptr<SpareFolder> spareFolder;  // of a second game on the same folder
   std::mutex postedMutex;
   std::vector<std::function<void()>> posted, working;
   double fixedDue = 0;

@@ -44,7 +44,7 @@ bool SwitchesFullScreen(const SDL_Event& event) {
 }  // namespace
 
 DesktopHost::~DesktopHost() {
-  if (game) place.Keep();
+  if (game && game->files->Folder() == PlayerFolder()) place.Keep();  // else it is a second one
   game.reset();
   if (context) SDL_GL_DeleteContext(context);
   if (window) SDL_DestroyWindow(window);
