@@ -48,10 +48,8 @@ void Evening::ShowOn(Material& material) const {
 
 void Evening::OnEnabled() {
   Evenings().push_back(this);
-  if (painter && !painter->target) {
+  if (painter && !painter->target)
     painter->target = RenderTexture::Make(static_cast<int>(size.x), static_cast<int>(size.y));
-    painter->target->MirrorAtSides();  // wide windows see more than it holds
-  }
   for (const MaterialRef& material : shownBy)
     if (material) ShowOn(*material);
   if (!painting) return;

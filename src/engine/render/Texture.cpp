@@ -125,12 +125,6 @@ std::string Texture::File(int width, int height, std::span<const std::uint8_t> p
   return file.append(reinterpret_cast<const char*>(pixels.data()), pixels.size());
 }
 
-void Texture::MirrorAtSides() {
-  if (!id) return;
-  glBindTexture(GL_TEXTURE_2D, id);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_MIRRORED_REPEAT);
-}
-
 std::shared_ptr<Texture> Texture::Read(std::span<const std::uint8_t> file, bool repeat,
                                        bool mipmaps, bool seenFromAfar) {
   Head head{};

@@ -33,8 +33,6 @@ class Texture {
   void Update(int x, int y, int partWidth, int partHeight, const void* pixels);
   // Counts up whenever any texture is filled.
   static unsigned Changes() { return changes; }
-  // Left and right of it the same picture goes on, mirrored.
-  void MirrorAtSides();
   virtual unsigned Id() const { return id; }  // 0 without graphics
 
   std::string name;

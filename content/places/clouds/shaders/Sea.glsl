@@ -16,6 +16,7 @@ varying highp vec2 wave;
 #include "lake/parts/Ground"
 #pragma fragment
 precision highp float;
+#include "lake/parts/Wall"
 void main() {
   highp vec2 place = at.xy / at.z;
   float steep = place.y;
@@ -33,7 +34,7 @@ void main() {
   // The road lies in their shade: glowing rims need a dark ground.
   float road = smoothstep(1.5, 0.5, abs(place.x) / steep) * smoothstep(0.03, 0.12, steep);
   color *= mix(vec3(1.0), shadow.rgb, 0.75 * road);
-  vec3 far = texture(evening, vec2(place.x + 0.5, 0.985)).rgb;
+  vec3 far = texture(evening, vec2(MirroredAside(place), 0.985)).rgb;
   color = mix(color, far, exp(-steep * 9.0) * 0.9);
   color += glint.rgb * (exp(-abs(place.x - 0.069) * 7.0 - steep * 3.2) * lit * 0.4);
   ink = vec4(color, 1.0);

@@ -4,16 +4,9 @@ uniform sampler2D evening;
 varying highp vec3 at;  // on the wall of the evening, see parts/Wall.glsl
 #pragma vertex
 #include "lake/parts/Wall"
-// Beside its end the picture goes on as its own reflection, and forward again before
-// the sun comes twice; only wide windows see that far. The mesh has edges at these places.
-float Inside(float aside) {
-  const float cell = 4.0 / 9.0, end = 2.0 * cell;
-  float beyond = max(abs(aside) - end, 0.0);
-  return sign(aside) * (min(abs(aside), end) - cell + abs(cell - mod(beyond, 2.0 * cell)));
-}
 void main() {
   vec3 wall = vec3(position.xy, 1.0);
-  at = vec3(Inside(wall.x) * bend / (2.0 * sight), wall.y, abs(wall.y) + bend);
+  at = vec3(Inside(wall.x / ends, 1.0) * ends * bend / (2.0 * sight), wall.y, abs(wall.y) + bend);
   gl_Position = viewProjection * vec4(eye + wall * 150.0, 1.0);
   gl_Position.z = gl_Position.w * 0.99999;
 }

@@ -23,6 +23,7 @@ void main() {
 }
 #pragma fragment
 precision highp float;
+#include "lake/parts/Wall"
 void main() {
   highp vec2 place = at.xy / at.z;
   float steep = place.y;
@@ -30,7 +31,7 @@ void main() {
   vec4 below = texture(ice, (wave + into * 1.1) * 0.021);
   float bump = top.z - 0.5;
   float up = steep * (1.0 - 0.35 * steep) + bump * 0.1 * steep;
-  vec3 mirror = texture(evening, vec2(place.x + 0.5 + bump * 0.03, 1.0 - abs(up))).rgb;
+  vec3 mirror = texture(evening, vec2(MirroredAside(place) + bump * 0.03, 1.0 - abs(up))).rgb;
   float face = 1.0 - steep;
   vec3 color = deep.rgb * (0.55 + 0.9 * top.z);
   color += crack.rgb * (below.x * (0.3 + flare) + below.y * 0.08);

@@ -14,3 +14,18 @@ highp vec2 OnWall(highp vec2 picture) {
 highp vec3 Mirrored(highp vec3 way) {
   return vec3(way.x * bend / (2.0 * sight), -way.y, way.z * bend - way.y);
 }
+
+// Beside its ends the picture goes on folded: as its own reflection, and forward again before
+// the sun comes twice. Only wide windows see that far. An end lies at 1 here.
+const highp float ends = 8.0 / 9.0;  // on the wall; the model lake/Sky has edges at each half of it
+highp float Inside(highp float aside, highp float folded) {
+  highp float most = 1.0 - folded * abs(aside - roundEven(aside));
+  return clamp(aside, -most, most);
+}
+
+// The same for what a ground mirrors, as picture.x. Near the viewer it is hardly folded:
+// lights high in the sky would lie there in zigzags.
+highp float MirroredAside(highp vec2 place) {
+  highp float end = (1.0 - place.y) * (ends / (2.0 * sight)), far = 1.0 - 3.0 * place.y * place.y;
+  return 0.5 + Inside(place.x / end, far * far) * end;
+}
