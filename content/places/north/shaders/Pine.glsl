@@ -10,6 +10,10 @@ instance vec4 color;
 #include "lake/parts/Upright"
 void main() {
   Pass();
+  // Its card narrows as the tree does: clear corners would cost as much as boughs.
+  float narrow = position.x * (1.08 - 0.97 * position.y);
+  place = ToWorld(vec3(narrow, position.yz));
+  uv.x = 0.5 + narrow;
   StandUpright();
 }
 #pragma fragment
