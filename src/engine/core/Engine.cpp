@@ -49,7 +49,7 @@ Engine::Engine(const EngineSetup& given) : random(given.seed), setup(given) {
   mallopt(M_MMAP_THRESHOLD, 32000);
   device = setup.device ? setup.device : std::make_shared<Device>();
   localOffset = device->LocalOffset();
-  Advance(0, setup.wallTime);
+  clock.Advance(0, setup.wallTime, localOffset);
   package = std::make_unique<Package>(setup.packageFolder);
   preferences =
       std::make_unique<Preferences>(setup.dataFolder.empty() ? "" : setup.dataFolder + "/saved.db");

@@ -121,19 +121,19 @@ Sequence SongImport::Import(std::string path, bool calm) {
   End();
 }
 
-// Files move, and take their songs along. Whether one is gone is asked beside the game, and for a
-// moment: a drive that is silent says nothing.
+// Files move, and take their songs along. Whether this one has is found out beside the game, and
+// for a moment: a drive that is silent says nothing.
 Sequence SongImport::Name(std::string address) {
   constexpr double kPatience = 3;  // seconds
   const ClipRef clip = reading->file.clip;
-  std::map<std::string, std::future<bool>> asked;  // by the files of the same recording
+  std::map<std::string, std::future<bool>> asked;  // by the files of the same name
   PlayerSongRecord::NameFor(address, [&](const PlayerSongRecord& other) {
-    if (DIYSongData::IsTakeOf(other.recording, *clip))
-      asked[other.audioPath] =
-          Beside([file = other.audioPath.substr(AudioClipLoader::FileAddress.size())] {
-            std::error_code unknown;
-            return !std::filesystem::exists(file, unknown);
-          });
+    asked[other.audioPath] =
+        Beside([music = *clip, recording = other.recording,
+                file = other.audioPath.substr(AudioClipLoader::FileAddress.size())] {
+          std::error_code unknown;
+          return DIYSongData::IsTakeOf(recording, music) && !std::filesystem::exists(file, unknown);
+        });
     return false;
   });
   const double latest = engine().clock.RealNow() + kPatience;
