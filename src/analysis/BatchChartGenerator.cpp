@@ -11,6 +11,7 @@
 
 #include "analysis/BasicController.h"
 #include "analysis/NoteFileWriter.h"
+#include "data/tables/PlaceNumbers.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "data/tables/SheetRowTool.h"
 #include "data/tables/SongData.h"
@@ -139,7 +140,7 @@ std::map<std::string, std::string, std::less<>> BatchChartGenerator::SongChartRo
           {"Cover", std::string(SharedTexts::PlayerSongCover)},
           {"Level", NumberText(Level())},
           {"UnlockNum", "0"},
-          {"Scene", "2002"},
+          {"Scene", NumberText(PlaceNumbers::OfOwnSongs)},
           {"Note", file},
           {"File", file},
           {"RunSpeed", "20"},

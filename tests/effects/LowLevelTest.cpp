@@ -1,5 +1,5 @@
 #include "effects/camera/RoadCamera.h"
-#include "effects/scenery/LowLevel.h"
+#include "effects/places/LowLevel.h"
 #include "engine/core/Pool.h"
 #include "engine/render/ParticleSystem.h"
 #include "gameplay/SongFixture.h"

@@ -285,7 +285,7 @@ TEST_F(RunTest, EachModeHasItsOwnRoad) {
   GameScene& song = Load(notes);
   const auto& road = song.mRoadGame->listObstasclePos;
   const auto choose = [&](SongMode mode) {
-    gameState().playSong->IsHard() = static_cast<int>(mode);
+    gameState().playSong->IsHard() = mode;
     song.ChooseDifficulty();
   };
   const auto& starts = PlayStats::Instance().fixedData.starValue;
@@ -296,7 +296,7 @@ TEST_F(RunTest, EachModeHasItsOwnRoad) {
   EXPECT_EQ(road[0].line, 128) << "turned round at every play";
   choose(SongMode::Normal);
   EXPECT_EQ(road[0].line, 128);
-  choose(SongMode::Crown);
+  choose(SongMode::Cups);
   ASSERT_EQ(road.size(), 7u + 7) << "the first star is not there, in none of both laps";
   EXPECT_EQ(road[1].noteId, 3);
   EXPECT_FLOAT_EQ(starts[0], 2.5f / 7);
@@ -314,7 +314,7 @@ TEST_F(RunTest, ACrownLiesOnTheFurthestStoneOfItsOwnRoad) {
   GameScene& song = Load(Beats(8));
   const SongData& record = *gameState().playSong;
   const auto crowned = [&](SongMode mode) {
-    record.IsHard() = static_cast<int>(mode);
+    record.IsHard() = mode;
     song.ChooseDifficulty();
     for (const NotePoint& note : song.mRoadGame->listObstasclePos)
       if (note.mObject && note.mObject->highPoint) return note.noteId;

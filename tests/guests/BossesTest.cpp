@@ -132,7 +132,7 @@ TEST_F(SongTest, NoStoneOfAnOwnSongOrAMirroredRoadIsForAFinger) {
   for (const bool own : {true, false}) {
     BeginAnew({"bosses"});
     gameState().playSong->SelfPlayAudio = own ? 1 : 0;
-    gameState().playSong->IsHard() = own ? 0 : static_cast<int>(SongMode::Hard);
+    gameState().playSong->IsHard() = own ? SongMode::Normal : SongMode::Hard;
     const int edge = own ? 1 : 499;
     const GameScene& song = Load({Note(1), Note(2, edge), Note(3, edge), Note(7)});
     Start();

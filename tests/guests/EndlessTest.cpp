@@ -47,7 +47,7 @@ TEST_F(EndlessTest, ASongWithThreeStarsGoesOnFasterUntilThePebbleFalls) {
 
 TEST_F(EndlessTest, AHardRoadIsTheOtherWayRoundInEachRound) {
   gameState().playSong->StarNum() = 3;
-  gameState().playSong->IsHard() = static_cast<int>(SongMode::Hard);
+  gameState().playSong->IsHard() = SongMode::Hard;
   std::vector<int> lines;
   const GameScene& song = Load({Note(1, 100), Note(5, 100)});
   Start();

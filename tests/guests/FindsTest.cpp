@@ -44,12 +44,12 @@ TEST_F(SongTest, InEveryThirdSongTheUnknownPebbleLiesInTheMiddle) {
   std::vector<ChartNote> notes;
   for (int i = 0; i < 8; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
   notes[4].IsHit = StoneKind::Leaning;  // the next one carries it, then
-  for (const SongMode mode : {SongMode::Normal, SongMode::Crown})
+  for (const SongMode mode : {SongMode::Normal, SongMode::Cups})
     for (const auto& [song, worn] : {std::pair{4, 4001}, {5, 4003}, {6, 4001}}) {
       BeginAnew({"finds"});
       gameState().ShowSettlementWndCount = 1;
       gameState().GamePlayNum = song;
-      gameState().playSong->IsHard() = static_cast<int>(mode);
+      gameState().playSong->IsHard() = mode;
       Load(notes).ChooseDifficulty();
       Start();
       Play(3);
@@ -65,7 +65,7 @@ TEST_F(SongTest, ASecondLapHasPebblesOfItsOwn) {
                 "4003\tPebble4003\t1\n");
   BeginAnew({"finds"});
   gameState().ShowSettlementWndCount = 1;
-  gameState().playSong->IsHard() = static_cast<int>(SongMode::Crown);
+  gameState().playSong->IsHard() = SongMode::Cups;
   std::vector<ChartNote> notes;
   for (int i = 0; i < 18; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
   Load(notes).ChooseDifficulty();

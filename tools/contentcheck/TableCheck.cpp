@@ -66,7 +66,9 @@ void CheckSongs(Content& content, const TableFile<BGConfig>& themes,
     require(scenes.Find(song.Scene), "there is no scene " + std::to_string(song.Scene));
     require(song.SceneTheme == 0 || themes.Find(song.SceneTheme),
             "BGConfig has no row " + std::to_string(song.SceneTheme));
-    require(std::set{0, 1, 3, 5, 6, 7, 8}.contains(song.UnlockType), "nothing opens this type");
+    using enum SongLockType;
+    require(std::set{OPEN, DIAMOND, Try, Activity, Crowns, Gold, ADUnlock}.contains(song.Opens()),
+            "nothing opens this type");
     require(AreNumbers(song.UnlockNum, '|'), "UnlockNum must be numbers");
     require(song.TryEnd == 0 || song.TryEnd > song.TryStart, "the preview ends before it starts");
     require(song.BPM > 0 && song.FirstBPM > 0, "BPM and FirstBPM are needed for the beat");
@@ -113,13 +115,15 @@ void CheckPebbles(Content& content, const Texts& texts, const TableFile<WeaponDa
             "Info and LeftWeaponStr both name the model");
     require(content.Exists("templates/song/balls/" + pebble.Info + ".json"),
             "there is no model " + pebble.Info);
-    require(std::set{0, 1, 2, 3, 5, 6, 7, 8}.contains(pebble.UnlockType),
+    using enum ItemLockType;
+    require(std::set{OPEN, DIAMOND, ADVERTISEMENT, VIP, FEATURED, TRIALS, DIAMOND_OR_TRIALS, LEVEL}
+                .contains(pebble.Opens()),
             "nothing opens this type");
     require(AreNumbers(pebble.UnlockNum, '|'), "UnlockNum must be numbers");
-    require(pebble.UnlockType != 7 || pebble.GetUnlockNum(1) < 1000, "type 7 needs price|trials");
-    require(pebble.UnlockType < 6 || pebble.UnlockType > 7 || pebble.TryDuration > 0,
-            "a trial needs its minutes");
-    require(pebble.IsNeedShowTryTips == 0 || pebble.UnlockType == 6,
+    require(pebble.Opens() != DIAMOND_OR_TRIALS || pebble.GetUnlockNum(1) < 1000,
+            "type 7 needs price|trials");
+    require(!pebble.CanBeTried() || pebble.TryDuration > 0, "a trial needs its minutes");
+    require(pebble.IsNeedShowTryTips == 0 || pebble.Opens() == TRIALS,
             "only type 6 is offered for a trial");
     for (int buff : pebble.Buffs())
       require(buffs.Find(buff), "there is no buff " + std::to_string(buff));

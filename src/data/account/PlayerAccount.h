@@ -54,8 +54,8 @@ class PlayerAccount {
 
   // --- purse
   Saved<int> Gem{"Account.Gem", record.Gem};
-  Saved<int> TotalGem{"Account.TotalGem", record.TotalGem};  // earned by songs, ever
-  void EarnGems(int gems) { Gem += gems, TotalGem += gems; }
+  Saved<int> TotalGem{"Account.TotalGem", record.TotalGem};   // earned by songs, ever
+  void EarnGems(int gems) { Gem += gems, TotalGem += gems; }  // a gift raises Gem alone
   Saved<int> CostGem{"Account.CostGem", record.CostGem};
   Saved<int> ResCoin{"Account.ResCoin", record.ResCoin};
   Saved<int> TotalResCoin{"Account.TotalResCoin", record.TotalResCoin};

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "data/Held.h"
+#include "data/tables/PlaceNumbers.h"
 
 namespace skip {
 
@@ -87,7 +88,7 @@ class RunValues {
   int SceneSCId = 0;
   int framOffest = 0;
   bool lockScene = false;
-  int lockSceneId = 2024;
+  int lockSceneId = PlaceNumbers::Lake;
   bool OpenBigPrize = false;
 };
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "data/tables/PlaceNumbers.h"
 #include "shell/FixedKeys.h"
 #include "shell/prefs/Saved.h"
 
@@ -73,7 +74,7 @@ class SavedProgress {
   int mBackgroundId();  // the song that plays behind the menus
   // Takes its place at home when that one was only free or lent, and is closed again.
   Saved<int> LastOwnSongId{"LastOwnSongId", 0};
-  Saved<int> sceneId{"sceneId", 2013};
+  Saved<int> sceneId{"sceneId", PlaceNumbers::OpenSea};
   void SetUnlockAndPlayedSongID(int songid);
   int GetUnlockAndPlayedSongID(int songid) const;
   void SetDailySongPlayed(int songid);  // today; it may be free again on another day

@@ -33,7 +33,7 @@ int ItemData::ReadUnlock(std::string_view table) const {
 }
 
 bool ItemData::IsTrying() const {
-  return (UnlockType == 6 || UnlockType == 7) && IsTrialRunning(TryDuration, LastTryDateTime());
+  return CanBeTried() && IsTrialRunning(TryDuration, LastTryDateTime());
 }
 
 int ItemData::GetUnlockNum(int index) const { return ArrayParser::Requirement(UnlockNum, index); }

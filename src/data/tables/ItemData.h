@@ -11,7 +11,18 @@ namespace skip {
 
 struct Column;
 
-enum class ItemLockType { OPEN = 0, DIAMOND = 1, ADVERTISEMENT = 2, VIP = 3, IAP = 4 };
+// How a pebble or a look of the stones opens.
+enum class ItemLockType {
+  OPEN = 0,
+  DIAMOND = 1,        // for gems
+  ADVERTISEMENT = 2,  // for rests at the lake
+  VIP = 3,            // with the pass
+  IAP = 4,
+  FEATURED = 5,  // for gems; the first in the row at home, and a gift of the season
+  TRIALS = 6,    // once it has been tried so often
+  DIAMOND_OR_TRIALS = 7,
+  LEVEL = 8,
+};
 
 // What pebbles and stone skins have in common: how they look, how they open,
 // and the player's trials. Trials and lock types are kept by id alone, so the
@@ -20,7 +31,7 @@ class ItemData {
  public:
   int Id = 0;
   std::string Name, LeftWeaponStr, IconStr, Info;
-  int UnlockType = 0;     // 6 and 7 can be tried for a time
+  int UnlockType = 0;     // an ItemLockType
   std::string UnlockNum;  // what it takes, "300|5"
   int ShowType = 0;       // 1: leans on cards
   std::string BuffList;   // what it does for its owner: the per cent first, then the help in songs
@@ -34,8 +45,13 @@ class ItemData {
   Saved<DateTime> LastTryDateTime() const {
     return Saved<DateTime>(KeyOf("Weapon", "LastTryDateTime"), kLongAgo);
   }
+  ItemLockType Opens() const { return static_cast<ItemLockType>(UnlockType); }
   Saved<ItemLockType> LockType() const {
-    return Saved<ItemLockType>(KeyOf("Weapon", "LockType"), static_cast<ItemLockType>(UnlockType));
+    return Saved<ItemLockType>(KeyOf("Weapon", "LockType"), Opens());
+  }
+  // For a time, as often as it takes to keep it.
+  bool CanBeTried() const {
+    return Opens() == ItemLockType::TRIALS || Opens() == ItemLockType::DIAMOND_OR_TRIALS;
   }
   bool IsTrying() const;
   int GetUnlockNum(int index) const;

@@ -12,7 +12,7 @@ const std::vector<Column>& KuaiData::Columns() {
 }
 
 Held<KuaiData> KuaiTable::GetInsertWeapon() const {
-  return FirstRow(rows, [](const auto& row) { return row->UnlockType == 1; });
+  return FirstRow(rows, [](const auto& row) { return row->Opens() == ItemLockType::DIAMOND; });
 }
 
 }  // namespace skip

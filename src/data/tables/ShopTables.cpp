@@ -44,7 +44,8 @@ bool ShopGroupComparer::operator()(const Held<ShopGroupData>& one,
   const auto place = [](const Held<ShopGroupData>& offer) {
     const auto pebble = WeaponTable::Instance().GetItem(ParseInt(offer->productID).value_or(0));
     if (!pebble) return std::tuple(3, 0);
-    return std::tuple(pebble->UnlockType == 5 ? 0 : pebble->IsUnlock() == 1 ? 2 : 1, pebble->Id);
+    const bool featured = pebble->Opens() == ItemLockType::FEATURED;
+    return std::tuple(featured ? 0 : pebble->IsUnlock() == 1 ? 2 : 1, pebble->Id);
   };
   return place(one) < place(other);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/tables/ConfigTable.h"
+#include "data/tables/PlaceNumbers.h"
 
 namespace skip {
 
@@ -41,7 +42,7 @@ class SceneData {
 class SceneTable : public ConfigTable<SceneData, SceneTable> {
  public:
   static std::string TableName() { return "SceneData"; }
-  static constexpr int kNeeded = 2024;  // the lake, where every song can be played
+  static constexpr int kNeeded = PlaceNumbers::Lake;
 };
 
 class TipData {

@@ -54,6 +54,8 @@ const std::vector<Column>& SongData::Columns() {
   return columns;
 }
 
+SongMode ChosenMode() { return gameState().playSong->IsHard(); }
+
 std::string SongData::KeyOf(std::string_view value) const {
   return NumberText(SongId).append("_").append(value);
 }
@@ -81,6 +83,13 @@ void SongData::SetIsUnLock(int value) {
   if (value == 1 && FreeStars() > StarNum()) StarNum() = FreeStars();
 }
 
+Saved<SongMode> SongData::IsHard() const {
+  const auto known = [](SongMode kept) {
+    return kept == SongMode::Normal || kept == SongMode::Cups ? kept : SongMode::Hard;
+  };
+  return Saved<SongMode>(KeyOf("IsHard"), SongMode::Normal, {.read = known});
+}
+
 void SongData::Forget() const {
   StarNum() = 0;
   CrownNum() = 0;
@@ -88,10 +97,10 @@ void SongData::Forget() const {
   for (const bool hard : {false, true}) HightPoint(hard) = 0;
   for (const std::string_view way : {std::string_view(), SongWay::kHard, SongWay::kCups}) {
     BestScore(std::string(way)) = 0;
-    SongWay::Grade(*this, std::string(way)) = 0;
+    SongGrade(std::string(way)) = 0;
   }
   SongWay::Last(*this) = "";
-  IsHard() = 0;
+  IsHard() = SongMode::Normal;
   Fevorite() = 0;
 }
 

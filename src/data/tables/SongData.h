@@ -25,6 +25,10 @@ enum class SongLockType {
 // Whether the player may play a song. What gems, gifts or levels have opened is the player's own.
 enum class SongAccess { Closed, FreeToday, Owned };
 
+// Which way a song is played, and what it can win then: stars, crowns or cups.
+enum class SongMode { Normal = 0, Hard = 1, Cups = 2 };
+SongMode ChosenMode();  // of the song that is chosen
+
 // One song: what the table says of it, and what the player has made of it. The
 // player's part outlives the run; read it into a plain variable, not `auto`:
 //
@@ -38,8 +42,8 @@ class SongData {
   int RightUpTag = 0;
   std::string Cover;
   int CoverIndex = 0, CardType = 0, Level = 0;
-  int Reward = 0;  // the most gems that one run can win
-  int UnlockType = 0;
+  int Reward = 0;      // the most gems that one run can win
+  int UnlockType = 0;  // a SongLockType
   std::string UnlockNum;
   int Theme = 0, Scene = 0;
   std::string Note, File;          // chart and music
@@ -76,10 +80,9 @@ class SongData {
   // 1 when it has been opened. The player's recordings always are; subscribers may play all.
   int IsUnLock() const;
   void SetIsUnLock(int value);
-  Saved<SongLockType> LockType() const {
-    return Saved<SongLockType>(KeyOf("LockType"), static_cast<SongLockType>(UnlockType));
-  }
-  // Best results: stars, crowns in hard mode, cups in endless mode.
+  SongLockType Opens() const { return static_cast<SongLockType>(UnlockType); }  // at first
+  Saved<SongLockType> LockType() const { return Saved<SongLockType>(KeyOf("LockType"), Opens()); }
+  // Best results, one for each mode.
   Saved<int> StarNum() const { return Own("StarNum"); }
   // Those of days on which it was only free. They wait until it is the player's own.
   Saved<int> FreeStars() const { return Own("FreeStars"); }
@@ -87,15 +90,15 @@ class SongData {
   Saved<int> CrownNum() const { return Own("CrownNum"); }
   Saved<int> CupNum() const { return Own("CupNum"); }
   Saved<int> ScoreNum() const { return BestScore(""); }  // the best, on the usual road
-  // Each other way to play the song has a best score of its own.
+  // Each way to play the song (SongWay) has a best score and a best grade of its own.
   Saved<int> BestScore(const std::string& way) const { return Own("ScoreNum" + way + Road); }
+  Saved<int> SongGrade(const std::string& way = "") const { return Own("SongGrade" + way); }
   Saved<int> GemNum() const { return Own("GemNum"); }
-  Saved<int> SongGrade() const { return Own("SongGrade"); }  // the best, on the usual road
   // The furthest stone ever reached. The hard road has stones of its own.
   Saved<int> HightPoint(bool hard = false) const {
     return Own((hard ? "HightPointHard" : "HightPoint") + Road);
   }
-  Saved<int> IsHard() const { return Own("IsHard"); }  // 0 normal, 1 hard, 2 endless
+  Saved<SongMode> IsHard() const;  // how it is played; an unknown number is the hard road
   Saved<int> Fevorite() const { return Own("Fevorite"); }
   Saved<int> IsOwn() const { return Own("IsOwn"); }
   Saved<int> hasHardModeToPlay() const { return Own("hasHardModeToPlay"); }

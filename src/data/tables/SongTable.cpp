@@ -8,6 +8,7 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/state/TestGroups.h"
+#include "data/tables/PlaceNumbers.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Text.h"
@@ -211,7 +212,8 @@ SongRef SongTable::GetUnLockADSongOne() const {
 SongList SongTable::GetUnLockADSongByCount(int count) const {
   SongList songs;
   for (const SongRef& song : GetAllItem())
-    if (static_cast<int>(songs.size()) < count && song->UnlockType != 0 && IsLocked(song))
+    if (static_cast<int>(songs.size()) < count && song->Opens() != SongLockType::OPEN &&
+        IsLocked(song))
       songs.push_back(song);
   return songs;
 }
@@ -250,7 +252,7 @@ SongRef SongTable::CreatOneDIYData(const PlayerSongRecord& record) {
   song->RunSpeed = record.speed;
   if (record.type == 1) song->Road = "Calm";
   if (record.recording != 0) song->Road += NumberText(record.recording);
-  song->Scene = 2002;
+  song->Scene = PlaceNumbers::OfOwnSongs;
   song->HP = 1;
   song->SelfPlayAudio = 1;
   song->BPM = 0;  // it has its own, which no single number tells

@@ -15,9 +15,6 @@ inline constexpr std::string_view kHard = "Hard", kCups = "Cups";
 inline Saved<std::string> Last(const SongData& song) {
   return Saved<std::string>(NumberText(song.SongId) + "_LastWay", "");
 }
-inline Saved<int> Grade(const SongData& song, const std::string& way) {
-  return Saved<int>(NumberText(song.SongId) + "_SongGrade" + way, 0);
-}
 }  // namespace SongWay
 
 }  // namespace skip

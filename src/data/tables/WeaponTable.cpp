@@ -56,8 +56,9 @@ WeaponRef WeaponTable::GetNextWenHaoItem() const {
   return FirstRow(rows, [](const WeaponRef& row) { return row->isWenHao(); });
 }
 WeaponRef WeaponTable::GetInsertWeapon() const {
-  return FirstRow(
-      rows, [](const WeaponRef& row) { return row->UnlockType == 8 && row->IsUnlock() != 1; });
+  return FirstRow(rows, [](const WeaponRef& row) {
+    return row->Opens() == ItemLockType::LEVEL && row->IsUnlock() != 1;
+  });
 }
 
 WeaponRef WeaponTable::LockedOfRank(std::string_view rank, const std::vector<int>& except) const {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/state/GameState.h"
+#include "data/tables/PlaceNumbers.h"
 #include "data/tables/ThemeColorTable.h"
 #include "effects/colors/MaterialColorRecord.h"
 #include "engine/core/Engine.h"
@@ -27,7 +28,7 @@ namespace {
 constexpr float kStepInterval = 1.0f / 30;  // how long a step is meant to be
 constexpr const char* kTables = "colors/";
 constexpr const char* kDefaultTable = "Default";
-constexpr int kWeatherScene = 2015, kItsWeather = 10;
+constexpr int kSnow = 10;  // a weather
 constexpr const char* kAccents[] = {"#5CE1E6", "#A78BFA", "#FFD166"};
 
 template <class List, class T>
@@ -81,7 +82,7 @@ void ColorController::SetColor(int index, bool random) {
   CurrenIndex = random ? GetNextIndex(CurrenIndex) : index;
   ThemeColorTable::Instance().CurrenIndex = CurrenIndex;
   EventBus::Publish(EventNames::ChangeWeather,
-                    gameState().sceneId == kWeatherScene ? kItsWeather : CurrenIndex);
+                    gameState().sceneId == PlaceNumbers::Snowfall ? kSnow : CurrenIndex);
   EventBus::Publish(EventNames::ChangeColor, CurrenIndex);
 }
 

@@ -7,7 +7,9 @@
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
 #include "engine/render/Camera.h"
+#include "resources/download/BundleCache.h"
 #include "shell/MessageNames.h"
+#include "shell/core/EventBus.h"
 
 namespace skip {
 
@@ -18,12 +20,15 @@ static const Registered<SpriteScaler> registeredScaler{
      Field("BgRoot", &SpriteScaler::BgRoot)}};
 static const Registered<BackgroundFitter> registeredFitter{
     "BackgroundFitter", {Field("size", &BackgroundFitter::size)}};
+static const Registered<BackgroundSprite> registeredBackground{
+    "BackgroundSprite", {Field("ofPlayer", &BackgroundSprite::ofPlayer)}};
 static const Registered<EffectSwitch> registeredSwitch{"EffectSwitch",
                                                        {Field("opening", &EffectSwitch::opening)}};
 
 namespace {
 
 constexpr float kFrameDepth = 117.4f;
+constexpr float kOnStage = 75.0f / 255;  // a painting is dimmed there
 
 // By what a picture has to grow to cover the view at this depth; one side of it may stand over.
 float Covering(const Camera& camera, float depth, const Vec2& size) {
@@ -49,6 +54,26 @@ void SpriteScaler::FitToCamera() {
 void BackgroundFitter::OnFrame() {
   const Camera* camera = Camera::Main();
   if (camera) object().SetLocalScale(Covering(*camera, kFrameDepth, size));
+}
+
+void BackgroundSprite::OnCreated() {
+  EventBus::Subscribe(EventNames::ChangeBg, *this, &BackgroundSprite::ChangeBg);
+}
+
+void BackgroundSprite::ChangeBg(SpriteRef sprite, int onStage) {
+  auto* renderer = object().Get<SpriteRenderer>();
+  if (!renderer) return;
+  const bool own = BundleCache::IsOwn(sprite->name);
+  if (own != ofPlayer) sprite = nullptr;
+  if (own || !sprite) {
+    renderer->sprite = std::move(sprite);
+    return;
+  }
+  renderer->color = onStage ? Color{kOnStage, kOnStage, kOnStage, 1} : Color{};
+  // On a stage the picture fills its frame, whatever its shape.
+  const Vec2 size = sprite->size;
+  object().SetLocalScale(onStage ? 5 * std::max(512 / size.x, 1024 / size.y) : 5);
+  renderer->sprite = std::move(sprite);
 }
 
 void EffectSwitch::OnInstance() {

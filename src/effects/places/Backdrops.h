@@ -29,6 +29,14 @@ class BackgroundFitter : public Component {
   void OnFrame() override;
 };
 
+// A painting behind the scene.
+class BackgroundSprite : public Component {
+ public:
+  bool ofPlayer = false;  // shows the player's own pictures, in its frame; else only others
+  void OnCreated() override;
+  void ChangeBg(SpriteRef sprite, int onStage);
+};
+
 // Plays once when a song begins: clouds part.
 class EffectSwitch : public ComponentSingleton<EffectSwitch, SingletonLife::Scene> {
  public:

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/state/GameState.h"
+#include "data/tables/PlaceNumbers.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "gameplay/song/PlayStats.h"
@@ -33,11 +34,6 @@ static const Registered<FPStest> registeredTest{"FPStest", {Field("ID", &FPStest
 static const Registered<ShowNewTrail> registeredTrail{"ShowNewTrail"};
 static const Registered<SuDuXian> registeredWind{"SuDuXian", {Field("Obj", &SuDuXian::Obj)}};
 
-namespace {
-constexpr int kOpenIce = 2011, kInk = 2012;  // where the forest is gone
-constexpr int kOpenSea = 2013;
-}  // namespace
-
 void LowPhoneOff::OnCreated() {
   if (gameState().GetMemoryLevel() <= static_cast<float>(level)) object().SetActive(false);
 }
@@ -52,12 +48,12 @@ void PhoneActiveByG::OnStarted() {
 
 void SceneActive::OnEnabled() {
   const int place = gameState().sceneId;
-  if (place == kOpenIce || place == kInk) object().SetActive(false);
+  if (place == PlaceNumbers::OpenIce || place == PlaceNumbers::Ink) object().SetActive(false);
 }
 
 void SeaSceneShowPoint::OnEnabled() {
   if (object().ChildCount() == 0) return;
-  const bool sea = gameState().sceneId == kOpenSea;
+  const bool sea = gameState().sceneId == PlaceNumbers::OpenSea;
   for (Object* point : object().Child(0).Children()) {
     if (point->Name() == "landPoint") point->SetActive(!sea);
     if (point->Name() == "seaPoint") point->SetActive(sea);

@@ -7,8 +7,8 @@
 namespace skip {
 
 // Things that are there only under some condition; each looks once, when it is
-// created or shown. What thins out the picture on small machines comes first; see
-// also scenery/LowLevel.h.
+// created or shown. What thins out the picture on small machines comes first;
+// LowLevel.h has more of it.
 
 class LowPhoneOff : public Component {  // gone with so many gigabytes or fewer
  public:

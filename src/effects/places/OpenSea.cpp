@@ -1,6 +1,7 @@
 #include "effects/places/OpenSea.h"
 
 #include "data/state/GameState.h"
+#include "data/tables/PlaceNumbers.h"
 #include "effects/camera/RoadCamera.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
@@ -16,8 +17,6 @@ static const Registered<OpenSea> registered{
     "OpenSea", {Field("spray", &OpenSea::spray), Field("sound", &OpenSea::sound)}};
 
 namespace {
-constexpr int kPlace = 2013;
-
 ScreenWaveEffect* FindWave() {
   const Camera* camera = Camera::Main();
   return camera ? camera->object().Get<ScreenWaveEffect>() : nullptr;
@@ -25,7 +24,7 @@ ScreenWaveEffect* FindWave() {
 }  // namespace
 
 void OpenSea::OnCreated() {
-  if (gameState().sceneId != kPlace) return;
+  if (gameState().sceneId != PlaceNumbers::OpenSea) return;
   if (ScreenWaveEffect* wave = FindWave())
     wave->material = engine().renderer->materials.Load("ScreenWave");
   engine().messages->Listen(MessageNames::LevelJudging, *this,

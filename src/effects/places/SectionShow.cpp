@@ -1,9 +1,10 @@
 #include "effects/places/SectionShow.h"
 
 #include "data/state/GameState.h"
+#include "data/tables/PlaceNumbers.h"
 #include "data/tables/SmallTables.h"
 #include "effects/colors/ColorController.h"
-#include "effects/scenery/SceneSounds.h"
+#include "effects/places/SceneSounds.h"
 #include "engine/core/Object.h"
 #include "engine/core/Registered.h"
 #include "engine/render/ParticleSystem.h"
@@ -16,10 +17,6 @@ static const Registered<SectionShow> registered{
     {Field("sceneAnimator", &SectionShow::sceneAnimator),
      Field("sceneProp", &SectionShow::sceneProp)}};
 
-namespace {
-constexpr int kFerry = 2004, kFireworks = 2005;  // the places' ids
-}
-
 void SectionShow::OnCreated() {
   EventBus::Subscribe(EventNames::ChangeAnima, *this, &SectionShow::PlayAnim);
 }
@@ -28,11 +25,11 @@ void SectionShow::PlayAnim(float Speed) {
   const ColorController* colors = ColorController::Instance();
   if (colors && colors->HasOtherLight()) return;  // which is a show of its own
   const int place = gameState().sceneId;
-  if (place == kFerry && sceneAnimator) {
+  if (place == PlaceNumbers::Ferry && sceneAnimator) {
     sceneAnimator->speed = Speed == 0 ? 1 : 1 / Speed;
     sceneAnimator->Play("cross");
   }
-  if (place != kFireworks || !sceneProp) return;
+  if (place != PlaceNumbers::FestiveHarbour || !sceneProp) return;
   const auto row = SceneTable::Instance().GetItem(place);
   std::vector<ParticleSystem*> rockets;
   sceneProp->CollectBelow(rockets, true);

@@ -3,12 +3,15 @@
 #include <algorithm>
 #include <cmath>
 
+#include "data/state/GameState.h"
+#include "data/tables/PlaceNumbers.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Pool.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Renderer.h"
+#include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
 
 namespace skip {
@@ -47,11 +50,28 @@ static const Registered<Hits> registeredHits{
      Field("UseWorldSpacePosition", &Hits::UseWorldSpacePosition),
      Field("UseFirePointRotation", &Hits::UseFirePointRotation),
      Field("DestroyMainEffect", &Hits::DestroyMainEffect)}};
+static const Registered<LightMove> registeredLight{"LightMove",
+                                                   {Field("movetime", &LightMove::movetime)}};
+static const Registered<Spinner> registeredSpinner{"Spinner"};
+static const Registered<OpenScaleAnima> registeredOpen{"OpenScaleAnima"};
+static const Registered<ToggleBehaviourByTrigger> registeredToggle{
+    "ToggleBehaviourByTrigger", {Field("UIElement", &ToggleBehaviourByTrigger::UIElement)}};
+static const Registered<ParticleAutoDestruction> registeredParticles{"ParticleAutoDestruction"};
+static const Registered<AudioAutoRecycle> registeredAudio{"AudioAutoRecycle"};
 
 namespace {
 constexpr float kBobStep = 0.2f, kBobHeight = 0.05f;  // a frame
 constexpr int kFadeSteps = 10;
 constexpr int kPictures = 3;
+
+struct Way {
+  int scene;
+  float end, share, seconds;  // where to; of its own time, or so many seconds
+};
+constexpr Way kWays[] = {{PlaceNumbers::NarrowWater, 80, 0.4f, 0},
+                         {PlaceNumbers::WideSnow, 350, 0, 2},
+                         {PlaceNumbers::HighClouds, 200, 1, 0}};
+constexpr Way kUsualWay{0, 120, 0.6f, 0};
 }  // namespace
 
 void FloatBob::OnFrame() {
@@ -190,6 +210,40 @@ void ParticleCollisionInstance::Hit(const Vec3& at) {
     made.DestroyIn(DestroyTimeDelay);
   }
   if (DestroyMainEffect) object().DestroyIn(DestroyTimeDelay + 0.5f);
+}
+
+void LightMove::OnStarted() {
+  home = object().LocalPosition();
+  engine().messages->Listen(MessageNames::LightMove, *this, &LightMove::Slide);
+}
+
+void LightMove::Slide() {
+  if (!gameState().gameStart) return;
+  const auto* found = std::find_if(std::begin(kWays), std::end(kWays),
+                                   [](const Way& way) { return way.scene == gameState().sceneId; });
+  const Way& way = found == std::end(kWays) ? kUsualWay : *found;
+  object().SetLocalPosition(home);
+  MoveZTo(object(), way.end, way.seconds + movetime * way.share).OnComplete([this] {
+    object().SetLocalPosition(home);
+  });
+}
+
+void OpenScaleAnima::OnEnabled() {
+  object().SetLocalScale({1, 0, 1});
+  ScaleTo(object(), 1, 0.2f);
+}
+
+void ToggleBehaviourByTrigger::OnContactBegin(Collider&) {
+  if (UIElement) UIElement->SetEnabled(!UIElement->IsEnabled());
+}
+
+void ParticleAutoDestruction::OnFrame() {
+  if (ParticlesHaveStopped(object())) engine().pool->Recycle(&object());
+}
+
+void AudioAutoRecycle::OnFrame() {
+  const auto* source = object().Get<AudioSource>();
+  if (source && !source->IsPlaying()) engine().pool->Recycle(&object());
 }
 
 }  // namespace skip

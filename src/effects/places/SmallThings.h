@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Collider.h"
 #include "engine/core/Math.h"
 #include "engine/core/Prototype.h"
 #include "engine/core/Tween.h"
@@ -125,6 +126,48 @@ class ParticleCollisionInstance : public Component {
 
  private:
   void Hit(const Vec3& at);
+};
+
+// A light that runs out over the lake when the colours begin to change.
+class LightMove : public Component {
+ public:
+  float movetime = 2.5f;
+  void OnStarted() override;
+
+ private:
+  void Slide();
+  Vec3 home{0};
+};
+
+// Turns by one degree a frame.
+class Spinner : public Component {
+ public:
+  void OnFrame() override { object().Rotate({0, 1, 0}); }
+};
+
+// Unfolds whenever it is shown.
+class OpenScaleAnima : public Component {
+ public:
+  void OnEnabled() override;
+};
+
+// Turns something on when a box comes to it, and off again with the next one.
+class ToggleBehaviourByTrigger : public Component, public ContactTaker {
+ public:
+  Ref<Component> UIElement;
+  void OnContactBegin(Collider& other) override;
+};
+
+// --- back to the pool once they are over
+
+class ParticleAutoDestruction : public Component {
+ public:
+  void OnFrame() override;
+};
+
+class AudioAutoRecycle : public Component {
+ public:
+  void OnFrame() override;
 };
 
 }  // namespace skip

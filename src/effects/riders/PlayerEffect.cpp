@@ -4,12 +4,12 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/SmallTables.h"
+#include "data/tables/SongData.h"
 #include "effects/colors/ColorController.h"
 #include "effects/riders/AnimationStateController.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Tween.h"
-#include "gameplay/notes/NoteData.h"
 #include "shell/GameTuning.h"
 
 namespace skip {

@@ -1,6 +1,6 @@
 #include "effects/riders/UnitInfo.h"
 
-#include "effects/scenery/Rotators.h"
+#include "effects/riders/Rotators.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Registered.h"
 #include "gameplay/ball/BallCtrl.h"

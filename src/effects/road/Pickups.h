@@ -38,7 +38,7 @@ class ChangeMaterial : public HitLook {
   std::vector<MaterialRef> initial;
 };
 
-// The star over a stone. In hard mode it is a crown and in crown mode a cup, as
+// The star over a stone. In hard mode it is a crown and in cup mode a cup, as
 // on the bar that it flies to.
 class PrizeMark : public Component {
  public:

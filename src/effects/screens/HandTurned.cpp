@@ -1,6 +1,6 @@
 #include "effects/screens/HandTurned.h"
 
-#include "effects/scenery/Rotators.h"
+#include "effects/riders/Rotators.h"
 #include "engine/core/Object.h"
 #include "engine/core/Registered.h"
 #include "gameplay/ball/DragSteering.h"

@@ -4,6 +4,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/tables/PlaceNumbers.h"
 #include "data/tables/SongData.h"
 #include "engine/core/Prototype.h"
 #include "engine/render/Renderer.h"
@@ -14,10 +15,6 @@
 #include "shell/core/EventBus.h"
 
 namespace skip {
-
-namespace {
-constexpr int kRoseSky = 2006;  // a place
-}
 
 bool GameSceneSetup::InitGameScene(const std::string& sceneName, std::vector<ChartNote> notes,
                                    std::vector<ChartNote> hardNotes) {
@@ -36,7 +33,7 @@ bool GameSceneSetup::InitGameScene(const std::string& sceneName, std::vector<Cha
   return true;
 }
 
-bool GameSceneSetup::HasPictureSky() { return gameState().sceneId == kRoseSky; }
+bool GameSceneSetup::HasPictureSky() { return gameState().sceneId == PlaceNumbers::PictureSky; }
 
 void GameSceneSetup::ShowPictureSky() {
   const PlayerAccount& account = *gameState().mAccount;

@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "data/state/GameState.h"
-#include "data/tables/SongData.h"
 #include "engine/core/Math.h"
 #include "gameplay/notes/NotePoint.h"
 
@@ -18,8 +16,6 @@ constexpr std::size_t kLastOnes = 2;  // notes at the end that leave the colours
 bool IsStar(const ChartNote& note) { return note.NodeType == NodeType::Star; }
 
 }  // namespace
-
-SongMode ChosenMode() { return static_cast<SongMode>(gameState().playSong->IsHard().Get()); }
 
 void NoteData::MirrorLines(std::vector<ChartNote>& notes) {
   for (ChartNote& note : notes) note.Line = kLineSum - note.Line;
@@ -50,9 +46,9 @@ void NoteData::ComputeStarTimes(const std::vector<ChartNote>& notes, SongMode mo
   for (const ChartNote& note : notes)
     if (IsStar(note) && found < times.size()) times[found++] = note.StartTime;
 
-  // In crown mode the second and the third star are the aims, one after the other.
+  // In cup mode the second and the third star are the aims, one after the other.
   float whole = last;
-  if (mode == SongMode::Crown) {
+  if (mode == SongMode::Cups) {
     whole = times[1] + times[2];
     times = {times[1], times[2], whole};
   }

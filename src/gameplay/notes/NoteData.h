@@ -2,14 +2,11 @@
 
 #include <vector>
 
+#include "data/tables/SongData.h"
 #include "gameplay/notes/ChartNote.h"
 #include "gameplay/song/PlayStats.h"
 
 namespace skip {
-
-// Which way a song is played; saved for each song.
-enum class SongMode { Normal = 0, Hard = 1, Crown = 2 };
-SongMode ChosenMode();  // of the song that is chosen
 
 // A change of the scene's colours.
 struct TimedSceneEvent {

@@ -54,7 +54,7 @@ struct StoneBurst {
 // All that the game, its effects and tools/songs know of a kind of stone.
 struct StoneTraits {
   enum Extra : unsigned {  // only some have them
-    Gems = 1,              // on it
+    Gems = 1,              // on it, those that the template of its form holds
     Slides = 2,            // from side to side
     TakesLives = 4,        // itself, or the false stones beside it
     BeginsPart = 8,        // of the song: the colours change

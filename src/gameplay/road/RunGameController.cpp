@@ -84,7 +84,7 @@ NotePoint PointOf(const ChartNote& note) {
   return point;
 }
 
-// The cups of crown mode: the second and the third star of the first lap, and the
+// Where the cups lie: on the second and the third star of the first lap, and the
 // second one of the next.
 bool IsCup(int star, int round) { return star == 2 ? round < 2 : star == 3 && round == 0; }
 
@@ -138,7 +138,7 @@ void RunGameController::GenerateNotePoint(const std::vector<ChartNote>& notes, S
     const StoneTraits& traits = StoneKind::TraitsOf(from.IsHit);
     if (traits.hop == StoneHop::None) continue;
     const bool star = from.NodeType == NodeType::Star;
-    const bool noCup = star && mode == SongMode::Crown && !IsCup(++stars, round);
+    const bool noCup = star && mode == SongMode::Cups && !IsCup(++stars, round);
     // Its stone is left out with it, unless the road needs that one.
     if (noCup && i + 1 < notes.size() && !traits.IsLong()) continue;
 

@@ -34,7 +34,7 @@ class ReviveWnd;
 class SettlementWndNew;
 
 namespace {
-constexpr int kCrownLives = 3;
+constexpr int kCupLives = 3;
 constexpr int kFirstSongs = 1001;     // ten of them, each with an event of its own
 constexpr float kUnderWater = -1.5f;  // a pebble at this height is hardly seen any more
 
@@ -171,7 +171,7 @@ void GameScene::ReplayGame(int how) {
   if (how < 0 || how > 2) return;
   EventBus::Publish(EventNames::restoration);
   ResetPlay();
-  if (how > 0) gameState().playSong->IsHard() = how;
+  if (how > 0) gameState().playSong->IsHard() = static_cast<SongMode>(how);
   OfferStart();
 }
 
@@ -181,8 +181,7 @@ void GameScene::ReviveGame() {
 
   Enter(Stage::Resting);
   gameTuning().reviveLifeNum = std::max(gameState().playSong->HP, 1);
-  PlayStats::Instance().ResumeLife(mode == SongMode::Crown ? kCrownLives
-                                                           : gameTuning().reviveLifeNum);
+  PlayStats::Instance().ResumeLife(mode == SongMode::Cups ? kCupLives : gameTuning().reviveLifeNum);
   BallCtrl::Instance().SetIsDie(false);
   GameFlow::PlaySound(GameConst::Sound_Revive);
   if (const float second = std::exchange(CheckPointTime, -1.0f); second >= 0)

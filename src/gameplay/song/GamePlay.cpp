@@ -120,7 +120,7 @@ void GameScene::ProcessMusicError(float ahead) {
 
 void GameScene::BeginLap() {
   laps.pop_front();
-  if (mode == SongMode::Crown) PlayStats::Instance().ChangeSpeed(kFaster);
+  if (mode == SongMode::Cups) PlayStats::Instance().ChangeSpeed(kFaster);
   SongMusic::FadeOut();
   music.Stop();
   music = Run(StartMusic());

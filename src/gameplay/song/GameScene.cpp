@@ -117,7 +117,7 @@ void GameScene::ChooseDifficulty() {
   mRoadGame->ResetPlay();
   mRoadGame->GenerateNotePoint(notes, mode, 0);
   laps = {{0, GetEndPointTime(), 0}};
-  if (mode == SongMode::Crown) AddLap(hardNoteData, 1, kBreath);
+  if (mode == SongMode::Cups) AddLap(hardNoteData, 1, kBreath);
   fixed.AllBeatNoteNum = mRoadGame->CountLandings();
 }
 
@@ -181,7 +181,7 @@ float GameScene::GetProgress() const {
   const Lap& lap = laps.front();
   const float length = lap.end - lap.begin;
   const float at = std::clamp(static_cast<float>(ChartTime()), 0.0f, length);
-  if (mode != SongMode::Crown) return length > 0 ? at / length : 0;
+  if (mode != SongMode::Cups) return length > 0 ? at / length : 0;
   // The way to the third cup leads once through the song and then to its second star.
   const GameFixedData& fixed = PlayStats::Instance().fixedData;
   const float whole = fixed.lastStarTime, once = fixed.starValue[1] * whole;

@@ -67,7 +67,7 @@ class GameScene : public Component {
   float MusicBegin() const { return laps.front().begin - musicFrom; }
   double MusicTime() const { return mPassedTime - MusicBegin(); }
   float LapEnd() const { return laps.front().end; }
-  float GetProgress() const;  // 0 to 1, of the lap; in crown mode on the way through both
+  float GetProgress() const;  // 0 to 1, of the lap; in cup mode on the way through both
   float SongPlayed() const;   // 0 to 1; all of it from the second lap on
 
   // --- for the screens

@@ -6,7 +6,6 @@
 #include "data/tables/SongWay.h"
 #include "engine/core/Messages.h"
 #include "gameplay/ball/BallCtrl.h"
-#include "gameplay/notes/NoteData.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/RunTuning.h"
@@ -27,9 +26,9 @@ Messages& messages() { return *engine().messages; }
 
 std::string PlayStats::WayToPlay() {
   const SongMode mode = ChosenMode();
-  std::string way(mode == SongMode::Normal  ? ""
-                  : mode == SongMode::Crown ? SongWay::kCups
-                                            : SongWay::kHard);
+  std::string way(mode == SongMode::Normal ? ""
+                  : mode == SongMode::Cups ? SongWay::kCups
+                                           : SongWay::kHard);
   messages().Send(MessageNames::LevelChoosingWay, way);
   return way;
 }

@@ -2,6 +2,7 @@
 
 #include "data/state/GameState.h"
 #include "data/state/TestGroups.h"
+#include "data/tables/PlaceNumbers.h"
 #include "engine/core/Engine.h"
 #include "engine/files/Preferences.h"
 
@@ -9,12 +10,13 @@ namespace skip {
 
 namespace {
 constexpr const char* kPlayerSpeed = "PlayerSpeed";  // kept openly, beside the enciphered values
-constexpr int kFestiveHarbour = 2005, kAboveTheClouds = 2007;  // places
 }  // namespace
 
-float RunTuning::Tilt() const { return gameState().sceneId == kFestiveHarbour ? 5 : KuaiAngle; }
+float RunTuning::Tilt() const {
+  return gameState().sceneId == PlaceNumbers::FestiveHarbour ? 5 : KuaiAngle;
+}
 float RunTuning::MinBoltTime() const {
-  return rise.value_or(gameState().sceneId == kAboveTheClouds ? -0.5f : 0);
+  return rise.value_or(gameState().sceneId == PlaceNumbers::AboveTheClouds ? -0.5f : 0);
 }
 
 RunTuning::RunTuning()

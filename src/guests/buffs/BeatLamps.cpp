@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "effects/scenery/Rotators.h"
+#include "effects/riders/Rotators.h"
 #include "engine/core/Registered.h"
 #include "engine/core/Tween.h"
 #include "engine/render/Animator.h"

@@ -1,7 +1,7 @@
 #include "guests/cards/CardRewardSongTryPlay.h"
 
 #include "data/state/GameState.h"
-#include "effects/scenery/Rotators.h"
+#include "effects/riders/Rotators.h"
 #include "ui/menu/TryPlaySong.h"
 
 namespace skip {

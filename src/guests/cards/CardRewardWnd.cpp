@@ -196,8 +196,7 @@ Sequence CardRewardWnd::SlideIn(Ref<Object> rows) {
 
 void CardRewardWnd::FlyGems(PrizeCard& card) {
   TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
-      TrackMoverManager::kGems, kGemsInFlight, card.Need("picture").Position(),
-      GameFlow::NotifyResourcesChanged);
+      TrackMoverManager::kGems, kGemsInFlight, card.Need("picture").Position());
 }
 
 void CardRewardWnd::AskFor(RewardAdType purpose, std::function<void()> reward) {

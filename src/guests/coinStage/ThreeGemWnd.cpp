@@ -60,8 +60,8 @@ class ThreeGemWnd : public WindowBase<ThreeGemWnd>, public AdRewardReceiver {
   static int Once() { return SongOutcome::TripleReward() / 3; }
   bool Leave() {
     if (std::exchange(leaves, true) || !WndObject()) return false;
-    TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
-        TrackMoverManager::kGems, 8, Need("count").Position(), GameFlow::NotifyResourcesChanged);
+    TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(TrackMoverManager::kGems, 8,
+                                                                      Need("count").Position());
     return true;
   }
   void GoHome() {

@@ -69,7 +69,7 @@ void EndlessRounds::OnCreated() {
 
 bool EndlessRounds::IsChosen() {
   const SongData& song = *gameState().playSong;
-  return IsOpen(song) && song.IsHard() != static_cast<int>(SongMode::Crown);
+  return IsOpen(song) && song.IsHard() != SongMode::Cups;
 }
 
 void EndlessRounds::Begin() {

@@ -36,7 +36,7 @@ class EndlessSwitch : public Component {
     mEndlessOnMark->SetActive(on);
     mEndlessOffMark->SetActive(!on);
     // The cups have rounds of their own.
-    object().Get<AlphaGroup>()->alpha = song.IsHard() == 2 ? 0.0f : 1.0f;
+    object().Get<AlphaGroup>()->alpha = ChosenMode() == SongMode::Cups ? 0.0f : 1.0f;
   }
 
  private:

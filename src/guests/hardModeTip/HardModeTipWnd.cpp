@@ -5,7 +5,6 @@
 #include "engine/core/Messages.h"
 #include "engine/core/Registered.h"
 #include "engine/ui/Image.h"
-#include "gameplay/notes/NoteData.h"
 #include "hub/GameFlow.h"
 #include "shell/MessageNames.h"
 #include "shell/core/GameUtil.h"
@@ -72,7 +71,7 @@ void HardModeTipWnd::OnChallengeClick() {
   Close();
   if (auto* result = SettlementWndNew::GetWindow()) return result->OnClickReplay(1);
   if (!song) return;
-  song->IsHard() = static_cast<int>(SongMode::Hard);
+  song->IsHard() = SongMode::Hard;
   EnterSong(song);
 }
 

@@ -53,7 +53,7 @@ void ShowLevelSong(int group) {
   if (songs == groups.end()) return;
   HomePopups::ShowLevelUp(songs->second.front()->GetUnlockNum(0));
   for (const SongRef& song : songs->second)
-    if (song->UnlockType == 0) song->SetIsUnLock(1);
+    if (song->Opens() == SongLockType::OPEN) song->SetIsUnLock(1);
 }
 
 const RegisteredCommand levelSong{52, "levelsong", ShowLevelSong};

@@ -37,7 +37,6 @@ const RegisteredCommand toPass{91, "passsong", [](int id) {
                                }};
 
 // The same for a pebble on the shelf.
-constexpr int kOfPass = 3;  // how such a pebble opens
 class PassPebble : public Component {
  public:
   void OnCreated() override {
@@ -45,7 +44,8 @@ class PassPebble : public Component {
     card->OnClick("vipWeaponButton", [] { SubscriptionWnd::OpenFrom("btn_main_vipgun"); });
     card->drawn.Add(*this, [this] {
       const WeaponData& pebble = *card->Pebble();
-      card->SetShown("vipWeaponButton", pebble.UnlockType == kOfPass && pebble.IsUnlock() != 1);
+      card->SetShown("vipWeaponButton",
+                     pebble.Opens() == ItemLockType::VIP && pebble.IsUnlock() != 1);
     });
   }
 
@@ -56,7 +56,7 @@ const Registered<PassPebble> passPebble{"PassPebble"};
 const RegisteredCommand pebbleToPass{
     92, "passpebble", [](int id) {
       if (const WeaponRef pebble = WeaponTable::Instance().GetItem(id))
-        pebble->UnlockType = kOfPass;
+        pebble->UnlockType = static_cast<int>(ItemLockType::VIP);
     }};
 
 }  // namespace

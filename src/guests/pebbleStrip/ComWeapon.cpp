@@ -10,15 +10,13 @@ namespace skip {
 
 static const Registered<ComWeapon> registered{"ComWeapon"};
 
-static constexpr int kLimited = 5;  // an UnlockType
-
 void ComWeapon::OnCreated() {
   card = object().Get<UIEquItem>();
   card->OnClick("levelUp", [this] {
     PebbleDeals::Instance().Ask(card->Pebble(), PebbleDeals::Reward::Level);
   });
   card->drawn.Add(*this, [this] {
-    card->SetShown("limitedMark", card->Pebble()->UnlockType == kLimited);
+    card->SetShown("limitedMark", card->Pebble()->Opens() == ItemLockType::FEATURED);
     ShowLevelUp();
   });
   engine().messages->Listen(MessageNames::UpdataShop, *this, &ComWeapon::ShowLevelUp);

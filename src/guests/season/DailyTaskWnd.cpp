@@ -32,8 +32,7 @@ void ReportFinished(TaskType type) {
 void FlyGems() {
   constexpr int kInFlight = 4;
   TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
-      TrackMoverManager::kGems, kInFlight, ReceivedTipWnd::Instance().Need("icon").Position(),
-      GameFlow::NotifyResourcesChanged);
+      TrackMoverManager::kGems, kInFlight, ReceivedTipWnd::Instance().Need("icon").Position());
 }
 
 // One task and, beside it, what can be done about it now.

@@ -219,9 +219,8 @@ class SeasonPebble : public Component {
   }
   void Show() {
     const WeaponData& pebble = *card->Pebble();
-    constexpr int kOfSeason = 5;
     ChristmasData& season = ChristmasData::Instance();
-    const bool ofSeason = pebble.UnlockType == kOfSeason && season.DuringChristmas();
+    const bool ofSeason = pebble.Opens() == ItemLockType::FEATURED && season.DuringChristmas();
     const bool gift = ofSeason && pebble.IsUnlock() != 1;
     card->SetShown("seasonTag", ofSeason);
     if (!std::exchange(hears, true))  // the card has bound its own answer by now

@@ -18,10 +18,8 @@
 namespace skip {
 namespace {
 
-constexpr int kForGems = 1, kToTry = 6;
-
 bool IsThePlayers(const KuaiData& look) {
-  return look.UnlockType == 0 || look.IsUnlock() == 1 || look.IsTrying();
+  return look.Opens() == ItemLockType::OPEN || look.IsUnlock() == 1 || look.IsTrying();
 }
 
 // What the road wears. A look that was only lent goes back.
@@ -69,9 +67,9 @@ void StoneSkinItem::OnUpdate() {
   SetShown("frame", laid);
   SetShown("worn", laid);
   SetShown("equip", has && !laid);
-  SetShown("cost", !has && look.UnlockType == kForGems);
+  SetShown("cost", !has && look.Opens() == ItemLockType::DIAMOND);
   SetText("price", AmountText(look.GetUnlockNum(0)));
-  const bool toTry = !has && look.UnlockType == kToTry && adverts().AreOffered();
+  const bool toTry = !has && look.Opens() == ItemLockType::TRIALS && adverts().AreOffered();
   SetShown("try", toTry);
   SetText("tryCount", FormatText("{0}/{1}", look.TryTimes().Get(), look.GetUnlockNum(0)));
   CancelCalls();

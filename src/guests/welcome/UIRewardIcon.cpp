@@ -63,7 +63,7 @@ void UIRewardIcon::OnClickIcon() {
   if (reward.mIconType == Diamond || reward.mIconType == ReviveCoin)
     TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
         reward.mIconType == Diamond ? TrackMoverManager::kGems : TrackMoverManager::kCoins,
-        kInFlight, Need("picture").Position(), GameFlow::NotifyResourcesChanged);
+        kInFlight, Need("picture").Position());
   SetUsable(true);
   if (onTaken) onTaken();
 }

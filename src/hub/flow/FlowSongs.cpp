@@ -79,7 +79,7 @@ SongList MoveFeaturedSongFirst(SongList datas) {
 int GetUnlockLevel() {
   int group = 1;
   for (const SongRef& song : SongTable::Instance().GetAllItem())
-    if (song->UnlockType == 0 && song->GetUnlockNum(0) <= gameState().mAccount->Level)
+    if (song->Opens() == SongLockType::OPEN && song->GetUnlockNum(0) <= gameState().mAccount->Level)
       group = song->Level;
   return group;
 }
@@ -88,7 +88,8 @@ SongList IsNeedShowLevelUp(int level) {
   SongList songs = SongTable::Instance().GetAllItem();
   std::erase_if(songs, [level](const SongRef& song) {
     const int wanted = song->GetUnlockNum(0);
-    return song->UnlockType != 0 || wanted == 0 || wanted > level || song->IsUnLock() == 1;
+    return song->Opens() != SongLockType::OPEN || wanted == 0 || wanted > level ||
+           song->IsUnLock() == 1;
   });
   return songs;
 }

@@ -4,6 +4,7 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/ChannelTable.h"
+#include "data/tables/PlaceNumbers.h"
 #include "data/tables/SongTable.h"
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/RunTuning.h"
@@ -114,7 +115,7 @@ const RegisteredCommand commands[] = {
     // --- the picture
     {12, "place",
      [](int number) {
-       gameState().lockSceneId = number + 2023;
+       gameState().lockSceneId = PlaceNumbers::Lake - 1 + number;
        gameState().lockScene = true;
      },
      Panel::Hides, kAnyCase},

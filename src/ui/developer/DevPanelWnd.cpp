@@ -258,7 +258,7 @@ void DevPanelWnd::BuildRows() {
   std::ranges::sort(songs, SongTable::SortUnlock);
   for (const SongRef& song : songs) songRows->AddItem(song, song->Name);
   for (const WeaponRef& pebble : WeaponTable::Instance().GetAllItem())
-    if (pebble->UnlockType == 6 || pebble->UnlockType == 7) weaponRows->AddItem(pebble);
+    if (pebble->CanBeTried()) weaponRows->AddItem(pebble);
 }
 
 void DevPanelWnd::ClearRows() {

@@ -4,6 +4,7 @@
 #include "data/state/GameState.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "ui/shop/PebbleDeals.h"
 
 namespace skip {
 
@@ -74,12 +75,13 @@ void EquipInfo::Initialize() {
 
 void EquipInfo::OnUpdate() {
   SetWords("name", Data()->Name);
-  SetText("tries", std::to_string(Data()->TryTimes()) + " / " + std::to_string(Needed()));
+  SetText("tries", std::to_string(Data()->TryTimes()) + " / " +
+                       std::to_string(PebbleDeals::Needed(*Data())));
   SetShown("time", Data()->IsTrying());
 }
 
 void EquipInfo::DoAddRecord() {
-  if (Data()->TryTimes() + 1 < Needed()) Data()->TryTimes() += 1;
+  if (Data()->TryTimes() + 1 < PebbleDeals::Needed(*Data())) Data()->TryTimes() += 1;
   OnUpdate();
 }
 

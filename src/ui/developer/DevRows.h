@@ -28,9 +28,6 @@ class EquipInfo : public DataWidget<WeaponRef> {
  protected:
   void Initialize() override;
   void OnUpdate() override;
-
- private:
-  int Needed() const { return Data()->GetUnlockNum(Data()->UnlockType == 6 ? 0 : 1); }
 };
 
 // A word that developers know. A tap writes it down.

@@ -1,7 +1,6 @@
 #include "ui/flights/TrackMoverManager.h"
 
 #include "engine/core/Pool.h"
-#include "hub/GameFlow.h"
 #include "shell/GameConst.h"
 #include "ui/flights/TrackMover.h"
 #include "ui/widgets/UIResourceBar.h"

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Math.h"
+#include "hub/GameFlow.h"
 #include "shell/core/ComponentSingleton.h"
 
 namespace skip {
@@ -11,16 +12,17 @@ namespace skip {
 class TrackMover;
 
 // Shows what the player has won: gems that fly, one after the other, from the
-// place of the reward to the resource bar. The account has them already; the
-// last landing is the moment to refresh the bar.
+// place of the reward to the resource bar. The account has them already; with
+// the last landing the bar shows so.
 class TrackMoverManager : public ComponentSingleton<TrackMoverManager> {
  public:
   // Nothing flies for revive coins, but all else happens.
   static constexpr int kGems = 0, kCoins = 1;
 
   // From the place of an object on a screen.
-  void CreateDiamondOrReviveCoinTrackMover(int type, int num, const Vec3& pos,
-                                           std::function<void()> overEvent = {});
+  void CreateDiamondOrReviveCoinTrackMover(
+      int type, int num, const Vec3& pos,
+      std::function<void()> overEvent = GameFlow::NotifyResourcesChanged);
   // The same with anything else, to a counter of its own: so many copies of a template.
   void FlyTo(const Ref<Object>& counter, std::string_view kind, int num, const Vec3& pos,
              std::function<void()> overEvent = {});

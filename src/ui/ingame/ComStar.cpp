@@ -26,11 +26,11 @@ static const Registered<ComStar> registered{
      Field("activeEffect", &ComStar::activeEffect)}};
 
 void ComStar::OnStarted() {
-  const int mode = gameState().playSong->IsHard();
-  kind = mode == 0 ? "star" : mode == 2 ? "cup" : "crown";
-  const std::string sprite = mode == 0   ? "progressStar"
-                             : mode == 2 ? "progressCup"
-                                         : "progressCrown";
+  const SongMode mode = ChosenMode();
+  kind = mode == SongMode::Normal ? "star" : mode == SongMode::Cups ? "cup" : "crown";
+  const std::string sprite = mode == SongMode::Normal ? "progressStar"
+                             : mode == SongMode::Cups ? "progressCup"
+                                                      : "progressCrown";
   star->SetSprite(sprite);
   starBg->SetSprite(sprite + "Off");
 }

@@ -10,7 +10,7 @@ class Image;
 class ParticleSystem;
 
 // One of the three marks on the bar of a song: a star, in hard mode a crown, in
-// crown mode a cup. It lights up when the pebble has won it.
+// cup mode a cup. It lights up when the pebble has won it.
 class ComStar : public Component {
  public:
   void SetThreshold(float share);  // its place along the song

@@ -136,7 +136,7 @@ void InGamePanel::ShowReviveMASK() { Kuang->Play("revive"); }
 
 // Whoever makes another song faster has a sign of its own.
 void InGamePanel::ShowSpeedUp() {
-  if (ChosenMode() == SongMode::Crown) speedUpBanner->Play("pass");
+  if (ChosenMode() == SongMode::Cups) speedUpBanner->Play("pass");
 }
 
 void InGamePanel::PlayRoundTransition(int round) {

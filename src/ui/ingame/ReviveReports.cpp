@@ -20,8 +20,8 @@ void Report(AnalyticsEventId event, ReportValues values = {}) {
   AnalyticHelper::QVFireEvent(event, std::move(values));
 }
 void ReportSong(AnalyticsEventId event) {
-  const SongData& song = *gameState().playSong;
-  AnalyticHelper::QVSongEvent(event, song.SongId, {{"mode", song.IsHard().Get()}});
+  AnalyticHelper::QVSongEvent(event, gameState().playSong->SongId,
+                              {{"mode", static_cast<int>(ChosenMode())}});
 }
 void ReportProgress(AnalyticsEventId event) {
   AnalyticHelper::QVSongEvent(
@@ -29,7 +29,6 @@ void ReportProgress(AnalyticsEventId event) {
       {{"progress", static_cast<int>(PlayStats::Instance().GetGameProgress() * 100)}});
 }
 bool IsExtra() { return gameState().TodayReviveTimes == kExtraRevives; }
-int Mode() { return gameState().playSong->IsHard(); }
 
 }  // namespace
 
@@ -41,8 +40,8 @@ void Opened() {
   }
   if (IsExtra()) Report(show_revive_extra);
   ReportProgress(show_ReviveWnd);
-  if (Mode() == 1) ReportProgress(show_revivewnd_hard);
-  if (Mode() == 2) ReportProgress(show_revivewnd_endless);
+  if (ChosenMode() == SongMode::Hard) ReportProgress(show_revivewnd_hard);
+  if (ChosenMode() == SongMode::Cups) ReportProgress(show_revivewnd_endless);
   if (state.InTutorial()) Report(show_revive_guide);
   if (state.IsFirstSong) Report(show_firstsong_revive);
   AnalyticDataHelper::Track("revive_offer", {{"window", screens().ActiveWindowName()}});
@@ -54,7 +53,7 @@ void PauseAsked() {
 }
 
 void PauseAskedToGoOn() {
-  if (Mode() == 2) ReportSong(btn_revive_adrevive_endless);
+  if (ChosenMode() == SongMode::Cups) ReportSong(btn_revive_adrevive_endless);
   if (IsExtra()) Report(btn_revive_extra);
   PauseAsked();
 }
@@ -63,7 +62,7 @@ void WentOnByPause() {
   gameState().TodayReviveTimes += 1;
   if (gameState().InTutorial()) Report(gt_revivesuccess_guide);
   for (const AnalyticsEventId event : {REVIVE, AD, ADV_btn}) Report(event, {{"kind", "card"}});
-  if (Mode() == 2) ReportSong(btn_revive_adrevive_success_endless);
+  if (ChosenMode() == SongMode::Cups) ReportSong(btn_revive_adrevive_success_endless);
   ReportSong(btn_revive_adrevive_success);
   if (gameState().IsFirstSong) Report(btn_firstsong_adrevive_success);
 }

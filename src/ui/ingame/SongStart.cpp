@@ -14,7 +14,7 @@ namespace skip {
 
 namespace {
 
-void ReportStart(const SongData& song, int mode) {
+void ReportStart(const SongData& song, SongMode mode) {
   using enum AnalyticsEventId;
   AnalyticHelper::StartLevel(song.SongId);
   if (gameState().InTutorial()) {
@@ -23,15 +23,16 @@ void ReportStart(const SongData& song, int mode) {
   } else {
     AnalyticHelper::QVSongEvent(btn_gamebegin_taptoplay, song.SongId, {}, true);
   }
-  if (mode == 1) AnalyticHelper::QVSongEvent(btn_taptoplay_hard, song.SongId);
-  if (mode == 2) AnalyticHelper::QVSongEvent(gt_start_play_endless, song.SongId);
+  if (mode == SongMode::Hard) AnalyticHelper::QVSongEvent(btn_taptoplay_hard, song.SongId);
+  if (mode == SongMode::Cups) AnalyticHelper::QVSongEvent(gt_start_play_endless, song.SongId);
   if (song.SongId < 0) AnalyticHelper::QVSongEvent(Custom_song_play, song.SongId);
   for (const AnalyticsEventId event : {btn_gameready_taptoplay, gt_start_play})
-    AnalyticHelper::QVSongEvent(event, song.SongId, {{"mode", mode}, {"scene", song.Scene}});
+    AnalyticHelper::QVSongEvent(event, song.SongId,
+                                {{"mode", static_cast<int>(mode)}, {"scene", song.Scene}});
 
   ReportValues start = AnalyticDataHelper::About(song);
   start.emplace_back("type", gameState().GetSongType());
-  start.emplace_back("mode", mode);
+  start.emplace_back("mode", static_cast<int>(mode));
   AnalyticDataHelper::Track("start_play", std::move(start));
 }
 
@@ -39,9 +40,9 @@ void ReportStart(const SongData& song, int mode) {
 
 void StartSong() {
   const SongData& song = *gameState().playSong;
-  const int mode = song.IsHard();
+  const SongMode mode = ChosenMode();
   BallCtrl::Instance().ShowTuoWei(true);
-  if (mode == 1) song.hasHardModeToPlay() = 0;
+  if (mode == SongMode::Hard) song.hasHardModeToPlay() = 0;
   ReportStart(song, mode);
   engine().messages->Send(MessageNames::InputIsEnable, true);
   engine().messages->Send(MessageNames::LevelStart);

@@ -5,9 +5,9 @@
 
 #include "data/state/GameState.h"
 #include "data/state/TestGroups.h"
+#include "data/tables/SongData.h"
 #include "engine/core/Messages.h"
 #include "engine/host/Device.h"
-#include "gameplay/notes/NoteData.h"
 #include "hub/GameFlow.h"
 #include "resources/audio/AudioManager.h"
 #include "services/analytics/AnalyticDataHelper.h"
@@ -67,7 +67,7 @@ void ReportPlay(const SongData& song, PlaySource source) {
 void ChooseMode(const SongData& song) {
   if (gameState().OtherChannel == TestGroups::Cups &&
       (song.StarsWon() == 3 || song.CrownNum() == 3))
-    song.IsHard() = static_cast<int>(SongMode::Crown);
+    song.IsHard() = SongMode::Cups;
 }
 
 Sequence Leave(SongRef song) {

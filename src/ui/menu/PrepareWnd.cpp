@@ -2,7 +2,6 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
-#include "data/tables/SongData.h"
 #include "effects/riders/GunController.h"
 #include "engine/core/Messages.h"
 #include "engine/files/Files.h"
@@ -43,7 +42,7 @@ static const RegisteredWindow<PrepareWnd> registered{"PrepareWnd"};
 
 namespace {
 
-// By the mode that a song keeps: normal, hard, crown.
+// By SongMode.
 constexpr struct {
   std::string_view toggle, row;  // the row shows what can be won in it
   AnalyticsEventId report;
@@ -95,11 +94,10 @@ void PrepareWnd::OnCreate() {
 void PrepareWnd::BindModes() {
   for (int mode = 0; mode < 3; ++mode)
     Need<Toggle>(kModes[mode].toggle).changed.Add(Host(), [this, mode](bool on) {
-      if (on) ChooseMode(mode);
+      if (on) ChooseMode(static_cast<SongMode>(mode));
     });
   // The one that comes on lays the road.
-  const int mode = gameState().playSong->IsHard();
-  Need<Toggle>(kModes[mode == 0 || mode == 2 ? mode : 1].toggle).SetOn(true);
+  Need<Toggle>(kModes[static_cast<int>(ChosenMode())].toggle).SetOn(true);
 }
 
 void PrepareWnd::ShowSong() {
@@ -138,20 +136,22 @@ void PrepareWnd::SetHighthead() {
   if (head) Need<RawImage>("mAvatarImage").SetTexture(head);
 }
 
-void PrepareWnd::ChooseMode(int mode) {
+void PrepareWnd::ChooseMode(SongMode mode) {
   gameState().playSong->IsHard() = mode;
-  for (const auto& [toggle, row, report] : kModes) SetShown(row, row == kModes[mode].row);
+  const auto& chosen = kModes[static_cast<int>(mode)];
+  for (const auto& [toggle, row, report] : kModes) SetShown(row, row == chosen.row);
   ShowBest();
   // Until the player has begun with it once.
-  FadeTo(Need<AlphaGroup>("cupHint"), mode == 2 && !cupsPlayed ? 1 : 0, 0.3f);
-  Need<Image>("mLeaderboardImage").SetColor(mode == 2 ? kCups : Color());
+  const bool cups = mode == SongMode::Cups;
+  FadeTo(Need<AlphaGroup>("cupHint"), cups && !cupsPlayed ? 1 : 0, 0.3f);
+  Need<Image>("mLeaderboardImage").SetColor(cups ? kCups : Color());
   if (GameScene* song = GameScene::Instance()) song->ChooseDifficulty();
-  AnalyticHelper::QVFireEvent(kModes[mode].report);
+  AnalyticHelper::QVFireEvent(chosen.report);
 }
 
 void PrepareWnd::OnTapToStart() {
   GameFlow::TryWeaponOver();
-  if (gameState().playSong->IsHard() == 2) cupsPlayed = true;
+  if (ChosenMode() == SongMode::Cups) cupsPlayed = true;
   StartSong();
   Close();
 }

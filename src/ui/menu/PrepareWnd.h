@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/tables/SongData.h"
 #include "data/tables/WeaponTable.h"
 #include "ui/windows/Window.h"
 
@@ -18,7 +19,7 @@ class PrepareWnd : public WindowBase<PrepareWnd> {
   void BindModes();
   void ShowSong();
   void SetHighthead();
-  void ChooseMode(int mode);
+  void ChooseMode(SongMode mode);
   void OnTapToStart();
   void OnClickHome();
   void ShowGunSide();  // for riders that hold something

@@ -37,7 +37,7 @@ void UICurrentSong::OnUpdate() {
     SetShown(row, shown);
     Need<UIStarList>(row).SetNum(won);
   }
-  ShowGrade(Need("grade"), SongWay::Grade(song, way));
+  ShowGrade(Need("grade"), song.SongGrade(way));
 }
 
 }  // namespace skip

@@ -6,7 +6,7 @@
 
 #include "data/state/GameState.h"
 #include "data/tables/PlayerSongRecord.h"
-#include "effects/scenery/Rotators.h"
+#include "effects/riders/Rotators.h"
 #include "engine/core/Text.h"
 #include "engine/host/Device.h"
 #include "engine/ui/Image.h"

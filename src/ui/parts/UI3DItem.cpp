@@ -1,7 +1,7 @@
 #include "ui/parts/UI3DItem.h"
 
 #include "data/account/Pebbles.h"
-#include "effects/scenery/Rotators.h"
+#include "effects/riders/Rotators.h"
 #include "engine/core/Prototype.h"
 #include "resources/loaders/WeaponModelLoader.h"
 #include "shell/FixedKeys.h"

@@ -70,8 +70,8 @@ void NotEnoughDiamondWnd::ShowGems() {
 
 void NotEnoughDiamondWnd::OnAdRewarded() {
   gameState().mAccount->Gem += kReward;
-  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
-      TrackMoverManager::kGems, 8, Need("purse").Position(), GameFlow::NotifyResourcesChanged);
+  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(TrackMoverManager::kGems, 8,
+                                                                    Need("purse").Position());
 }
 
 }  // namespace skip

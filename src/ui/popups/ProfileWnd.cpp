@@ -36,7 +36,9 @@ std::vector<WeaponRef> ShelfPebbles() {
   return pebbles;
 }
 
-bool IsOwned(const WeaponRef& pebble) { return pebble->IsUnlock() == 1 || pebble->UnlockType == 0; }
+bool IsOwned(const WeaponRef& pebble) {
+  return pebble->IsUnlock() == 1 || pebble->Opens() == ItemLockType::OPEN;
+}
 
 PlayerProfile ProfileOf(const PlayerAccount& account, const std::vector<WeaponRef>& pebbles) {
   const SongTable& songs = SongTable::Instance();

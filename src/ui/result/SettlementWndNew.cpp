@@ -99,10 +99,11 @@ void SettlementWndNew::ShowSong() {
   // Stars, or what the harder modes bring. Those the song had before are lit from the start.
   constexpr std::pair<const char*, const char*> kModes[] = {
       {"starBig", "stars"}, {"crownBig", "crowns"}, {"cupBig", "cups"}};
-  const auto& [icons, words] = kModes[outcome.mode];
+  const auto& [icons, words] = kModes[static_cast<int>(outcome.mode)];
   const std::string sprite = icons;
   SetWords("starsLabel", words);
-  const int before = outcome.mode == 0 ? outcome.stars - outcome.newStars : outcome.stars;
+  const int before =
+      outcome.mode == SongMode::Normal ? outcome.stars - outcome.newStars : outcome.stars;
   for (int i = 0; i < 3; ++i) {
     Object& icon = Need("star" + std::to_string(i));
     icon.Get<Image>()->SetSprite(sprite + "Off");

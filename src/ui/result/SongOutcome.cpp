@@ -77,8 +77,7 @@ const SongOutcome& SongOutcome::Settle(const SongRef& song) {
 
 void SongOutcome::ComputeOutcome() {
   const PlayStats& run = PlayStats::Instance();
-  const int kept = song->IsHard();
-  mode = kept == 0 || kept == 2 ? kept : 1;
+  mode = song->IsHard();
   score = run.Score;
   stars = std::min(run.StarCount, 3);
   ComputeGrade();
@@ -102,8 +101,8 @@ void SongOutcome::ComputeOutcome() {
 void SongOutcome::ComputeGrade() {
   const PlayStats& run = PlayStats::Instance();
   // The cups lie on a road that leads through the song twice.
-  grade = GradeOf(mode == 2 ? run.RoadProgress() : run.GameProgress);
-  if (Saved<int> best = SongWay::Grade(*song, run.way); best < grade) best = grade;
+  grade = GradeOf(mode == SongMode::Cups ? run.RoadProgress() : run.GameProgress);
+  if (Saved<int> best = song->SongGrade(run.way); best < grade) best = grade;
 }
 
 void SongOutcome::KeepScore() {
@@ -125,22 +124,23 @@ void SongOutcome::KeepStars() {
     mostStars = best;
     return better;
   };
-  if (mode == 0) {
+  if (mode == SongMode::Normal) {
     newStars = stars - song->StarsWon();
     raise(song->Access() == SongAccess::FreeToday ? song->FreeStars() : song->StarNum());
     account.TotalStar += stars;
     if (newStars > 0) account.NewStar += newStars;
-  } else if (mode == 2) {
+  } else if (mode == SongMode::Cups) {
     raise(song->CupNum());
     account.TotalStar += stars;
   } else {
-    if (!raise(song->CrownNum()) && song->Access() != SongAccess::Owned) song->IsHard() = 0;
+    if (!raise(song->CrownNum()) && song->Access() != SongAccess::Owned)
+      song->IsHard() = SongMode::Normal;
     account.TotalCrown += stars;
   }
   if (account.Level > level) newLevel = account.Level;
   // By the level that these stars may just have brought.
   const auto& rates = account.expData;
-  const float each = !rates ? 0 : mode == 0 ? rates->StarToExp : rates->CrownToExp;
+  const float each = !rates ? 0 : mode == SongMode::Normal ? rates->StarToExp : rates->CrownToExp;
   account.AddExp = each * static_cast<float>(stars);
 }
 
@@ -163,13 +163,14 @@ void SongOutcome::Report() const {
   AnalyticHelper::QVSongEvent(show_settlementwnd_new, song->SongId, run);
   if (account.ShowSettlement == 1)
     AnalyticHelper::QVSongEvent(show_settlementwnd_first_new, song->SongId, run);
-  if (mode == 1) {
+  if (mode == SongMode::Hard) {
     ReportValues hard = run;
     hard.emplace_back("crowns", SongTable::Instance().CrownsWon());
     AnalyticHelper::QVSongEvent(show_settlement_hard, song->SongId, std::move(hard));
   }
-  if (mode == 2)
-    AnalyticHelper::QVSongEvent(show_settlement_endless, song->SongId, {{"mode", mode}});
+  if (mode == SongMode::Cups)
+    AnalyticHelper::QVSongEvent(show_settlement_endless, song->SongId,
+                                {{"mode", static_cast<int>(mode)}});
   ReportValues result = AnalyticDataHelper::About(*song);
   result.emplace_back("stars", stars);
   result.emplace_back("played", gameState().TotalPlayCount);

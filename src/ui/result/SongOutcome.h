@@ -7,9 +7,9 @@ namespace skip {
 // What a run was worth. Settling it also keeps it: best results, gems, stars
 // and counters are saved before anything of it is shown.
 struct SongOutcome {
-  SongRef song;       // another one may have been chosen meanwhile
-  int mode = 0;       // of the run: normal, hard, crown
-  int stars = 0;      // crowns in hard mode, cups in crown mode; 3 at most
+  SongRef song;  // another one may have been chosen meanwhile
+  SongMode mode = SongMode::Normal;
+  int stars = 0;      // crowns in hard mode, cups in cup mode; 3 at most
   int mostStars = 0;  // of all runs of this kind
   int newStars = 0;   // more than the song has brought before; below 0 when it were fewer
   int grade = 1;      // by how far it went: 1 to 3

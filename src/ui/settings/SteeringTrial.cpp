@@ -5,7 +5,7 @@
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
 #include "data/tables/WeaponTable.h"
-#include "effects/scenery/Rotators.h"
+#include "effects/riders/Rotators.h"
 #include "engine/core/Engine.h"
 #include "engine/core/Input.h"
 #include "engine/core/Registered.h"

@@ -29,21 +29,21 @@ void ShowAnew(const WeaponData& pebble) {
 PebbleState StateOf(const WeaponData& pebble) {
   if (pebble.Id == gameState().mAccount->SelectedWeaponId) return PebbleState::Worn;
   if (pebble.IsUnlock() == 1 || pebble.IsTrying()) return PebbleState::Owned;
-  switch (pebble.UnlockType) {
-    case 0:
+  switch (pebble.Opens()) {
+    case ItemLockType::OPEN:
       return PebbleState::Owned;
-    case 1:
-    case 5:  // those first on the shelf
+    case ItemLockType::DIAMOND:
+    case ItemLockType::FEATURED:
       return PebbleState::ForGems;
-    case 2:
+    case ItemLockType::ADVERTISEMENT:
       return PebbleState::ForCards;
-    case 6:
+    case ItemLockType::TRIALS:
       return PebbleState::ToTry;
-    case 7:
+    case ItemLockType::DIAMOND_OR_TRIALS:
       return PebbleState::GemsOrTry;
-    case 8:
+    case ItemLockType::LEVEL:
       return PebbleState::AtLevel;
-    case 3:
+    case ItemLockType::VIP:
       break;
     default:
       GameLog::Error("Nothing opens pebble {0}: it has the unlock type {1}", pebble.Id,
@@ -58,11 +58,11 @@ bool CanRise(const WeaponData& pebble) {
 }
 
 int PebbleDeals::Needed(const WeaponData& pebble) {
-  switch (pebble.UnlockType) {
-    case 2:
-    case 6:
+  switch (pebble.Opens()) {
+    case ItemLockType::ADVERTISEMENT:
+    case ItemLockType::TRIALS:
       return pebble.GetUnlockNum(0);
-    case 7:
+    case ItemLockType::DIAMOND_OR_TRIALS:
       return pebble.GetUnlockNum(1);
     default:
       return 1;  // its number counts gems or levels, and a page may give it for a pause

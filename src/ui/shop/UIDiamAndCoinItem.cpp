@@ -55,8 +55,8 @@ void UIDiamAndCoinItem::OnAdRewarded() {
   ShowProgress();
   if (!complete) return;
   gameState().mAccount->Gem += pack->amount;
-  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
-      TrackMoverManager::kGems, 4, Need("picture").Position(), GameFlow::NotifyResourcesChanged);
+  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(TrackMoverManager::kGems, 4,
+                                                                    Need("picture").Position());
 }
 
 }  // namespace skip

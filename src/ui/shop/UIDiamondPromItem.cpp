@@ -26,8 +26,8 @@ void UIDiamondPromItem::Initialize() {
 
 void UIDiamondPromItem::OnAdRewarded() {
   gameState().mAccount->Gem += kGems;
-  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(
-      TrackMoverManager::kGems, 4, object().Position(), GameFlow::NotifyResourcesChanged);
+  TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(TrackMoverManager::kGems, 4,
+                                                                    object().Position());
 }
 
 }  // namespace skip

@@ -24,7 +24,7 @@ void UIEquGroup::Lay(std::size_t offers) {
     const Held<ShopGroupData>& offer = Data()[laid];
     const auto pebble = WeaponTable::Instance().GetItem(ParseInt(offer->productID).value_or(0));
     if (!pebble || !UI3DItem::HasModel(*pebble)) continue;  // the log has said what is missing
-    if (pebble->UnlockType == 0 && pebble->IsUnlock() != 1) pebble->SetIsUnlock(1);
+    if (pebble->Opens() == ItemLockType::OPEN && pebble->IsUnlock() != 1) pebble->SetIsUnlock(1);
     if (nextCard == cards.size()) cards.push_back(&UIWidget::Create<UIEquItem>(&object()));
     cards[nextCard++]->SetData(offer);
   }
@@ -39,9 +39,8 @@ void UIEquGroup::SortEquipment() {
 }
 
 void UIEquGroup::Movefresh(int id) {
-  constexpr int kOfSeason = 5;  // these keep their place
   for (const Ref<UIEquItem>& card : cards)
-    if (card->GetProductId() == id && card->Pebble()->UnlockType != kOfSeason)
+    if (card->GetProductId() == id && card->Pebble()->Opens() != ItemLockType::FEATURED)
       card->object().SetAsLastSibling();
 }
 

@@ -3,10 +3,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
-#include "gameplay/notes/NoteData.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/PebbleFlow.h"
 #include "shell/GameTuning.h"
+#include "shell/TextKeys.h"
 #include "shell/doors/Resources.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/MainUIWnd.h"
@@ -15,6 +15,7 @@
 #include "ui/popups/MessageBoxWnd.h"
 #include "ui/result/SongOutcome.h"
 #include "ui/shop/TryWeaponWnd.h"
+#include "ui/text/LanguageManager.h"
 
 namespace skip {
 namespace {
@@ -161,7 +162,7 @@ TEST_F(HomeTest, TheLargeCardTellsOfTheRoadThatWasPlayedLast) {
   const SongRef song = SongTable::Instance().GetFirstSong();
   gameState().SetPlaySong(song);
   const auto play = [&](SongMode mode, int stars, float progress, int score) {
-    song->IsHard() = static_cast<int>(mode);
+    song->IsHard() = mode;
     PlayStats& run = PlayStats::Instance();
     run.way = PlayStats::WayToPlay();
     run.StarCount = stars, run.GameProgress = progress, run.Score = score;
@@ -175,10 +176,11 @@ TEST_F(HomeTest, TheLargeCardTellsOfTheRoadThatWasPlayedLast) {
     MainUIWnd::Instance().Close();
     return seen;
   };
-  EXPECT_EQ(play(SongMode::Normal, 0, 0.1f, 200), "Best 200 stars sealB");
-  EXPECT_EQ(play(SongMode::Crown, 2, 1, 900), "Best 900 cups sealS");
-  EXPECT_EQ(play(SongMode::Normal, 0, 0.1f, 100), "Best 200 stars sealB");
-  EXPECT_EQ(play(SongMode::Hard, 1, 0.85f, 50), "Best 50 crowns sealA");
+  const auto best = [](int score) { return Localization::Name(TextKeys::BestScore, score); };
+  EXPECT_EQ(play(SongMode::Normal, 0, 0.1f, 200), best(200) + " stars sealB");
+  EXPECT_EQ(play(SongMode::Cups, 2, 1, 900), best(900) + " cups sealS");
+  EXPECT_EQ(play(SongMode::Normal, 0, 0.1f, 100), best(200) + " stars sealB");
+  EXPECT_EQ(play(SongMode::Hard, 1, 0.85f, 50), best(50) + " crowns sealA");
 }
 
 struct HeardMusic : Resources {

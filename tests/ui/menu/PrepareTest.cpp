@@ -30,7 +30,7 @@ TEST_F(PrepareTest, OpensInTheModeThatTheSongWasPlayedIn) {
                {2, "mCrownModeToggle", "cups"},
                {5, "mHardToggle", "crowns"}};
   for (const auto& [stored, on, row] : cases) {
-    song->IsHard() = stored;
+    song->IsHard() = static_cast<SongMode>(stored);
     PrepareWnd& window = PrepareWnd::Instance();
     window.Open();
     EXPECT_TRUE(window.Need<Toggle>(on).IsOn()) << stored;
@@ -103,13 +103,13 @@ TEST_F(PrepareTest, APictureThatIsDroppedOnTheWindowBecomesTheSkyWhereOneIs) {
     return account.UserDIYBg.Get();
   };
 
-  for (const int place : {2024, 2006}) {
+  for (const int place : {PlaceNumbers::Lake, PlaceNumbers::PictureSky}) {
     gameState().sceneId = place;
     PrepareWnd::Instance().Open();
     Frames(1);
     EXPECT_FALSE(drop(data.path + "/missing.png"));
-    EXPECT_EQ(drop(file), place == 2006);
-    if (place == 2006) {
+    EXPECT_EQ(drop(file), place == PlaceNumbers::PictureSky);
+    if (place == PlaceNumbers::PictureSky) {
       EXPECT_TRUE(engine().files->Exists(account.DIYBgPath.Get()));
       EXPECT_FALSE(PrepareWnd::Instance().Need("mBackgroundDot").ActiveSelf()) << "nothing new";
       Tap("mBackgroundButton");

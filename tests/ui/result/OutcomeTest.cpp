@@ -88,9 +88,9 @@ TEST_F(OutcomeTest, ASongKeepsItsBestInEachMode) {
   EXPECT_EQ(song->StarNum(), 3);
   EXPECT_EQ(song->ScoreNum(), 950);
 
-  song->IsHard() = 2;
+  song->IsHard() = SongMode::Cups;
   EXPECT_EQ(Finish(2, 1, 0, 2000).best, 2000);
-  song->IsHard() = 1;
+  song->IsHard() = SongMode::Hard;
   EXPECT_EQ(Finish(1, 1, 0, 700).best, 700);
   EXPECT_EQ(song->ScoreNum(), 950) << "the usual road goes once through the song";
   EXPECT_EQ(song->StarNum(), 3);
@@ -100,11 +100,11 @@ TEST_F(OutcomeTest, ASongKeepsItsBestInEachMode) {
 
 TEST_F(OutcomeTest, AClosedSongLeavesTheHardModeUnlessItBringsMoreCrowns) {
   Choose(1004);
-  song->IsHard() = 1;
+  song->IsHard() = SongMode::Hard;
   Finish(1);
-  EXPECT_EQ(song->IsHard(), 1);
+  EXPECT_EQ(song->IsHard(), SongMode::Hard);
   Finish(1);
-  EXPECT_EQ(song->IsHard(), 0);
+  EXPECT_EQ(song->IsHard(), SongMode::Normal);
 }
 
 TEST_F(OutcomeTest, StarsOfAFreeDayCountOnceAndWaitUntilTheSongIsThePlayersOwn) {

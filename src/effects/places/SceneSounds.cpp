@@ -1,4 +1,4 @@
-#include "effects/scenery/SceneSounds.h"
+#include "effects/places/SceneSounds.h"
 
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"

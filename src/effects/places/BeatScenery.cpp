@@ -1,4 +1,4 @@
-#include "effects/scenery/BeatScenery.h"
+#include "effects/places/BeatScenery.h"
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"

@@ -1,4 +1,4 @@
-#include "effects/scenery/LowLevel.h"
+#include "effects/places/LowLevel.h"
 
 #include "data/state/GameState.h"
 #include "data/tables/SongData.h"
@@ -29,7 +29,7 @@ void LowLevelAutoDisable::OnCreated() {
 
 void LowLevelAutoDisable::OnEnabled() {
   const auto& song = gameState().playSong;
-  const bool hard = needHardDisable && song && song->IsHard() == 1;
+  const bool hard = needHardDisable && song && ChosenMode() == SongMode::Hard;
   if (hard || (needAlwaysExcute && gameState().IsLowLevel)) Hide();
 }
 

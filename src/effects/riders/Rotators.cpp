@@ -1,4 +1,4 @@
-#include "effects/scenery/Rotators.h"
+#include "effects/riders/Rotators.h"
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
