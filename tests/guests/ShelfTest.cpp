@@ -81,7 +81,7 @@ TEST_F(ShelfTest, OnlyThePriceBuysASongForWhichTheGemsSuffice) {
   Tap("GlodFillPopWnd/blockCast");
   EXPECT_EQ(gameState().mAccount->Gem, 450);
   Tap("GlodFillPopWnd/mBtnCostEnter");
-  EXPECT_EQ(gameState().mAccount->Gem, 150);
+  EXPECT_EQ(gameState().mAccount->Gem, 450 - song->GetUnlockNum(0));
 }
 
 }  // namespace

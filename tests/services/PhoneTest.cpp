@@ -9,6 +9,7 @@
 #include "services/remote/CloudServices.h"
 #include "shell/MessageNames.h"
 #include "shell/TestGame.h"
+#include "shell/doors/Screens.h"
 
 namespace skip {
 namespace {
@@ -49,7 +50,7 @@ TEST(DailyPushTest, SpeaksInWords) {
   host.Frames(2);
   const auto& reminders = static_cast<TestDevice&>(*engine().device).reminders;
   ASSERT_FALSE(reminders.empty());
-  EXPECT_EQ(reminders.begin()->second.title, "The lake is quiet");
+  EXPECT_EQ(reminders.begin()->second.title, screens().Text("reminder_title_1"));
 }
 
 // What comes from outside may be anything.

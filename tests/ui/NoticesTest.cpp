@@ -6,6 +6,7 @@
 #include "hub/GameFlow.h"
 #include "hub/HintFlow.h"
 #include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
 #include "ui/flights/TrackMoverManager.h"
 #include "ui/popups/HintBoxWnd.h"
 #include "ui/popups/LoadingWnd.h"
@@ -147,15 +148,16 @@ TEST_F(NoticesTest, LoadingNeverGoesBack) {
   const auto shown = [&] { return Says(*loading.WndObject(), "label"); };
   loading.UpdateProgress(12);
   loading.UpdateProgress(5);
-  EXPECT_EQ(shown(), "Loading 12%");
+  EXPECT_EQ(shown(), Localization::Name(TextKeys::Loading, 12));
   loading.StarCoutrineScence();
-  EXPECT_EQ(shown(), "Loading 12%");
+  EXPECT_EQ(shown(), Localization::Name(TextKeys::Loading, 12));
   Frames(2);
-  EXPECT_EQ(shown(), "Loading 15%");
+  EXPECT_EQ(shown(), Localization::Name(TextKeys::Loading, 15));
   loading.Close();
   Wait(1);
   LoadingWnd::Instance().Open();
-  EXPECT_EQ(Says(*LoadingWnd::Instance().WndObject(), "label"), "Loading 0%");
+  EXPECT_EQ(Says(*LoadingWnd::Instance().WndObject(), "label"),
+            Localization::Name(TextKeys::Loading, 0));
   // How far it is matters only where it takes long.
   const auto bar = [] { return LoadingWnd::Instance().Control("howFar")->IsActive(); };
   EXPECT_FALSE(bar());

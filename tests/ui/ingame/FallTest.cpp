@@ -11,6 +11,7 @@
 #include "ui/ingame/ReviveFocusOnHelper.h"
 #include "ui/ingame/ReviveWnd.h"
 #include "ui/ingame/TutorialWnd.h"
+#include "ui/text/LanguageManager.h"
 
 namespace skip {
 namespace {
@@ -89,7 +90,7 @@ TEST_F(FallTest, TheLessonSaysWhatWasMissingAndAsksForAFingerAsLongAsThereIsNone
   Tap("continue");
   Play(1);
   EXPECT_EQ(TutorialWnd::Instance().Need<skip::Text>("missText").GetText(),
-            "Look ahead to the next stone");
+            Localization::Name("miss_hint"));
   EXPECT_EQ(TutorialWnd::Instance().Need<AlphaGroup>("hints").alpha, 1);
   EXPECT_FALSE(asks()) << "one word at a time";
   Fall();

@@ -15,6 +15,7 @@
 #include "resources/download/BundleCache.h"
 #include "resources/loaders/ChartLoader.h"
 #include "services/adverts/HouseCards.h"
+#include "shell/TextKeys.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UISongList.h"
@@ -24,6 +25,7 @@
 #include "ui/ownsongs/SongImportReceiver.h"
 #include "ui/popups/HintBoxWnd.h"
 #include "ui/popups/MessageBoxWnd.h"
+#include "ui/text/LanguageManager.h"
 
 namespace skip {
 namespace {
@@ -154,18 +156,14 @@ TEST_F(OwnSongsTest, WhoseFileCannotBecomeASongIsToldWhy) {
   Record("short.wav", Silence(29));
   Record("silent.wav", Silence(31));
   Record("long.wav", Silence(30 * 60 + 1));
-  const std::pair<const char*, const char*> cases[] = {
-      {"gone.mp3", "This file is no longer there."},
-      {"closed.mp3", "Skipstone is not allowed to open this file."},
-      {"broken.mp3", "This file could not be read."},
-      {"apple.m4a", "This file could not be read."},
-      {"page.html", "Skipstone plays MP3, M4A, Ogg, FLAC and WAV. This file is something else."},
-      {"folder", "Skipstone plays MP3, M4A, Ogg, FLAC and WAV. This file is something else."},
-      {"short.wav", "This song is too short. It needs 30 seconds."},
-      {"long.wav", "This song is too long. Half an hour is the most."},
-      {"silent.wav", "There is too little to hear in this song."}};
+  const std::pair<const char*, std::string_view> cases[] = {
+      {"gone.mp3", TextKeys::SongGone},         {"closed.mp3", TextKeys::SongClosed},
+      {"broken.mp3", TextKeys::SongUnreadable}, {"apple.m4a", TextKeys::SongUnreadable},
+      {"page.html", TextKeys::SongForeign},     {"folder", TextKeys::SongForeign},
+      {"short.wav", TextKeys::SongTooShort},    {"long.wav", TextKeys::SongTooLong},
+      {"silent.wav", TextKeys::SongTooQuiet}};
   for (const auto& [name, reason] : cases) {
-    EXPECT_EQ(Make(name), reason) << name;
+    EXPECT_EQ(Make(name), Localization::Name(reason)) << name;
     Wait(3);
   }
   EXPECT_TRUE(GameFlow::GetDIYSongs().empty());
@@ -362,7 +360,7 @@ TEST_F(OwnSongsTest, FilesThatAreDroppedOnTheWindowBecomeSongsAtHome) {
   EXPECT_THAT(Toasts(), ElementsAre());
   for (const char* name : {"one.wav", "two.wav", "broken.wav"}) drop(name);
   Wait(0.5);
-  EXPECT_THAT(Toasts(), ElementsAre("This becomes a song as soon as you are back home."));
+  EXPECT_THAT(Toasts(), ElementsAre(Localization::Name(TextKeys::SongWaits)));
   EXPECT_FALSE(DIYSearchWnd::Exist());
 
   MainUIWnd::Instance().Open();

@@ -9,6 +9,7 @@
 #include "gameplay/song/PlayStats.h"
 #include "services/adverts/HouseCards.h"
 #include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
 #include "shell/core/Window.h"
 #include "shell/doors/Screens.h"
 #include "ui/ingame/PlayedGame.h"
@@ -16,6 +17,7 @@
 #include "ui/result/DiscoverBallWnd.h"
 #include "ui/result/SettlementWndNew.h"
 #include "ui/result/SongOutcome.h"
+#include "ui/text/LanguageManager.h"
 #include "ui/widgets/UIResourceBar.h"
 #include "ui/windows/UIRoot.h"
 
@@ -112,7 +114,7 @@ TEST_F(ResultTest, ANewLevelShinesOnceTheStarsAreCountedAndOnceMoreAtHome) {
   Play(1);
   EXPECT_EQ(level(), "2");
   EXPECT_TRUE(shines());
-  EXPECT_EQ(TextOn("newLevel"), "Level 2");
+  EXPECT_EQ(TextOn("newLevel"), Localization::Name(TextKeys::UnlockAtLevel, 2));
   EXPECT_EQ(TextOn("openedSongs"), "White Breath");
   Play(4);
   EXPECT_FALSE(shines());
@@ -146,8 +148,10 @@ TEST_F(ResultTest, ANewLevelNamesTheSongsAndThePebblesThatItOpens) {
   account.TotalStar = 8;
   Finish(3);
   EXPECT_EQ(account.Level, 4);
-  EXPECT_THAT(TextOn("openedSongs"), testing::AllOf(testing::HasSubstr("Seventh Wave"),
-                                                    testing::EndsWith(" · Mother of Pearl")));
+  EXPECT_THAT(
+      TextOn("openedSongs"),
+      testing::AllOf(testing::HasSubstr("Seventh Wave"),
+                     testing::EndsWith(" · " + Localization::Name("pebble_nickname_4004"))));
 }
 
 TEST_F(ResultTest, ANewLevelIsToldOnceAQuietPauseIsOver) {

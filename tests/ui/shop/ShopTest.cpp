@@ -8,6 +8,7 @@
 #include "services/adverts/HouseCards.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
 #include "ui/UiFixture.h"
 #include "ui/popups/NotEnoughDiamondWnd.h"
 #include "ui/result/DiscoverBallWnd.h"
@@ -83,11 +84,13 @@ TEST_F(ShopTest, OnlyThePriceBuysAPebbleOnceAndItIsWornAtOnce) {
             "pebble_nickname_4002");
   Tap("4002/cost");
   Frames(2);
-  EXPECT_EQ(Gems(), 200);
+  const int cost = Pebble(4002)->GetUnlockNum(0);
+  EXPECT_EQ(Gems(), 700 - cost);
   gameState().mAccount->Gem = 700;
   PebbleDeals::Instance().Buy(Pebble(4002));  // a second touch that was on its way
   EXPECT_EQ(Gems(), 700);
-  EXPECT_EQ(SecurePrefs::GetString("Account.PebblesPaid", ""), "4002|500") << "should it ever go";
+  EXPECT_EQ(SecurePrefs::GetString("Account.PebblesPaid", ""), "4002|" + std::to_string(cost))
+      << "should it ever go";
   EXPECT_EQ(Worn(), 4002);
   EXPECT_FLOAT_EQ(gameTuning().AddGoldGetRate, 1.05f);
   EXPECT_TRUE(Card(4002).Need("worn").ActiveSelf());
@@ -97,13 +100,14 @@ TEST_F(ShopTest, OnlyThePriceBuysAPebbleOnceAndItIsWornAtOnce) {
 
   PebbleDeals::Instance().Buy(Pebble(4005));  // 1500
   ASSERT_TRUE(GameFlow::Exist<NotEnoughDiamondWnd>());
-  EXPECT_EQ(NotEnoughDiamondWnd::Instance().Need<Text>("description").GetText(), "10% more gems");
+  EXPECT_EQ(NotEnoughDiamondWnd::Instance().Need<Text>("description").GetText(),
+            Localization::Name(TextKeys::BonusGems, 10));
   EXPECT_EQ(Gems(), 700);
   EXPECT_EQ(Pebble(4005)->IsUnlock(), 0);
 
   const auto price = [] { return Card(4005).Need<Text>("price").GetColor().a; };
   EXPECT_LT(price(), 1);
-  gameState().mAccount->Gem = 1500;
+  gameState().mAccount->Gem = Pebble(4005)->GetUnlockNum(0);
   GameFlow::NotifyResourcesChanged();
   EXPECT_EQ(price(), 1);
   EXPECT_FALSE(GameFlow::Exist<NotEnoughDiamondWnd>()) << "nothing is missing any more";
