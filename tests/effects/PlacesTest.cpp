@@ -14,8 +14,10 @@
 #include "engine/core/Collider.h"
 #include "engine/core/Messages.h"
 #include "engine/core/Pool.h"
+#include "engine/host/TestHost.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/render/Renderer.h"
 #include "gameplay/SongFixture.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
@@ -381,6 +383,21 @@ TEST_F(QuayTest, LanternsHangOnTheLineBetweenItsEnds) {
   EXPECT_EQ(object.Child(1).LocalPosition(), Vec3(0, 10, 0)) << "it sags in its middle";
   EXPECT_EQ(ribbon.controlPoints.front(), line.from);
   EXPECT_EQ(ribbon.controlPoints.back(), line.to);
+}
+
+// The first row of a window is its lowest one.
+TEST(InkTest, APictureInInkStandsUprightInTheWindow) {
+  TestHost::Options options;
+  options.width = options.height = 2;
+  const TestHost host(options);
+  Renderer& renderer = *engine().renderer;
+  const std::uint32_t lightAbove[] = {0xFFFFFFFF, 0xFFFFFFFF, 0xFF000000, 0xFF000000};
+  renderer.Paint(*Texture::Make(2, 2, Texture::Format::Rgba8, lightAbove),
+                 *RenderTexture::OfWindow(2, 2), *renderer.materials.Load("north/InkWash"));
+  int width = 0, height = 0;
+  const auto pixels = renderer.ReadPixels(width, height);
+  EXPECT_GT(pixels.front(), 150);
+  EXPECT_LT(pixels[8], 100);
 }
 
 }  // namespace

@@ -249,7 +249,7 @@ void Driver::Resize(const std::string& size) {
   if (std::sscanf(size.c_str(), "%dx%d%c", &width, &height, &rest) != 2 || width < 1 ||
       height < 1 || width > 8192 || height > 8192)
     throw DriveError("write: resize WIDTHxHEIGHT");
-  host.engine().Resize(width, height);
+  host.Resize(width, height);
   Frame();
 }
 

@@ -89,7 +89,7 @@ class Sheet {
 }  // namespace
 
 bool SaveSheet(TestHost& host, const std::string& file) {
-  host.engine().Resize(1600, 860);
+  host.Resize(1600, 860);
   host.Frames(2);
   gameState().playSong = SongRef::Make();  // a star looks as its mode says
   Sheet sheet;

@@ -39,7 +39,7 @@ int main(int count, char** words) try {
   }
   std::unique_ptr<Graphics> graphics;
   try {
-    graphics = std::make_unique<Graphics>();
+    graphics = std::make_unique<Graphics>(1, 1);
   } catch (const std::runtime_error& reason) {
     std::fprintf(stderr, "Shaders are read but not compiled: %s\n", reason.what());
   }

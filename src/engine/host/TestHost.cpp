@@ -54,7 +54,7 @@ TestHost::TestHost(const Options& options) : heard(std::tmpfile()) {
   EngineSetup setup;
   setup.wallTime = wallTime = NoonOf(options.date);
   setup.packageFolder = options.package;
-  if (options.graphics) graphics = std::make_unique<Graphics>();
+  if (options.graphics) graphics = std::make_unique<Graphics>(options.width, options.height);
   if (options.data.empty()) freshFolder = FreshFolder();
   setup.dataFolder = options.data.empty() ? freshFolder : options.data;
   setup.seed = options.seed;
@@ -104,6 +104,11 @@ void TestHost::Frame() {
 
 void TestHost::Frames(int count) {
   for (int i = 0; i < count && !game->Quitting(); ++i) Frame();
+}
+
+void TestHost::Resize(int width, int height) {
+  if (graphics) graphics->Resize(width, height);
+  game->Resize(width, height);
 }
 
 void TestHost::DrawWhole() {

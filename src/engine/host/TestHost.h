@@ -38,6 +38,7 @@ class TestHost : public Host {
   void Start(StartGame start) { start(*game); }
   void Frames(int count);
   void Frame();
+  void Resize(int width, int height);
 
   // What can be seen now. Few frames are drawn while time runs, because nobody looks.
   void DrawWhole();

@@ -12,11 +12,38 @@ namespace skip {
 
 struct Graphics::State {
   EGLDisplay display = EGL_NO_DISPLAY;
+  EGLConfig config = nullptr;
   EGLContext context = EGL_NO_CONTEXT;
+  EGLSurface window = EGL_NO_SURFACE;
+
+  bool Choose(EGLint surfaces) {
+    // Three bytes a colour, as in players' windows: others are drawn and copied in other ways.
+    const EGLint wanted[] = {EGL_RENDERABLE_TYPE,
+                             EGL_OPENGL_ES3_BIT,
+                             EGL_SURFACE_TYPE,
+                             surfaces,
+                             EGL_BUFFER_SIZE,
+                             24,
+                             EGL_DEPTH_SIZE,
+                             16,
+                             EGL_NONE};
+    EGLint found = 0;
+    return eglChooseConfig(display, wanted, &config, 1, &found) && found > 0;
+  }
+  bool MakeWindow(int width, int height) {
+    const EGLint size[] = {EGL_WIDTH, width, EGL_HEIGHT, height, EGL_NONE};
+    const EGLSurface made = eglCreatePbufferSurface(display, config, size);
+    if (made == EGL_NO_SURFACE || !eglMakeCurrent(display, made, made, context)) return false;
+    if (window != EGL_NO_SURFACE) eglDestroySurface(display, window);
+    window = made;
+    return true;
+  }
+
   // The display stays open: drivers do not forget all they know when it closes.
   ~State() {
     if (context == EGL_NO_CONTEXT) return;
     eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+    if (window != EGL_NO_SURFACE) eglDestroySurface(display, window);
     eglDestroyContext(display, context);
   }
 };
@@ -34,22 +61,25 @@ EGLDisplay OpenDisplay() {
 }
 }  // namespace
 
-Graphics::Graphics() : state(std::make_unique<State>()) {
+Graphics::Graphics(int width, int height) : state(std::make_unique<State>()) {
   state->display = OpenDisplay();
   eglBindAPI(EGL_OPENGL_ES_API);
-  const EGLint wanted[] = {EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_SURFACE_TYPE, 0, EGL_NONE};
-  EGLConfig config = nullptr;
-  EGLint found = 0;
-  if (!eglChooseConfig(state->display, wanted, &config, 1, &found) || found == 0)
+  if (!state->Choose(EGL_PBUFFER_BIT) && !state->Choose(0))
     throw std::runtime_error("no graphics: EGL offers no OpenGL ES 3");
   const EGLint version[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_CONTEXT_MINOR_VERSION, 0, EGL_NONE};
-  state->context = eglCreateContext(state->display, config, EGL_NO_CONTEXT, version);
+  state->context = eglCreateContext(state->display, state->config, EGL_NO_CONTEXT, version);
   if (state->context == EGL_NO_CONTEXT ||
-      !eglMakeCurrent(state->display, EGL_NO_SURFACE, EGL_NO_SURFACE, state->context))
+      (!state->MakeWindow(width, height) &&
+       !eglMakeCurrent(state->display, EGL_NO_SURFACE, EGL_NO_SURFACE, state->context)))
     throw std::runtime_error("no graphics: EGL makes no OpenGL ES 3 context without a window");
 }
 
 Graphics::~Graphics() { GlTrash::Empty(); }
+
+void Graphics::Resize(int width, int height) {
+  if (state->window != EGL_NO_SURFACE && !state->MakeWindow(width, height))
+    throw std::runtime_error("no window can be made that large");
+}
 
 bool Graphics::Ready() { return glGetString(GL_VERSION) != nullptr; }
 

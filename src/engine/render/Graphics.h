@@ -5,12 +5,14 @@
 
 namespace skip {
 
-// Drawing without a window: a graphics context that exists in memory only, for
-// tests, pictures and measurements. A host with a window brings its own.
+// Drawing where nobody looks, for tests, pictures and measurements: a window that exists in
+// memory only. What is drawn into it goes the same way as into a player's. Where none can be
+// made, the game draws into a picture. A host with a window brings its own graphics.
 class Graphics {
  public:
-  Graphics();  // fails with std::runtime_error where nothing can draw
+  Graphics(int width, int height);  // fails with std::runtime_error where nothing can draw
   ~Graphics();
+  void Resize(int width, int height);  // before the engine does
   Graphics(const Graphics&) = delete;
   Graphics& operator=(const Graphics&) = delete;
 

@@ -12,7 +12,7 @@
 namespace skip {
 
 struct WithGraphics {
-  Graphics graphics;  // lives longer than the engine
+  Graphics graphics{540, 960};  // lives longer than the engine, which begins with that size
 };
 
 // An engine that draws small pictures, and reads them back.
@@ -27,7 +27,10 @@ class DrawingTest : protected WithGraphics, public EngineTest {
   ~DrawingTest() override { Log::Forget(listener); }
 
   Renderer& renderer() { return *running->renderer; }
-  void Resize(int width, int height) { running->Resize(width, height); }
+  void Resize(int width, int height) {
+    graphics.Resize(width, height);
+    running->Resize(width, height);
+  }
   // Starts again with what has been written into the package.
   void Reload() {
     Restart();

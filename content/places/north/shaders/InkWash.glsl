@@ -11,9 +11,9 @@ void main() {
   highp ivec2 spot = ivec2(uv * vec2(1.4, 2.5) * vec2(sheetSize)) & (sheetSize - 1);
   vec4 sheet = texelFetch(grain, spot, 0);
   highp ivec2 size = textureSize(source, 0);
-  highp vec2 aside = (vec2(0.0002, 0.0) + sheet.xy * 0.004) * vec2(size);
-  vec3 here = texelFetch(source, ivec2(gl_FragCoord.xy), 0).rgb;
-  vec3 near = texelFetch(source, min(ivec2(gl_FragCoord.xy + aside), size - 1), 0).rgb;
+  highp vec2 at = uv * vec2(size), aside = (vec2(0.0002, 0.0) + sheet.xy * 0.004) * vec2(size);
+  vec3 here = texelFetch(source, ivec2(at), 0).rgb;
+  vec3 near = texelFetch(source, min(ivec2(at + aside), size - 1), 0).rgb;
   const vec3 eyes = vec3(0.3, 0.55, 0.15);
   float tone = dot(here, eyes), line = clamp(abs(tone - dot(near, eyes)) * 2.2, 0.0, 0.5);
   float light = clamp(tone * 1.22 + (sheet.z - 0.5) * 0.1 - line * 0.6, 0.0, 1.0);
