@@ -81,6 +81,7 @@ void SetPass(const std::vector<int>& places) {
   Mat4 view = pass.viewProjection;
   if (pass.topFirst)  // textures keep their first row on top
     for (int column = 0; column < 4; ++column) view[column][1] = -view[column][1];
+  glFrontFace(pass.topFirst ? GL_CCW : GL_CW);  // which turns the order of corners, too
   const Vec2 pixel = 1.0f / pass.size;
   const Vec4 target = pass.topFirst ? Vec4(pixel.x, pixel.y, 0, 0) : Vec4(pixel.x, -pixel.y, 0, 1);
   const auto set = [&](int name, const Color& color) {

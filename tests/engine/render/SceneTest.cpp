@@ -205,6 +205,19 @@ class SwapColors : public ImageHook {
 };
 const Registered<SwapColors> registeredSwap{"SwapColors"};
 
+TEST_F(SceneTest, AModelHasTheSameFrontInTheWindowAndInASmallerPicture) {
+  // The corners of its two triangles lie in opposite orders: only the upper one looks at us.
+  Square({0, 0, 0}, 20, {}, Blend::Opaque).OwnMaterial().shader = renderer().shaders.Make(
+      "sides",
+      "#pragma mesh\n#pragma fragment\n"
+      "void main() { ink = gl_FrontFacing ? vec4(1.0) : vec4(1.0, 0.0, 0.0, 1.0); }");
+  for (const float scale : {1.0f, 0.5f}) {
+    renderer().SetRenderScale(scale);
+    Draw();
+    EXPECT_EQ(Pixel(8, 26) + Pixel(31, 4), "FF0000FFFFFF") << scale;
+  }
+}
+
 TEST_F(SceneTest, HooksRepaintThePictureOneAfterAnother) {
   Square({0, 20, 0}, 40, {1, 0, 0, 1}, Blend::Opaque);
   auto& hook = camera->object().Add<SwapColors>();
