@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/FullDisk.h"
 #include "engine/core/Object.h"
 #include "shell/TestGame.h"
 #include "shell/core/ExceptionLogHandler.h"
@@ -87,6 +88,10 @@ TEST(FileUtilTest, ListsCopiesAndClearsFolders) {
   EXPECT_TRUE(FileUtil::SafeCopyPath(folder / "in", folder / "out"));
   EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "out").size(), 3u);
   EXPECT_FALSE(FileUtil::SafeCopyPath(folder / "gone", folder / "out"));
+  {
+    const FullDisk full;
+    EXPECT_FALSE(FileUtil::SafeCopyPath(folder / "in/deep", folder / "out"));
+  }
   EXPECT_EQ(FileUtil::GetSpecifyFilesInFolder(folder / "out").size(), 3u);
   for (const char* target : {"in", "in/deep", "."})
     EXPECT_FALSE(FileUtil::SafeCopyPath(folder / "in", folder / target)) << target;

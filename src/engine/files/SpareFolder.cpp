@@ -7,6 +7,8 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "engine/files/Files.h"
+
 namespace skip {
 
 namespace fs = std::filesystem;
@@ -40,6 +42,15 @@ void LinkDownloads(const fs::path& from, const fs::path& to) {
   }
 }
 
+// As a link, too: a full disk has room for one. Where the disk knows none, whole or not at all.
+void BringSettings(const std::string& from, const std::string& to) {
+  const std::string name = "settings.json";
+  std::error_code error;
+  fs::create_hard_link(fs::canonical(from + '/' + name, error), to + '/' + name, error);
+  if (!error) return;
+  if (const auto settings = Files(from).ReadText(name)) Files(to).Write(name, *settings);
+}
+
 }  // namespace
 
 SpareFolder::SpareFolder(const std::string& shared) {
@@ -51,8 +62,8 @@ SpareFolder::SpareFolder(const std::string& shared) {
     lock = Open(path);
     ::flock(lock, LOCK_EX);
   }
+  BringSettings(shared, path);
   std::error_code ignored;
-  fs::copy_file(shared + "/settings.json", path + "/settings.json", ignored);
   fs::create_directory(path + "/downloads", ignored);
   LinkDownloads(shared + "/downloads", path + "/downloads");
 }

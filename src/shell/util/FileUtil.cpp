@@ -21,12 +21,14 @@ bool IsWithin(const fs::path& inner, const fs::path& outer) {
 }
 
 template <class Fits>
-std::vector<std::string> Below(const std::string& folder, Fits fits) {
+std::vector<std::string> Below(const std::string& folder, Fits fits, bool* complete = nullptr) {
   std::vector<std::string> found;
   std::error_code error;
   for (fs::recursive_directory_iterator at(folder, error), end; !error && at != end;
        at.increment(error))
     if (fits(*at)) found.push_back(at->path());
+  if (error) Log::Error("Could not look through all of " + folder + ": " + error.message());
+  if (complete) *complete = !error;
   std::ranges::sort(found);
   return found;
 }
@@ -36,9 +38,22 @@ bool IsFile(const fs::directory_entry& entry) {
   return entry.is_regular_file(ignored);
 }
 
-// Of a link only itself. With a slash behind its name, what it leads to would be emptied.
-void Remove(const fs::path& folder, std::error_code& error) {
-  fs::remove_all((folder / "").parent_path(), error);
+// A link itself. With a slash behind its name, what it leads to would be emptied.
+fs::path Itself(const fs::path& folder) { return (folder / "").parent_path(); }
+
+// Beside the target first: what was there stays until all the rest has come.
+bool Replace(const fs::path& target, const fs::path& from) {
+  const fs::path beside = target.string() + ".new~";
+  std::error_code error, ignored;
+  fs::remove_all(beside, ignored);
+  bool complete = false;
+  for (const fs::path file : Below(from, IsFile, &complete))
+    complete = complete && FileUtil::SafeCopyFile(file, beside / file.filename());
+  if (complete) fs::remove_all(target, error);
+  if (complete && fs::exists(beside, ignored)) fs::rename(beside, target, error);
+  if (error) Log::Error("Could not replace " + target.string() + ": " + error.message());
+  fs::remove_all(beside, ignored);
+  return complete && !error;
 }
 
 }  // namespace
@@ -84,7 +99,7 @@ bool FileUtil::SafeCopyFile(const std::string& from, const std::string& to) {
 bool FileUtil::SafeClearDir(const std::string& folder) {
   if (folder.empty()) return true;
   std::error_code error;
-  Remove(folder, error);
+  fs::remove_all(Itself(folder), error);
   if (!error) fs::create_directories(folder, error);
   if (error) Log::Error("Could not empty " + folder + ": " + error.message());
   return !error;
@@ -102,11 +117,7 @@ bool FileUtil::SafeCopyPath(const std::string& source, const std::string& target
     Log::Error("Will not copy " + source + " to " + target + ": one lies within the other");
     return false;
   }
-  Remove(target, error);
-  bool complete = true;
-  for (const fs::path file : GetSpecifyFilesInFolder(from))
-    complete &= SafeCopyFile(file, fs::path(target) / file.filename());
-  return complete;
+  return Replace(Itself(target), from);
 }
 
 std::string AppUtil::RemoveExtension(const std::string& path) {

@@ -25,8 +25,8 @@ class FileUtil {
   static bool SafeCopyFile(const std::string& from, const std::string& to);
   // Leaves an empty folder, whatever was there.
   static bool SafeClearDir(const std::string& folder);
-  // All files of a folder and of those below it, side by side in the target, which is
-  // emptied first. Refused when one folder lies within the other.
+  // All files of a folder and of those below it, side by side in the target. They take the place
+  // of what was there, all or none. Refused when one folder lies within the other.
   static bool SafeCopyPath(const std::string& source, const std::string& target);
 };
 

@@ -1,5 +1,4 @@
 #include <gmock/gmock.h>
-#include <sys/resource.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -8,7 +7,9 @@
 #include <filesystem>
 #include <fstream>
 #include <functional>
+#include <optional>
 
+#include "engine/FullDisk.h"
 #include "engine/TemporaryFolder.h"
 #include "engine/files/Preferences.h"
 
@@ -111,10 +112,8 @@ TEST_F(PreferencesTest, PlaysOnWithoutSpaceAndWritesOnceThereIsSome) {
     Preferences& saved = *new Preferences(file);
     saved.Set("level", 1);
     saved.Commit();
-    // A limit on the file size stands in for a full disk.
-    std::signal(SIGXFSZ, SIG_IGN);
-    const rlimit none{4096, RLIM_INFINITY}, all{RLIM_INFINITY, RLIM_INFINITY};
-    ::setrlimit(RLIMIT_FSIZE, &none);
+    constexpr int kRoom = 4096;
+    std::optional<FullDisk> full(kRoom);
     saved.Set("level", 2);
     saved.Set("name", std::string(100000, 'x'));
     int told = 0;
@@ -122,13 +121,13 @@ TEST_F(PreferencesTest, PlaysOnWithoutSpaceAndWritesOnceThereIsSome) {
     saved.Commit();
     saved.Save();
     if (saved.GetInt("level") != 2 || told != 1) ::_exit(1);
-    ::setrlimit(RLIMIT_FSIZE, &all);
+    full.reset();
     saved.Save();
-    ::setrlimit(RLIMIT_FSIZE, &none);
+    full.emplace(kRoom);
     saved.Set("name", std::string(100001, 'x'));
     saved.Save();
     if (told != 2) ::_exit(2);  // full again
-    ::setrlimit(RLIMIT_FSIZE, &all);
+    full.reset();
     saved.Save();
   });
   const Preferences saved(file);
@@ -140,9 +139,7 @@ TEST_F(PreferencesTest, ItsLogDoesNotFillTheDisk) {
   constexpr int kEvenings = 60;
   InKilledProcess([this] {
     Preferences& saved = *new Preferences(file);
-    std::signal(SIGXFSZ, SIG_IGN);
-    const rlimit little{65536, RLIM_INFINITY};
-    ::setrlimit(RLIMIT_FSIZE, &little);
+    const FullDisk nearly(65536);
     for (int evening = 1; evening <= kEvenings; ++evening) {
       saved.Set("stars", evening);
       saved.Commit();

@@ -1,6 +1,7 @@
 #include <filesystem>
 
 #include "engine/EngineFixture.h"
+#include "engine/FullDisk.h"
 #include "engine/files/Files.h"
 #include "engine/files/Preferences.h"
 #include "engine/files/SpareFolder.h"
@@ -17,7 +18,10 @@ TEST_F(EngineTest, ASecondGameLeavesTheFilesOfTheFirstAlone) {
   first.Write("downloads/music/Ebb.zip.part", "half");
   running.reset();
   const Preferences saved(data / "saved.db");
-  Restart();
+  {
+    const FullDisk full;
+    Restart();
+  }
   Files& second = *engine().files;
   EXPECT_EQ(second.ReadText("settings.json"), "first");
   EXPECT_EQ(second.ReadText("downloads/music/Tide.zip"), "first");
