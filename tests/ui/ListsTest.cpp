@@ -165,7 +165,11 @@ TEST_F(ListsTest, CellsOfSeveralKindsStandInGroups) {
   const auto fill = [](Object& cell, int index) {
     cell.Get<Text>()->SetText(std::to_string(index));
   };
-  list.Init(fill, [&](Object&, int index) { clicked.push_back(index); }, {{2, 4, 20}});
+  const auto click = [&](Object&, int index) {
+    list.Init({});  // it may begin to show something else
+    clicked.push_back(index);
+  };
+  list.Init(fill, click, {{2, 4, 20}});
   list.ShowList(6);
   const auto top = [&](const char* name) {
     return content->Find(name)->GetRect()->AnchoredPosition().y;
@@ -187,6 +191,11 @@ TEST_F(ListsTest, CellsOfSeveralKindsStandInGroups) {
   list.Init(fill, {}, {{2, 4, 20}});
   list.ShowList(6);
   EXPECT_EQ(top("5"), -590);
+
+  EXPECT_THAT(errors, testing::SizeIs(1));
+  list.Init(fill, {}, {{2, 1, 20}, {6, 9, 20}});
+  list.ShowList(6);
+  EXPECT_THAT(errors, testing::SizeIs(3)) << "groups without a cell";
 
   list.Init(fill, {}, {});
   list.ShowList(40, {1, 1, 7});  // there is no kind 7
@@ -272,6 +281,8 @@ TEST_F(ListsTest, AShortListKeepsItsRows) {
   EXPECT_THAT(numbers(), ElementsAre(4, 5, 6, 7, 8));
   list.RemoveRange(2);
   EXPECT_THAT(numbers(), ElementsAre(4, 5));
+  list.Items().front()->Close();
+  EXPECT_THAT(numbers(), ElementsAre(5)) << "a row may close itself";
   list.Clear();
   EXPECT_EQ(content->ChildCount(), 1) << "the heading is none of its rows";
   EXPECT_EQ(&content->Child(0), &heading);
@@ -279,14 +290,19 @@ TEST_F(ListsTest, AShortListKeepsItsRows) {
 
 TEST_F(ListsTest, AShortListAcrossReachesItsEnd) {
   Author("widgets/NumberRow", R"({ "name": "row", "size": [400, 100], "Text": {} })");
-  auto& area = *Make<ScrollArea>(R"("tag": "")").object().Get<ScrollArea>();
-  content->Add<ContentFitter>();
-  UIScrollView<NumberRow> list(*content, &area, ScrollViewStyle::horizontal);
-  list.AddItems(std::vector{1, 2, 3, 4, 5});
-  Frames(2);
-  area.SetPosition(0, 1);
-  const Rect& last = *list.Items().back()->object().GetRect();
-  EXPECT_NEAR(last.Pixels().max.x, area.object().GetRect()->Pixels().max.x, 1);
+  for (const ScrollViewStyle style : {ScrollViewStyle::horizontal, ScrollViewStyle::grid}) {
+    auto& area = *Make<ScrollArea>(R"("tag": "")").object().Get<ScrollArea>();
+    content->Add<ContentFitter>();
+    UIScrollView<NumberRow> list(*content, &area, style);
+    list.SetElementSize({400, 100});
+    list.SetConstraint(0, 1);
+    list.AddItems(std::vector{1, 2, 3, 4, 5});
+    Frames(2);
+    Drag({480, 480}, {60, 480});
+    Wait(2);
+    const Rect& last = *list.Items().back()->object().GetRect();
+    EXPECT_NEAR(last.Pixels().max.x, area.object().GetRect()->Pixels().max.x, 1);
+  }
 }
 
 TEST_F(ListsTest, ARowWithoutEndsLetsTheCellInTheMiddleGrow) {
@@ -320,6 +336,14 @@ TEST_F(ListsTest, ARowWithoutEndsLetsTheCellInTheMiddleGrow) {
   row.Find("cells")->GetRect()->SetAnchoredPosition({450 - 2.5f * 300, 0});  // as near to 2 as to 3
   cells.OnEndDrag({});
   EXPECT_THAT(sizes(), ElementsAre(1, 1, 1.4f, 1, 1));
+
+  cells.SetIndex(-1);
+  EXPECT_THAT(sizes(), ElementsAre(1, 1, 1, 1, 1.4f));
+  for (int i = 0; i < 3; ++i) row.Find("cells")->Child(0).Destroy();
+  told.clear();
+  cells.ShowList([&](Object&, int index) { told.push_back(index); });
+  EXPECT_THAT(sizes(), ElementsAre(1.4f, 1));
+  EXPECT_THAT(told, ElementsAre(0));
 }
 
 TEST_F(ListsTest, OneDragMovesAPageAndThenTheListOnIt) {

@@ -52,11 +52,9 @@ void PebbleStrip::OnStarted() {
     (*button)->clicked.Add(*this, [this, way = way] { Step(way); });
 }
 
-// From the last pebble on to the first.
 void PebbleStrip::Step(int way) {
   auto& row = *object().Get<UIAutoCenteredScrollView>();
-  const int count = object().Get<ScrollArea>()->Content()->ChildCount();
-  row.SetIndex((row.TargetIndex() + way + count) % count);
+  row.SetIndex(row.TargetIndex() + way);
 }
 
 void PebbleStrip::ShowWorn() {

@@ -27,6 +27,7 @@ void UIAutoCenteredScrollView::ShowList(std::function<void(Object&, int)> center
   m_CenteredCallback = std::move(centered);
   area = object().Get<ScrollArea>();
   Object& content = *area->Content();
+  step = 0;
   if (content.ChildCount() == 0) return;
   step = content.Child(0).EnsureRect().Width() + m_Spacing;
   for (Object* cell : content.Children()) {
@@ -39,11 +40,13 @@ void UIAutoCenteredScrollView::ShowList(std::function<void(Object&, int)> center
   rect.SetSize({kEndless, rect.Height()});
   TransformUtil::SetAnchoredPosX(rect, -kEndless / 2);
   WrapCells();
+  SetIndex(targetIndex);
 }
 
 void UIAutoCenteredScrollView::SetIndex(int index) {
+  if (step <= 0) return;
   HighlightCell(true);
-  targetIndex = index;
+  targetIndex = MathUtil::Mod(index, area->Content()->ChildCount());
   m_Arrived = m_NeedRetarget = false;
 }
 
@@ -60,14 +63,14 @@ void UIAutoCenteredScrollView::OnWheel(const PointerEvent& event) {
   const int cells = static_cast<int>(turned);
   if (cells == 0) return;
   turned -= static_cast<float>(cells);
-  SetIndex(MathUtil::Mod(targetIndex + cells, area->Content()->ChildCount()));
+  SetIndex(targetIndex + cells);
 }
 
 void UIAutoCenteredScrollView::HighlightCell(bool restore) {
-  if (grown == 1 || targetIndex >= area->Content()->ChildCount()) return;
-  Object& cell = area->Content()->Child(targetIndex);
-  engine().tweens->KillAll(cell);
-  ScaleTo(cell, restore ? 1 : grown, kGrows).In(Ease::OutQuad);
+  if (!restore) highlighted = &area->Content()->Child(targetIndex);
+  if (grown == 1 || !highlighted) return;
+  engine().tweens->KillAll(*highlighted);
+  ScaleTo(*highlighted, restore ? 1 : grown, kGrows).In(Ease::OutQuad);
 }
 
 float UIAutoCenteredScrollView::Middle() const {
@@ -105,7 +108,9 @@ void UIAutoCenteredScrollView::Glide() {
   content.SetAnchoredPosition(content.AnchoredPosition() - Vec2(way * share, 0));
   if (!m_Arrived) return;
   HighlightCell(false);
-  if (m_CenteredCallback) m_CenteredCallback(area->Content()->Child(targetIndex), targetIndex);
+  // Of a copy: it may show other cells, with another one.
+  if (const auto centered = m_CenteredCallback)
+    centered(area->Content()->Child(targetIndex), targetIndex);
 }
 
 void UIAutoCenteredScrollView::WrapCells() {

@@ -16,7 +16,7 @@ class UIAutoCenteredScrollView : public Component, public DragTaker, public Whee
  public:
   // Once the cells are there. From then on told once for each that has come to the middle.
   void ShowList(std::function<void(Object& cell, int index)> centered);
-  void SetIndex(int index);  // glides there
+  void SetIndex(int index);  // glides there; behind the last one comes the first
   int TargetIndex() const { return targetIndex; }
 
   // --- authored
@@ -40,6 +40,7 @@ class UIAutoCenteredScrollView : public Component, public DragTaker, public Whee
 
   std::function<void(Object&, int)> m_CenteredCallback;
   Ref<ScrollArea> area;
+  Ref<Object> highlighted;  // has grown
   int targetIndex = 0;
   float step = 0;    // from one cell to the next
   float turned = 0;  // of the wheel, less than a cell

@@ -132,7 +132,8 @@ void UIMultiTemplateScrollView::Show(int index) {
   shown.SetActive(true);
   EventTriggerListener::Get(shown).onPointerClick = [this, index](const PointerEvent&) {
     SetSelectFlag(index);
-    if (m_ClickCallback) m_ClickCallback(*cells.at(index).obj, index);
+    // Of a copy: it may show the list anew, with another one.
+    if (const CellCallback click = m_ClickCallback) click(*cells.at(index).obj, index);
   };
   if (selected == index) SetSelectFlag(selected);
   UpdateCell(index);

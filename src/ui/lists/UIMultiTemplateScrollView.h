@@ -50,13 +50,13 @@ class UIMultiTemplateScrollView : public Component {
   // Does the stretch reach into the view? Touching edges count.
   bool InView(float top, float height) const;
 
+  virtual void LayOut(const std::vector<int>& templateIndices, int num);
   virtual float SpaceBefore(int) const { return 0; }  // room beyond the usual spacing
   virtual void OnScrolled();
 
  private:
   void SetUp();
   float Scrolled() const;  // how much of them lies above the view
-  void LayOut(const std::vector<int>& templateIndices, int num);
   void Show(int index);
   void RecycleCell(Cell& cell);
   void UpdateArrows();

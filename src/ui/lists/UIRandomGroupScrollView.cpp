@@ -21,6 +21,19 @@ void UIRandomGroupScrollView::Init(CellCallback fill, CellCallback click,
   Init(std::move(fill), std::move(click));
 }
 
+void UIRandomGroupScrollView::LayOut(const std::vector<int>& templateIndices, int num) {
+  UIMultiTemplateScrollView::LayOut(templateIndices, num);
+  for (const ScrollGroupInfo& group : m_Groups)
+    if (LastOf(group) < 0)
+      GameLog::Error("{0} has no cells from {1} to {2} for a group", object().Name(),
+                     group.startMemberId, group.endMemberId);
+}
+
+int UIRandomGroupScrollView::LastOf(const ScrollGroupInfo& group) const {
+  const int last = std::min(group.endMemberId, static_cast<int>(Cells().size()) - 1);
+  return group.startMemberId >= 0 && group.startMemberId <= last ? last : -1;
+}
+
 // Once before a group and once behind it.
 float UIRandomGroupScrollView::SpaceBefore(int index) const {
   float space = 0;
@@ -33,8 +46,8 @@ void UIRandomGroupScrollView::OnScrolled() {
   UIMultiTemplateScrollView::OnScrolled();
   for (std::size_t i = 0; i < m_Groups.size(); ++i) {
     const ScrollGroupInfo& group = m_Groups[i];
-    const int last = std::min(group.endMemberId, static_cast<int>(Cells().size()) - 1);
-    const bool valid = group.startMemberId >= 0 && group.startMemberId <= last;
+    const int last = LastOf(group);
+    const bool valid = last >= 0;
     const float top = valid ? Cells()[group.startMemberId].top - group.spacing : 0;
     const float height = valid ? Cells()[last].top + Cells()[last].height + group.spacing - top : 0;
     const bool seen = valid && groupTemplate && InView(top, height);

@@ -23,10 +23,12 @@ class UIRandomGroupScrollView : public UIMultiTemplateScrollView {
   Template groupTemplate;  // authored
 
  protected:
+  void LayOut(const std::vector<int>& templateIndices, int num) override;
   float SpaceBefore(int index) const override;
   void OnScrolled() override;
 
  private:
+  int LastOf(const ScrollGroupInfo& group) const;  // of the cells that are there; -1: none
   std::vector<ScrollGroupInfo> m_Groups;
   std::vector<Ref<Object>> panels;  // of the groups that have been in sight
 };

@@ -27,9 +27,7 @@ class UIScrollView {
                         ScrollViewStyle style = ScrollViewStyle::vertical)
       : content(&content), area(area), mStyle(style) {
     EnsureGroup();
-    if (auto* fitter = content.Get<ContentFitter>();
-        fitter && mStyle == ScrollViewStyle::horizontal)
-      fitter->width = true;  // else its end stays out of reach
+    if (mStyle == ScrollViewStyle::horizontal) GrowAside();
     if (!area || mStyle == ScrollViewStyle::grid) return;
     area->horizontal = mStyle == ScrollViewStyle::horizontal;
     area->vertical = !area->horizontal;
@@ -55,29 +53,35 @@ class UIScrollView {
       next < there.size() ? AddItem(data, *there[next++]) : AddItem(data);
   }
 
-  // --- those that are there, in their order, counted from 0
-  const std::vector<Ref<T>>& Items() const { return items; }
-  int ItemCount() const { return static_cast<int>(items.size()); }
+  // --- those that are there, in their order, counted from 0; a row that has closed itself is not
+  std::vector<Ref<T>> Items() const {
+    std::vector<Ref<T>> there = items;
+    std::erase(there, nullptr);
+    return there;
+  }
+  int ItemCount() const { return static_cast<int>(Items().size()); }
   T* GetItem(std::string_view name) const {
-    const auto found = std::ranges::find_if(
-        items, [name](const Ref<T>& item) { return item->object().Name() == name; });
-    return found == items.end() ? nullptr : found->Get();
+    for (const Ref<T>& item : Items())
+      if (item->object().Name() == name) return item.Get();
+    return nullptr;
   }
   int IndexOf(const T& item) const {  // -1: it is none of them
-    const auto found = std::ranges::find(items, &item, &Ref<T>::Get);
-    return found == items.end() ? -1 : static_cast<int>(found - items.begin());
+    const std::vector<Ref<T>> there = Items();
+    const auto found = std::ranges::find(there, &item, &Ref<T>::Get);
+    return found == there.end() ? -1 : static_cast<int>(found - there.begin());
   }
 
   // --- their objects go with them
   bool Remove(const T& item) { return RemoveAt(IndexOf(item)); }
   bool Remove(std::string_view name) {  // in any case
-    const auto found = std::ranges::find_if(
-        items, [name](const Ref<T>& item) { return SameWord(item->object().Name(), name); });
-    return found != items.end() && RemoveAt(static_cast<int>(found - items.begin()));
+    for (const Ref<T>& item : Items())
+      if (SameWord(item->object().Name(), name)) return Remove(*item);
+    return false;
   }
   bool RemoveAt(int index) { return RemoveRange(index, 1); }
   // A count of 0: all from there on. False: there is nothing.
   bool RemoveRange(int from, int count = 0) {
+    items = Items();
     if (from < 0 || from >= ItemCount() || count < 0) return false;
     const int some = count == 0 ? ItemCount() - from : std::min(count, ItemCount() - from);
     const auto first = items.begin() + from;
@@ -91,7 +95,7 @@ class UIScrollView {
   // --- how they stand
   void SetElementSize(const Vec2& size) {
     elementSize = size;
-    for (const Ref<T>& item : items) Resize(*item);
+    for (const Ref<T>& item : Items()) Resize(*item);
     if (auto* grid = content->Get<GridGroup>()) {
       grid->cell = size;
       grid->Changed();
@@ -110,6 +114,7 @@ class UIScrollView {
     grid->columns = columns;
     grid->rows = rows;
     grid->Changed();
+    if (columns == 0 && rows > 0) GrowAside();
   }
 
   // Glides so far from the bottom (0) to the top (1), or until this row is in sight.
@@ -125,6 +130,11 @@ class UIScrollView {
   }
 
  private:
+  // Else its end stays out of reach.
+  void GrowAside() {
+    if (auto* fitter = content->Get<ContentFitter>()) fitter->width = true;
+    if (area) area->horizontal = true;
+  }
   void EnsureGroup() {
     if (!content->Get<LayoutGroup>()) {
       if (mStyle == ScrollViewStyle::vertical) content->Add<VerticalGroup>();
