@@ -58,6 +58,8 @@ bool IsSpecial(int kind) { return kind != StoneKind::Plain && kind != StoneKind:
 }  // namespace
 
 std::vector<ChartNote> BasicController::CreatePoint() {
+  stones.clear();
+  lastWide = 0;
   PickOnsets();
   KeepTheBeat();
   if (calm) LeaveRoom();

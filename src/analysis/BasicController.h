@@ -17,7 +17,8 @@ class BasicController {
   BasicController(const MusicAnalysis& song, Random random, bool calm = false)
       : song(song), random(random), calm(calm) {}
 
-  // In the form of a chart file. None when there is too little to hear for a road with stars.
+  // In the form of a chart file, another one each time. None when there is too little to hear for
+  // a road with stars.
   std::vector<ChartNote> CreatePoint();
 
  private:

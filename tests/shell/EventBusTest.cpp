@@ -74,7 +74,7 @@ TEST_F(EventBusTest, HandsListsOfNumberedEventsOnAsTheyAre) {
   const EventValues values{1};
   EventBus::Publish(LogicEventId::TestEvent, nullptr);
   EventBus::Publish(LogicEventId::TestEvent, &values);
-  EventBus::Publish(LogicEventId::ShowBonus, &values);
+  for (const int other : {2, 3, 4000}) EventBus::Publish(LogicEventId(other), &values);
   EventBus::RemoveSubScribe(LogicEventId::TestEvent, listener, &Listener::OnLogic);
   EventBus::Publish(LogicEventId::TestEvent, &values);
   EXPECT_THAT(listener.heard, ElementsAre(1, 101));

@@ -50,8 +50,9 @@ TEST(OwnMusic, StonesLieOnWhatIsHeard) {
   MusicAnalysis song(TestMusic());
   while (song.Step()) {
   }
-  for (std::uint64_t seed = 1; seed <= kRoads; ++seed) {
-    const auto chart = Checked(BasicController(song, Random(seed)).CreatePoint(), kTestLength);
+  BasicController maker(song, Random(1));
+  for (std::uint64_t road = 1; road <= kRoads; ++road) {
+    const auto chart = Checked(maker.CreatePoint(), kTestLength);
     ASSERT_EQ(chart.size(), 62u);
     std::vector<double> stars;
     for (const songs::ChartRow& row : chart) {

@@ -4,6 +4,7 @@
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
 #include "ui/parts/LongPressButton.h"
+#include "ui/parts/Switcher.h"
 #include "ui/parts/TextFrame.h"
 #include "ui/parts/UIBaseIcon.h"
 #include "ui/sprites/ImageSetter.h"
@@ -54,6 +55,18 @@ TEST_F(PartsTest, APebbleThatTurnsTakesTaps) {
   Frames(1);
   Tap("part");
   EXPECT_EQ(taps, 1);
+}
+
+TEST_F(PartsTest, ASwitchMayBeSetBeforeItIsSeen) {
+  Object& part = Make(R"({ "name": "part", "active": false, "children": [
+      { "use": "parts/Switch" } ] })");
+  auto& switcher = *part.GetBelow<Switcher>(true);
+  switcher.SetIsOn(false);
+  part.SetActive(true);
+  const Rect& knob = *part.Find("switch/knob")->GetRect();
+  EXPECT_EQ(knob.AnchoredPosition().x, -28);
+  switcher.SetIsOn(true);
+  EXPECT_EQ(knob.AnchoredPosition().x, 28);
 }
 
 TEST_F(PartsTest, AFrameWithoutWordsIsEmpty) {

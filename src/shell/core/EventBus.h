@@ -1,6 +1,8 @@
 #pragma once
 
 #include <any>
+#include <set>
+#include <string>
 #include <vector>
 
 #include "engine/core/Engine.h"
@@ -58,8 +60,8 @@ class EventBus {
       return false;
   }
   static Event<LogicEventId, const EventValues*> ById(LogicEventId id) {
-    constexpr std::string_view names[] = {"NONE", "TestEvent", "ShowBonus"};
-    return {names[static_cast<int>(id)], "by number"};
+    static std::set<std::string> names;  // which messages only refer to
+    return {*names.insert(std::to_string(static_cast<int>(id))).first, "by number"};
   }
 };
 

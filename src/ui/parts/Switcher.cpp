@@ -13,11 +13,6 @@ struct Switcher::Authoring {
        Field("knob", &Switcher::knob), Field("_IsOn", &Switcher::_IsOn)}};
 };
 
-void Switcher::OnCreated() {
-  if (knob) knobWhenOn = knob->EnsureRect().AnchoredPosition();
-  SetState();
-}
-
 void Switcher::SetIsOn(bool on) {
   _IsOn = on;
   SetState();
@@ -27,7 +22,8 @@ void Switcher::SetState() {
   if (turnOn) turnOn->SetActive(_IsOn);
   if (turnOff) turnOff->SetActive(!_IsOn);
   if (!knob) return;
-  const Vec2 place(_IsOn ? knobWhenOn.x : -knobWhenOn.x, knobWhenOn.y);
+  if (!knobWhenOn) knobWhenOn = knob->EnsureRect().AnchoredPosition();
+  const Vec2 place(_IsOn ? knobWhenOn->x : -knobWhenOn->x, knobWhenOn->y);
   if (slides)
     SlideTo(*knob, place, 0.12f);
   else

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/core/Component.h"
 #include "engine/core/Math.h"
 
@@ -13,7 +15,7 @@ class Switcher : public Component {
   void SetIsOn(bool on);
   void SetState();  // shows once more what it stands at
 
-  void OnCreated() override;
+  void OnCreated() override { SetState(); }
   void OnStarted() override { slides = true; }
 
  private:
@@ -21,7 +23,7 @@ class Switcher : public Component {
 
   Ref<Object> turnOn, turnOff;
   Ref<Object> knob;  // authored where it stands while on; off is as far on the other side
-  Vec2 knobWhenOn{0};
+  std::optional<Vec2> knobWhenOn;
   bool _IsOn = true;
   bool slides = false;  // the first state stands at once
 };
