@@ -282,6 +282,7 @@ TEST_F(RunTest, NobodyPlaysWithoutAPebble) {
 TEST_F(RunTest, EachModeHasItsOwnRoad) {
   std::vector<ChartNote> notes = Beats(8);
   for (int star : {1, 3, 7}) notes[star].NodeType = NodeType::Star;
+  notes[0].Gunbolt = "1-1";
   GameScene& song = Load(notes);
   const auto& road = song.mRoadGame->listObstasclePos;
   const auto choose = [&](SongMode mode) {
@@ -292,6 +293,7 @@ TEST_F(RunTest, EachModeHasItsOwnRoad) {
   EXPECT_FLOAT_EQ(starts[0], 1.5f / 4.5f);
   choose(SongMode::Hard);
   EXPECT_EQ(road[0].line, 500 - 128);
+  EXPECT_EQ(road[0].sides.side, SideStones::Left) << "its false stones, too";
   choose(SongMode::Hard);
   EXPECT_EQ(road[0].line, 128) << "turned round at every play";
   choose(SongMode::Normal);

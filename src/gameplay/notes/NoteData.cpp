@@ -15,10 +15,20 @@ constexpr std::size_t kLastOnes = 2;  // notes at the end that leave the colours
 
 bool IsStar(const ChartNote& note) { return note.NodeType == NodeType::Star; }
 
+void MirrorDecoys(std::string& gunbolt) {
+  const SideStones decoys = SideStones::Parse(gunbolt);
+  if (decoys.count == 0 || decoys.side == SideStones::Both) return;
+  const int other = decoys.side == SideStones::Left ? SideStones::Right : SideStones::Left;
+  gunbolt = std::to_string(other) + "-" + std::to_string(decoys.count);
+}
+
 }  // namespace
 
 void NoteData::MirrorLines(std::vector<ChartNote>& notes) {
-  for (ChartNote& note : notes) note.Line = kLineSum - note.Line;
+  for (ChartNote& note : notes) {
+    note.Line = kLineSum - note.Line;
+    MirrorDecoys(note.Gunbolt);
+  }
 }
 
 std::vector<TimedSceneEvent> NoteData::ColorEvents(const std::vector<ChartNote>& notes) {
