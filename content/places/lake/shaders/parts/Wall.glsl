@@ -23,9 +23,11 @@ highp float Inside(highp float aside, highp float folded) {
   return clamp(aside, -most, most);
 }
 
-// The same for what a ground mirrors, as picture.x. Near the viewer it is hardly folded:
-// lights high in the sky would lie there in zigzags.
+// The same for what a ground mirrors, as picture.x. The nearer to the viewer, the less it is
+// folded, for lights high in the sky would lie there in zigzags: it is drawn out instead.
 highp float MirroredAside(highp vec2 place) {
-  highp float end = (1.0 - place.y) * (ends / (2.0 * sight)), far = 1.0 - 3.0 * place.y * place.y;
-  return 0.5 + Inside(place.x / end, far * far) * end;
+  highp float end = (1.0 - place.y) * (ends / (2.0 * sight)), aside = place.x / end;
+  highp float near = min(3.0 * place.y * place.y, 1.0), far = 1.0 - near;
+  highp float drawnOut = aside * inversesqrt(1.0 + aside * aside);
+  return 0.5 + mix(Inside(aside, far * far), drawnOut, near * near) * end;
 }
