@@ -44,7 +44,9 @@ enum Part { Cover, Window, Band, Height };
 void AddGable(const Mason& mason, int kind, float left, float right, float eaves, float rise) {
   const float width = right - left, middle = (left + right) / 2;
   const auto step = [&](float share, float up) {
-    mason.Lay(Cover, middle - width / 2 * share, middle + width / 2 * share, eaves, eaves + up, 1);
+    // It reaches down into the wall: where two soft edges met, the sky would shine through.
+    mason.Lay(Cover, middle - width / 2 * share, middle + width / 2 * share, eaves - 1, eaves + up,
+              1);
   };
   if (kind == 0) {  // in steps
     for (int i = 1; i <= 5; ++i)

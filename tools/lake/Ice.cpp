@@ -70,10 +70,11 @@ Painting PaintIce(const nlohmann::json& from) {
     const auto crack = large.At(x + aside, y + along);
     const auto fine = small.At(x + aside * 1.5f, y + along * 1.5f);
     const auto near = [](float far, float width) { return std::max(0.0f, 1 - far / width); };
-    const float deep = std::pow(near(crack.far, 0.03f), 1.5f) * (0.35f + 0.65f * crack.strength) +
+    // Some pixels wide: thinner lines would lie there as stitches.
+    const float deep = std::pow(near(crack.far, 0.042f), 1.5f) * (0.35f + 0.65f * crack.strength) +
                        0.28f * std::pow(near(crack.far, 0.14f), 2.0f) * crack.strength;
     const float thin =
-        fine.strength > 0.45f ? near(fine.far, 0.03f) * (0.3f + 0.7f * fine.strength) : 0;
+        fine.strength > 0.45f ? near(fine.far, 0.07f) * (0.2f + 0.5f * fine.strength) : 0;
     const float frost = Noise(seed + 6, 4).Rough(x * 4, y * 4, 5);
     return Painting::Pixel{deep, thin, frost, (frost - 0.5f) * 5};
   });
