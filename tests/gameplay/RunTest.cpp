@@ -270,6 +270,16 @@ TEST_F(RunTest, AGuestMaySetThePaceAndGoOnFromTheEnd) {
   EXPECT_EQ(asked, 1);
   EXPECT_FALSE(ScreenStandIn<SettlementWndNew>::Get().open);
   EXPECT_EQ(engine().clock.TimeScale(), 1);
+
+  Send(MessageNames::LevelRePlay, 0);
+  song.ChooseDifficulty();
+  Start();
+  Play(2);
+  song.PauseGame();
+  Send(MessageNames::LevelGameOverDirectly);
+  EXPECT_EQ(asked, 2);
+  Frames(20);
+  EXPECT_TRUE(BallCtrl::Instance().object().IsActive()) << "nobody has fallen";
 }
 
 TEST_F(RunTest, NobodyPlaysWithoutAPebble) {

@@ -87,9 +87,11 @@ void GameScene::StopPlay() {
   Halt(HasFallen() ? Stage::Fallen : Stage::Over);
 }
 
-Sequence GameScene::EndRun(bool offerRevive) {
+Sequence GameScene::EndRun(bool fallen) {
   StopPlay();
   SongMusic::Stop();
+  // Who only leaves has not fallen: a guest that takes over from here spares the pebble its end.
+  if (!fallen && engine().messages->Ask(MessageNames::LevelEnding, false)) co_return;
   // The lake closes over it where it meets the water.
   Object& pebble = BallCtrl::Instance().object();
   const double latest = engine().clock.Now() + 0.2;
@@ -110,8 +112,8 @@ Sequence GameScene::EndRun(bool offerRevive) {
   engine().clock.SetTimeScale(1);
   // Nothing follows a result, which the last note may have brought in the moment of the fall.
   if (GameFlow::Exist<SettlementWndNew>()) co_return;
-  if (engine().messages->Ask(MessageNames::LevelEnding, offerRevive)) co_return;
-  if (offerRevive) {
+  if (fallen) {
+    if (engine().messages->Ask(MessageNames::LevelEnding, true)) co_return;
     if (!GameFlow::Exist<ReviveWnd>() && !engine().messages->Ask(MessageNames::ReviveOffer))
       GameFlow::OpenWnd<ReviveWnd>();
   } else if (!GameFlow::Exist<PrepareWnd>()) {

@@ -124,7 +124,7 @@ class GameScene : public Component {
   void GameOver(float delay);
   void SettleRun();      // whichever way it ends; nothing when that has been done
   void SettleUnshown();  // no result comes that would count it up
-  Sequence EndRun(bool offerRevive);
+  Sequence EndRun(bool fallen);
   void ReplayGame(int mode);
   void ReviveGame();
   void GoBackTo(float second);

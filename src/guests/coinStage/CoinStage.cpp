@@ -20,6 +20,7 @@
 #include "shell/prefs/Saved.h"
 #include "ui/ingame/SongStart.h"
 #include "ui/menu/EnterSong.h"
+#include "ui/result/SongOutcome.h"
 #include "ui/text/LanguageManager.h"
 
 namespace skip {
@@ -97,6 +98,7 @@ bool CoinStage::Prepare() {
   song.normalNoteData = Bars(beat);
   song.ChooseDifficulty();
   GameFlow::OpenWnd<InGameWnd>();
+  left = kLength;
   start = Run(CountDown());
   return true;
 }
@@ -123,18 +125,29 @@ void CoinStage::OnFrame() {
   if (left <= 0) song.FinishLevel();
 }
 
-bool CoinStage::End() {
+int CoinStage::Reward() { return SongOutcome::TripleReward() / 3; }
+
+// Whichever way the road ends, it pays here and once.
+void CoinStage::Close() {
   left = 0;
+  start.Stop();
+  gameState().mAccount->EarnGems(Reward());
   EventBus::Publish(EventNames::BonusDisplay, 2);
+}
+
+void CoinStage::OnQuit() {
+  if (left > 0) Close();
+}
+
+bool CoinStage::End() {
+  Close();
   In(0.5f, [] { GameFlow::OpenWnd<ThreeGemWnd>(); });
   return true;
 }
 
 void CoinStage::Return() {
   if (left <= 0) return;
-  left = 0;
-  start.Stop();
-  EventBus::Publish(EventNames::BonusDisplay, 2);
+  Close();
   object().Get<GameScene>()->PauseGame();
   GameFlow::ShowIntersAd(GoHome);
 }

@@ -12,20 +12,23 @@ class CoinStage : public Component {
   static constexpr float kLength = 8;  // seconds of play
   static bool IsHere();                // the song that is loaded is such a road
   float SecondsLeft() const { return left; }
-  void Return();         // the player leaves it, and what was found stays there
+  static int Reward();   // gems for what was found; the player has them once the road has ended
+  void Return();         // the player leaves it before its end
   static void GoHome();  // with the song in mind that was played before
 
   void OnCreated() override;
   void OnFrame() override;
+  void OnQuit() override;
 
  private:
   static bool Begin();
   bool Prepare();
   Sequence CountDown();
+  void Close();
   bool End();
 
   SequenceHandle start;
-  float left = kLength;
+  float left = 0;
 };
 
 }  // namespace skip

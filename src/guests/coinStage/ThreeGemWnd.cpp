@@ -15,14 +15,14 @@ namespace skip {
 using enum AnalyticsEventId;
 
 // What lay on the road of gems, as it is or, for a quiet card, three times as
-// much. The player has the gems from the start, also if the game ends here; the first
-// way out that is taken shows them, and goes home.
+// much. The road has paid it once already; the first way out that is taken shows it, and
+// goes home.
 class ThreeGemWnd : public WindowBase<ThreeGemWnd>, public AdRewardReceiver {
  public:
   ECanvasLayer CanvasLayer() const override { return ECanvasLayer::Popup; }
   void OnAdRewarded() override {
     if (!Leave()) return;
-    gameState().mAccount->EarnGems(SongOutcome::TripleReward() - Once());
+    gameState().mAccount->EarnGems(SongOutcome::TripleReward() - CoinStage::Reward());
     SetText("count", AmountText(SongOutcome::TripleReward()));
     AnalyticHelper::QVFireEvent(btn_coinslevel_X3_success);
     GoHome();
@@ -36,7 +36,6 @@ class ThreeGemWnd : public WindowBase<ThreeGemWnd>, public AdRewardReceiver {
       GameFlow::ShowIntersAd(CoinStage::GoHome);
       return Close();
     }
-    gameState().mAccount->EarnGems(Once());
     ScaleShow();
     SetText("count", AmountText(found));
     OnClick("take", [this] { TakeThem(show_coinslevl_Lost); });
@@ -57,7 +56,6 @@ class ThreeGemWnd : public WindowBase<ThreeGemWnd>, public AdRewardReceiver {
       if (self) self->GoHome();
     });
   }
-  static int Once() { return SongOutcome::TripleReward() / 3; }
   bool Leave() {
     if (std::exchange(leaves, true) || !WndObject()) return false;
     TrackMoverManager::Instance().CreateDiamondOrReviveCoinTrackMover(TrackMoverManager::kGems, 8,
