@@ -43,7 +43,7 @@ void ComStar::ActiveStar(bool lit) {
   if (lit == isLit) return;
   isLit = lit;
   if (!lit) return object().Get<Animator>()->Play("rest");
-  flies ? FlyIn() : Light();
+  object().IsActive() && flies ? FlyIn() : Light();
 }
 
 void ComStar::Light() {

@@ -15,7 +15,7 @@ class ComStar : public Component {
  public:
   void SetThreshold(float share);  // its place along the song
   void ActiveStar(bool lit);
-  bool flies = true;  // up from the pebble; off where nobody sees the bar
+  bool flies = true;  // up from the pebble, if its bar is there; off where that is out of sight
 
   void OnStarted() override;
 

@@ -1,6 +1,7 @@
 #include "PlayedGame.h"
 #include "data/tables/SongTable.h"
 #include "engine/core/Messages.h"
+#include "engine/core/World.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Slider.h"
@@ -11,6 +12,7 @@
 #include "resources/audio/AudioManager.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
+#include "ui/flights/TrackMover.h"
 #include "ui/ingame/ComStar.h"
 #include "ui/ingame/InGamePanel.h"
 #include "ui/ingame/InGameWnd.h"
@@ -177,6 +179,19 @@ TEST_F(DisplayTest, AWonStarStaysLitThroughASecondChance) {
   Until("pauseBtn");
   EXPECT_EQ(brightness(), 1);
   EXPECT_EQ(Panel().processBar->object().Get<AlphaGroup>()->alpha, 1);
+}
+
+TEST_F(DisplayTest, AStarFliesToItsBarIfThatIsThere) {
+  Until("lake");
+  gameState().SettlementOccurCount = 1;  // in the very first song there is none
+  StartSong(1);
+  for (const bool there : {true, false}) {
+    Panel().processBar->object().SetActive(there);
+    PlayStats::Instance().ModifyStarCount(1);
+    Play(0.1);
+    EXPECT_EQ(engine().world->FindComponents<TrackMover>().size(), there ? 1u : 0u);
+    Play(2);
+  }
 }
 
 TEST_F(DisplayTest, NobodyPausesAPebbleThatFalls) {
