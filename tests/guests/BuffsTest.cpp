@@ -27,7 +27,8 @@ class BuffsTest : public SongTest {
         "LifeCount\n25\t5\t25,30\t0\t999\t0\t25\t0\n6001\t5\t2,3\t8\t999\t0\t0\t0\n"
         "6003\t5\t10,15\t8\t999\t0\t0\t0\n6005\t5\t0\t7\t999\t1\t0\t5\n"
         "6200\t5\t0\t0\t0\t0\t1500\t0\n6103\t5\t0\t7\t999\t0\t0\t0\n6107\t5\t0\t6\t999\t1\t0\t2\n"
-        "6111\t5\t0\t101\t999\t0\t0\t0\n6112\t5\t0\t2\t999\t0\t0\t0\n");
+        "6111\t5\t0\t101\t999\t0\t0\t0\n6112\t5\t0\t2\t999\t0\t0\t0\n"
+        "6104\t5\t0\t1\t999\t0\t0\t0\n6105\t5\t0\t8\t999\t0\t1500\t0\n");
     BeginAnew({"buffs", "fever"});
     judged.clear();
     if (notes.empty())
@@ -54,7 +55,22 @@ TEST_F(BuffsTest, PerfectLandingsAreWorthHalfAsMuchAgain) {
   PlayWith("6200", Landing::Perfect);
   while (judged.empty()) PlayFrame();
   EXPECT_EQ(PlayStats::Instance().Score, 225);
-  EXPECT_EQ(PlayStats::Instance().PrefectScoreCount, 150);
+}
+
+TEST_F(BuffsTest, WhatAResultListsAddsUpToItsScore) {
+  std::vector<ChartNote> notes;
+  for (int i = 0; i < 20; ++i) notes.push_back(Note(1 + 0.5f * static_cast<float>(i)));
+  notes[17].NodeType = NodeType::Star;  // by then all counts twice
+  notes[18].IsHit = StoneKind::GemBar;
+  for (const char* buffs : {"6200", "25,6104", "25,6112", "25,6005,6112", "25,6105"})
+    for (const Landing measured : {Landing::Perfect, Landing::Good}) {
+      PlayWith(buffs, measured, notes);
+      Play(12);
+      const PlayStats& run = PlayStats::Instance();
+      EXPECT_EQ(run.PrefectCount + run.GoodCount, 20);
+      EXPECT_EQ(run.PrefectScoreCount + run.GoodScoreCount + GameTuning::HitStarScore, run.Score)
+          << buffs;
+    }
 }
 
 TEST_F(BuffsTest, AStarIsWorthALandingOfItsOwn) {

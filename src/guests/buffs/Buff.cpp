@@ -36,13 +36,15 @@ void Buff::OnJudging(const NotePoint&, Landing& landing) {
   if (isScoreRate && landing == Landing::Perfect && DoLifeCount()) AddPoints(landing, amount - 1);
 }
 
-// They are still to come and are counted as such.
+// They are still to come and are counted as such. The result lists all that such landings brought.
 void Buff::AddPoints(Landing landing, float share) {
   PlayStats& stats = PlayStats::Instance();
   const int points = landing == Landing::Perfect ? stats.perfectPoints : stats.goodPoints;
   const float own = gameTuning().AddScoreGetRate * static_cast<float>(points) *
                     static_cast<float>(stats.ScoreMultiple());
-  stats.Score += static_cast<int>(own * share);
+  const int more = static_cast<int>(own * share);
+  stats.Score += more;
+  (landing == Landing::Perfect ? stats.PrefectScoreCount : stats.GoodScoreCount) += more;
 }
 
 bool Buff::DoLifeCount() {
