@@ -175,7 +175,6 @@ void SettlementWndNew::ShowWaysOut() {
   SetShown("endlessButton", outcome.stars == 3);
   SetShown("favorite", outcome.song->SongId > 0);
   ShowFavorite();
-  SetShown("nextLock", nextSong && !nextSong->IsOpen());
 }
 
 // It stands where no quiet pause is offered, or none any more.
@@ -189,6 +188,7 @@ void SettlementWndNew::ShowFavorite() {
 
 void SettlementWndNew::RefreshSongs() {
   if (!Visible()) return;  // home lies over it, and it will not come back
+  SetShown("nextLock", nextSong && !nextSong->IsOpen());
   // Once the page is laid out: then only those cards are made that can be seen.
   UpdateDispatcher::Attach(WndObject())->DoOnNextFrame([this] { ShowSonglist(); }, 1);
 }

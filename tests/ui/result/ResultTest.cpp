@@ -183,6 +183,18 @@ TEST_F(ResultTest, ACardTriplesTheGemsOnce) {
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
+TEST_F(ResultTest, TheNextSongAsksForNothingOnceItIsOpen) {
+  StartSong(0.5);
+  for (const SongRef& song : SongTable::Instance().GetAllItem())
+    if (song->IsOpen()) gameState().SetUnlockAndPlayedSongID(song->SongId);
+  gameState().DailyFreeSongID = gameState().DailyFreeSongID2 = 0;
+  Finish(1);
+  EXPECT_TRUE(Control("nextLock").ActiveSelf());
+  for (const SongRef& song : SongTable::Instance().GetAllItem()) song->SetIsUnLock(1);
+  engine().messages->Send(MessageNames::RefreshSettlementSongData);
+  EXPECT_FALSE(Control("nextLock").ActiveSelf());
+}
+
 TEST_F(ResultTest, OfTwoWaysOutTakenAtOnceOneHolds) {
   gameState().hasUnlockAllSongs = 1;  // else the next one may ask for a quiet pause first
   const std::pair<std::string, std::string> kEnds[] = {
