@@ -2,6 +2,7 @@
 
 #include "data/account/PlayerAccount.h"
 #include "data/state/GameState.h"
+#include "data/tables/WeaponTable.h"
 #include "engine/files/Files.h"
 #include "guests/season/ChristmasData.h"
 #include "guests/season/SeasonTables.h"
@@ -136,6 +137,24 @@ TEST_F(SeasonTest, AGiftPaysOnceOrOnceADayAndCostsNoSnowflakes) {
   EXPECT_EQ(account.Gem, gems + 40);
   EXPECT_EQ(account.ResCoin, 2);
   EXPECT_EQ(Season().SnowNum(), 10);
+}
+
+TEST_F(SeasonTest, AGiftThatOnlyALaterReleaseKnowsWaitsForIt) {
+  Season().SetSnowNum(10);
+  const auto gifts = [this](const char* pebbles) {
+    Files::WritePath(game.folder / "package/tables/GiftData.txt",
+                     "gifts\nId\tType\tWeaponId\tTargetCount\n1\t2\t0\t5\n"
+                     "2\t9\t0\t5\n3\t3\t4099\t5\n");
+    Files::WritePath(game.folder / "package/tables/WeaponData.txt", pebbles);
+    Begin(Now());
+    std::vector<int> taken;
+    for (const auto& gift : GiftTable::Instance().GetAllItem())
+      if (gift->CanBeTaken()) gift->Receive(), taken.push_back(gift->Id);
+    return taken;
+  };
+  EXPECT_EQ(gifts("pebbles\nId\n4001\n"), std::vector{1});
+  EXPECT_EQ(gifts("pebbles\nId\n4001\n4099\n"), std::vector{3});
+  EXPECT_EQ(WeaponTable::Instance().GetItem(4099)->IsUnlock(), 1);
 }
 
 }  // namespace

@@ -30,6 +30,18 @@ const std::vector<Column>& GiftData::Columns() {
   return columns;
 }
 
+bool TaskTable::IsHere(const TaskConfigData& task) {
+  constexpr int kSnowflakes = 0;
+  return task.Type >= 0 && task.Type <= static_cast<int>(TaskType::WatchAd) &&
+         task.RewardType == kSnowflakes;
+}
+
+bool GiftTable::IsHere(const GiftData& gift) {
+  const auto type = static_cast<GiftType>(gift.Type);
+  if (type == GiftType::Weapon) return WeaponTable::Instance().ContainsItem(gift.WeaponId);
+  return type >= GiftType::Snowflakes && type < GiftType::Weapon;
+}
+
 std::string GiftData::KeyOf(std::string_view value) const {
   return "Gift." + std::to_string(Id) + "." + std::string(value);
 }

@@ -18,6 +18,7 @@ struct TaskConfigData {
 class TaskTable : public ConfigTable<TaskConfigData, TaskTable> {
  public:
   static std::string TableName() { return "TaskConfigData"; }
+  static bool IsHere(const TaskConfigData& task);  // as something to be done, and to be paid
 };
 
 enum class GiftType { Snowflakes = 0, ReviveCoins = 1, Gems = 2, Weapon = 3 };
@@ -45,6 +46,7 @@ class GiftData {
 class GiftTable : public ConfigTable<GiftData, GiftTable> {
  public:
   static std::string TableName() { return "GiftData"; }
+  static bool IsHere(const GiftData& gift);  // until then it waits, and nobody has received it
 };
 
 }  // namespace skip

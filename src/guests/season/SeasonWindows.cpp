@@ -84,7 +84,7 @@ void XmasGiftWnd::OnCreate() {
   WinStyle = WinStyle + WindowStyle::KeepOriginal;
   ScaleShow();
   for (const char* control : {"later", "close"}) OnClick(control, [this] { Close(); });
-  if (leaderboards().Available()) OnClick("toRanking", [this] { OnClickGift(); });
+  OnClick("toRanking", [this] { OnClickGift(); });
   OnSnowflakeNumChange();
   ChristmasData::Instance().AddSnowflakeNumListener(*this);
 }
