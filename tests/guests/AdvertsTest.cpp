@@ -165,8 +165,13 @@ TEST_F(AdvertsTest, WhoLetsTheGameRestMeetsOneOnAnyScreen) {
     Frames(1);
   }
   Frames(29, 1);
-  EXPECT_TRUE(Service::shows.empty());
-  Frames(2, 1);
+  using enum InputEvent::Kind;
+  for (const auto kind : {Wheel, Text, KeyDown, Move}) {  // who does something doesn't rest
+    engine().input->Push({kind, 0, {10, 20}, "x"});
+    Frames(29, 1);
+    EXPECT_TRUE(Service::shows.empty());
+  }
+  Frames(3, 1);
   EXPECT_EQ(Service::shows, std::vector<std::string>{"native1"});
 }
 

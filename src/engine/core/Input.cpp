@@ -12,6 +12,7 @@ bool HasEnded(const Touch& touch) {
 
 void Input::Step() {
   std::erase_if(touches, HasEnded);
+  used = !events.empty() || !touches.empty();
   for (Touch& touch : touches) {
     touch.phase = TouchPhase::Stationary;
     touch.delta = Vec2(0);

@@ -33,6 +33,9 @@ class Input {
   void Push(InputEvent event) { events.push_back(std::move(event)); }
   void Step();  // once a frame, before anything else reads it
 
+  // Somebody is there: a finger, a key or the wheel does something, or the mouse only moves.
+  bool IsUsed() const { return used; }
+
   const std::vector<Touch>& Touches() const { return touches; }  // oldest first
   // The first finger that went down, whatever lies under it. Once it is lifted, the next one that
   // moves takes over.
@@ -65,7 +68,7 @@ class Input {
   std::vector<InputEvent> events, typed;
   std::vector<Touch> touches;
   std::vector<std::string> droppedFiles;
-  bool primaryDown = false, primaryHeld = false;
+  bool used = false, primaryDown = false, primaryHeld = false;
   int primaryFinger = -1;
   Vec2 primaryPosition{0}, pointerPosition{0}, wheel{0};
 };

@@ -37,7 +37,7 @@ namespace {
 
 constexpr float kMuchMemory = 4;    // gigabytes
 constexpr int kEvery = 3;           // of the revive offers of a song: the 1st, 4th, 7th …
-constexpr float kIdle = 30;         // seconds without a touch
+constexpr float kIdle = 30;         // seconds in which nobody does anything
 constexpr float kNativePause = 15;  // seconds between two that nobody asked for
 constexpr float kBannerHeight = 80, kMakesRoom = 0.3f;
 
@@ -172,7 +172,8 @@ void Interstitials::OnPause(bool paused) { away = away || paused; }
 void Interstitials::OnFocus(bool focused) { away = away || !focused; }
 
 void Interstitials::OnFrame() {
-  if (!engine().input->Touches().empty())
+  const Input& input = *engine().input;
+  if (!input.Touches().empty() || (idle && input.IsUsed()))
     idle = 0;
   else if (idle)
     *idle += engine().clock.RealFrameTime();

@@ -50,7 +50,7 @@ class Interstitials : public ComponentSingleton<Interstitials> {
   bool others = false;        // are asked now
   bool away = false;          // the game was hidden since that window came
   int steps = 0;              // towards a gift, of which the player has not been told
-  std::optional<float> idle;  // real seconds since the last touch; none before the first
+  std::optional<float> idle;  // real seconds in which nobody did anything; none before a touch
 };
 
 }  // namespace skip
