@@ -78,6 +78,10 @@ TEST_F(ShelfTest, OnlyThePriceBuysASongForWhichTheGemsSuffice) {
   gameState().mAccount->Gem = 450;
   GameFlow::OpenWnd<GlodFillPopWnd>([&] { GlodFillPopWnd::Instance().initWnd({song}); });
   Wait(1);
+  const Rect& card = *GlodFillPopWnd::Instance().Need("list").Control("blockCast")->GetRect();
+  const Vec2 place = card.Pixels().Center();
+  Drag(place, place + Vec2(0, 150));
+  EXPECT_EQ(card.Pixels().Center(), place) << "all is in view";
   Tap("GlodFillPopWnd/blockCast");
   EXPECT_EQ(gameState().mAccount->Gem, 450);
   Tap("GlodFillPopWnd/mBtnCostEnter");

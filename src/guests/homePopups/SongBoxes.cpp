@@ -4,6 +4,7 @@
 #include "data/state/GameState.h"
 #include "engine/core/Messages.h"
 #include "engine/ui/Rect.h"
+#include "engine/ui/ScrollArea.h"
 #include "hub/GameFlow.h"
 #include "services/analytics/AnalyticHelper.h"
 #include "shell/GameConst.h"
@@ -22,14 +23,16 @@ static const RegisteredWindow<SongRecommendWnd> registeredMore{"SongRecommendWnd
 
 namespace {
 
-// The box is as high as its songs, up to what was authored; below the last one the list fades.
+// The box is as high as its songs, up to what was authored. Where all are in view nobody pulls
+// them.
 void ShowSongs(const Window& window, const SongList& songs) {
-  constexpr float kCard = 240, kFades = 150;
   auto& list = window.Need<UISongList>("list");
-  Rect& box = *window.Need("box").GetRect();
-  const float spare = list.object().GetRect()->Height() - kCard * songs.size() - kFades;
-  box.SetSize({box.Width(), box.Height() - std::max(spare, 0.0f)});
   list.SetData(UISongList::Rows(songs));
+  auto& area = *list.object().Get<ScrollArea>();
+  const float spare = area.Viewport().GetRect()->Height() - area.Content()->GetRect()->Height();
+  Rect& box = *window.Need("box").GetRect();
+  box.SetSize({box.Width(), box.Height() - std::max(spare, 0.0f)});
+  area.spring = spare < 0;
   list.ShowUp();
 }
 

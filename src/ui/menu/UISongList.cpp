@@ -25,7 +25,9 @@ static const Registered<UISongContainer> registeredRow{
      Field("crownsItem", &UISongContainer::crownsItem), Field("tryItem", &UISongContainer::tryItem),
      Field("adItem", &UISongContainer::adItem), Field("insertItem", &UISongContainer::insertItem)}};
 static const Registered<UISongList> registered{
-    "UISongList", {Field("alone", &UISongList::alone), Field("hint", &UISongList::hint)}};
+    "UISongList",
+    {Field("alone", &UISongList::alone), Field("hint", &UISongList::hint),
+     Field("below", &UISongList::below)}};
 
 namespace {
 constexpr int kCardHeight = 240;
@@ -102,7 +104,7 @@ std::vector<SongRow> UISongList::Rows(const SongList& songs) {
 void UISongList::Initialize() {
   songScroller = object().Get<InfiniteScroll>();
   songScroller->OnHeight = [this](int index) {
-    return index < static_cast<int>(Data().size()) ? HeightOf(Data()[index]) : kCardHeight;
+    return index < static_cast<int>(Data().size()) ? HeightOf(Data()[index]) : below;
   };
   songScroller->OnFill = [this](int index, Object& view) {
     if (index < static_cast<int>(Data().size())) view.Get<UISongContainer>()->Show(Data()[index]);

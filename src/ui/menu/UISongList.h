@@ -70,6 +70,7 @@ class UISongList : public DataWidget<std::vector<SongRow>> {
   // --- authored: what an empty list says, in its middle
   Ref<Object> alone;
   Ref<LocalizationText> hint;
+  int below = 240;  // room behind the last row; at home the tabs cover it
 
  protected:
   void Initialize() override;
