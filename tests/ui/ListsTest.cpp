@@ -346,7 +346,7 @@ TEST_F(ListsTest, ARowWithoutEndsLetsTheCellInTheMiddleGrow) {
   EXPECT_THAT(told, ElementsAre(0));
 }
 
-TEST_F(ListsTest, OneDragMovesAPageAndThenTheListOnIt) {
+TEST_F(ListsTest, OneDragMovesAPageAndThenTheListOnItAndSoDoesTheWheel) {
   Author("test/Page", R"({ "name": "page", "size": [900, 1000],
       "ScrollArea": { "content": "sheet", "glide": false, "spring": false }, "children": [
       { "name": "sheet", "anchor": "fill", "inset": [0, -200, 0, 0], "children": [
@@ -366,6 +366,15 @@ TEST_F(ListsTest, OneDragMovesAPageAndThenTheListOnIt) {
     Drag({270, 400}, {270, 400 + way}, static_cast<int>(std::abs(way)) / 5);
     EXPECT_NEAR(gone("sheet") - head, pageGone, 25) << way;
     EXPECT_NEAR(gone("sheet/list/rows"), listGone, 25) << way;
+  }
+  const struct {
+    float turns, page, list;
+  } wheel[] = {{-2, 200, 0}, {-2, 200, 240}, {2, 200, 0}, {2, 0, 0}};
+  for (const auto& [turns, pageGone, listGone] : wheel) {
+    engine().input->Push({InputEvent::Kind::Wheel, 0, {0, turns}, {}});
+    Wait(1);
+    EXPECT_NEAR(gone("sheet") - head, pageGone, 1);
+    EXPECT_NEAR(gone("sheet/list/rows"), listGone, 1);
   }
 }
 

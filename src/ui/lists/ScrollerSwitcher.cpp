@@ -43,6 +43,11 @@ void ScrollerSwitcher::HandOver(const PointerEvent& event) {
   mCurrent->OnBeginDrag(event);
 }
 
+void ScrollerSwitcher::OnWheel(const PointerEvent& event) {
+  const bool page = event.wheel.y > 0 ? IsAtTop(*child) : parent->Position(1) > kNearlyGone;
+  (page ? parent : child)->OnWheel(event);
+}
+
 bool ScrollerSwitcher::Hold() {
   const bool page = parent->Hold(), list = child->Hold();
   return page || list;

@@ -4,10 +4,10 @@
 
 namespace skip {
 
-// Lets one drag move a page and the list on it, one after the other: first the
+// Lets one drag, or the wheel, move a page and the list on it in turn: first the
 // page leaves, then the list begins; on the way back the list comes to its top
 // before the page returns. Lies between the list's scroll area and its rows.
-class ScrollerSwitcher : public Component, public DragTaker {
+class ScrollerSwitcher : public Component, public DragTaker, public WheelTaker {
  public:
   // --- authored
   Ref<ScrollArea> parent, child;
@@ -17,6 +17,7 @@ class ScrollerSwitcher : public Component, public DragTaker {
   void OnDrag(const PointerEvent& event) override;
   void OnEndDrag(const PointerEvent& event) override { mCurrent->OnEndDrag(event); }
   bool Hold() override;
+  void OnWheel(const PointerEvent& event) override;
 
  private:
   void HandOver(const PointerEvent& event);
