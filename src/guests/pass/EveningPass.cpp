@@ -6,6 +6,7 @@
 #include "engine/ui/Rect.h"
 #include "guests/pass/SubscriptionWnd.h"
 #include "hub/GameFlow.h"
+#include "hub/PebbleFlow.h"
 #include "hub/Popups.h"
 #include "services/analytics/AnalyticDataHelper.h"
 #include "services/analytics/AnalyticHelper.h"
@@ -92,12 +93,15 @@ bool OfferItself() {
   return true;
 }
 
-// At home, where all songs open with it and close at midnight …
+// At home, where all songs open with it and close at midnight, as does a pebble that only it
+// has opened …
 class PassOffer : public Component {
  public:
   void OnCreated() override {
-    engine().messages->Listen(MessageNames::UpdataAllSkinAndWeapon, *this,
-                              [] { MainUIWnd::UpdateAllSong(); });
+    engine().messages->Listen(MessageNames::UpdataAllSkinAndWeapon, *this, [] {
+      GameFlow::TryWeaponOver();
+      MainUIWnd::UpdateAllSong();
+    });
     engine().messages->Answer(MessageNames::HomeStands, *this,
                               [] { return MayOfferItself() && NeedShowVIPWnd() && OfferItself(); });
   }

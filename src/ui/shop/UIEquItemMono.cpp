@@ -20,7 +20,10 @@ void UIEquItemMono::Initialize() {
     PebbleDeals::Instance().Ask(WeaponTable::Instance().GetItem(_productID),
                                 PebbleDeals::Reward::Whole);
   });
-  engine().messages->Listen(MessageNames::UpdataShop, *this, [this] { ShowState(); });
+  Messages& messages = *engine().messages;
+  messages.Listen(MessageNames::UpdataShop, *this, [this] { ShowState(); });
+  // An evening pass opens it, too, and ends at midnight.
+  messages.Listen(MessageNames::UpdataAllSkinAndWeapon, *this, [this] { ShowState(); });
 }
 
 void UIEquItemMono::OnEnabled() {

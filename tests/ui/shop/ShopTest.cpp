@@ -130,6 +130,18 @@ TEST_F(ShopTest, WhatOpensWhileTheShopIsHiddenHasNoPriceAnyMore) {
     EXPECT_FALSE(ornament->Need("costButton").ActiveSelf()) << ornament->GetProductId();
 }
 
+TEST_F(ShopTest, APebbleThatOnlyAnEveningPassHasOpenedClosesWithIt) {
+  Open();
+  ShopWnd::Instance().ChangeBtnStay(ShopWnd::kGems);
+  Object& row = ShopWnd::Instance().Need("pebbleForRest");
+  for (const bool pass : {true, false}) {
+    gameState().IsVIP = pass;
+    engine().messages->Send(MessageNames::UpdataAllSkinAndWeapon);
+    EXPECT_EQ(row.Control("equip")->ActiveSelf(), pass);
+    EXPECT_EQ(row.Control("advert")->ActiveSelf(), !pass);
+  }
+}
+
 TEST_F(ShopTest, TheShelfIsFoundAsItWasLeftAndTheWornPebbleStandsInTheLight) {
   Pebble(4002)->SetIsUnlock(1);
   Open();
