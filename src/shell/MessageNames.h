@@ -92,6 +92,7 @@ inline constexpr Message<int> PebbleOpens{"PebbleOpens", GLOBAL};               
 inline constexpr Message<int> EquipWeapon{"EquipWeapon", GLOBAL};                  // pebble id
 
 // --- screens and services
+inline constexpr Message<> NewDay{"NewDay", GLOBAL};  // midnight has passed, other songs are free
 inline constexpr Message<bool> VisualEffects{"VisualEffects", GLOBAL};  // turned on or off
 inline constexpr Message<> LanguagleChangeUI{"LanguagleChangeUI", GLOBAL};
 inline constexpr Message<bool> SetInsertEquipActive{"SetInsertEquipActive", GLOBAL};

@@ -5,6 +5,7 @@
 #include "data/state/GameState.h"
 #include "data/state/TestGroups.h"
 #include "data/tables/AllTables.h"
+#include "data/tables/DailyFreeSongs.h"
 #include "data/tables/SmallTables.h"
 #include "engine/core/Messages.h"
 #include "engine/host/Device.h"
@@ -109,8 +110,11 @@ Sequence MainScript::SceneEntered() {
 void MainScript::OnDailyRefresh() {
   const bool pass = gameState().IsVIP == 1;
   ResetDailyCounters();
-  if (gameState().mAccount) gameState().mAccount->BeginDay();
   TimeEventManager::Instance().AddDailyRefreshEvent(this);
+  if (!gameState().mAccount) return;  // the game is only getting ready
+  gameState().mAccount->BeginDay();
+  DailyFreeSongs::GetDailyFreeSongData();
+  engine().messages->Send(MessageNames::NewDay);
   if (!pass) return;
   GameFlow::NotifyResourcesChanged();
   engine().messages->Send(MessageNames::UpdataAllSkinAndWeapon);

@@ -117,6 +117,7 @@ void MainUIWnd::OnCreate() {
     for (const Tab& tab : tabs)
       if (tab.filled) tab.list->UnlockSongsUI(song);
   });
+  engine().messages->Listen(MessageNames::NewDay, Host(), [] { UpdateAllSong(); });
   engine().messages->Listen(MessageNames::FavoriteDisplay, Host(), [this] {
     if (tabs[kFavourites].filled) tabs[kFavourites].list->SetData(RowsOf(kFavourites));
   });

@@ -1,7 +1,7 @@
 #include "ui/menu/UISongItem.h"
 
 #include "data/state/GameState.h"
-#include "data/tables/DailyFreeSongs.h"
+#include "engine/core/Schedule.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
@@ -11,11 +11,9 @@
 #include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/core/EventBus.h"
-#include "shell/core/GameUtil.h"
 #include "shell/util/MathUtil.h"
 #include "ui/menu/CardType.h"
 #include "ui/menu/EnterSong.h"
-#include "ui/menu/MainUIWnd.h"
 #include "ui/menu/TryPlaySong.h"
 #include "ui/menu/UIStarList.h"
 #include "ui/sprites/SpriteManager.h"
@@ -55,6 +53,7 @@ void UISongItem::Initialize() {
   });
   GameFlow::AddISong(this);
   engine().messages->Listen(MessageNames::LanguagleChangeUI, *this, &UISongItem::KeepWordsClear);
+  engine().messages->Listen(MessageNames::NewDay, *this, &UISongItem::Refresh);
   EventBus::Subscribe(EventNames::LevelUpTryPlay, *this, &UISongItem::LevelUpTryPlay);
 }
 
@@ -155,13 +154,6 @@ void UISongItem::ShowTimeLeft() {
       std::chrono::days(1);
   const std::chrono::seconds left = midnight - Now();
   SetText("dailyfreecountdowntxt", MathUtil::ToHour(static_cast<int>(left.count())));
-  if (GameUtil::IsNewerDay(midnight, Now())) return;
-  In(0, [this] {  // other songs are free now
-    DailyFreeSongs::GetDailyFreeSongData();
-    Refresh();
-    MainUIWnd::UpdateAllSong();
-    engine().messages->Send(MessageNames::RefreshSettlementSongData);
-  });
 }
 
 void UISongItem::UnLockSongUI() {

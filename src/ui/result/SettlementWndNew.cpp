@@ -58,16 +58,18 @@ void SettlementWndNew::OnCreate() {
   HoldTouches();
   outcome = SongOutcome::Last();
   if (outcome.newLevel > 0) NameLevel();
-  nextSong = NextSongs::GetNextSongData(*outcome.song);
-  if (nextSong) NextSongs::Predown(*nextSong);
-
   BackgroundExtWnd::Setbg(nullptr);
   ShowSong();
   ShowCounts();
   ShowWaysOut();
+  ChooseNextSong();
   Messages& messages = *engine().messages;
   messages.Listen(MessageNames::RefreshSettlementSongData, Host(), [this] { RefreshSongs(); });
   messages.Listen(MessageNames::FirstGoNext, Host(), [this] { FirstGoNext(); });
+  messages.Listen(MessageNames::NewDay, Host(), [this] {
+    ChooseNextSong();
+    RefreshSongs();
+  });
   RefreshSongs();
   GameFlow::ShowIntersAd([self = Ref(this)] {  // perhaps after a while
     if (!self || !self->WndObject()) return;
@@ -175,6 +177,11 @@ void SettlementWndNew::ShowWaysOut() {
   SetShown("endlessButton", outcome.stars == 3);
   SetShown("favorite", outcome.song->SongId > 0);
   ShowFavorite();
+}
+
+void SettlementWndNew::ChooseNextSong() {
+  nextSong = NextSongs::GetNextSongData(*outcome.song);
+  if (nextSong) NextSongs::Predown(*nextSong);
 }
 
 // It stands where no quiet pause is offered, or none any more.

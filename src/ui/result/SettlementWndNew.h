@@ -30,6 +30,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
   void ShowCounts();
   void NameLevel();
   void ShowWaysOut();
+  void ChooseNextSong();
   void ShowAdvice();
   void ShowFavorite();
   void RefreshSongs();

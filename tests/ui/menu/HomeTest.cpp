@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/PebbleFlow.h"
+#include "hub/start/MainScript.h"
 #include "shell/GameTuning.h"
 #include "shell/TextKeys.h"
 #include "shell/doors/Resources.h"
@@ -200,6 +201,30 @@ TEST_F(HomeTest, WhenTheDayClosesTheSongThatPlaysTheNextOneIsSeenAndHeard) {
   MainUIWnd::UpdateAllSong();
   EXPECT_EQ(MainUIWnd::Instance().Need<UICurrentSong>("currentSong").Data()->SongId, 1001);
   EXPECT_EQ(HeardMusic::last, "FirstLight");
+}
+
+TEST_F(HomeTest, AfterMidnightOtherSongsAreFreeWhereverHomeWasScrolledTo) {
+  MainScript& script = MainScript::Instance();
+  game->Frame(0.01, WallTime(std::chrono::years(56)));
+  Open();  // the very first evening has none
+  Drag({270, 800}, {270, 300});
+  const auto scrolledTo = [] {
+    MainUIWnd::Instance().SetPositionRecord();
+    return gameTuning().contentPosition;
+  };
+  std::set<int> free{-1};
+  for (int night = 0; night < 2; ++night) {
+    Wait(2);
+    const float place = scrolledTo();
+    game->Frame(0.01, engine().clock.Utc() + std::chrono::days(1));
+    script.OnDailyRefresh();
+    EXPECT_EQ(scrolledTo(), place);
+    MainUIWnd::Instance().SetBackToTop();
+    Wait(1);
+    EXPECT_EQ(SongAt(3), gameState().DailyFreeSongID);
+    EXPECT_TRUE(free.insert(SongAt(3)).second) << night;
+    Drag({270, 800}, {270, 300});
+  }
 }
 
 TEST_F(HomeTest, TheLargeCardOffersNoClosedSong) {

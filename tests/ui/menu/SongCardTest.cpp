@@ -1,12 +1,14 @@
 #include <set>
 
 #include "data/state/TestGroups.h"
+#include "engine/core/Messages.h"
 #include "engine/host/TestDevice.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Text.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/AudioManager.h"
 #include "services/adverts/HouseCards.h"
+#include "shell/MessageNames.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/TryPlaySong.h"
 #include "ui/menu/UISongItem.h"
@@ -120,6 +122,7 @@ TEST_F(SongCardTest, AFreeSongIsClosedAgainAfterMidnight) {
   Wait(1);
   EXPECT_EQ(card->Need<Text>("dailyfreecountdowntxt").GetText(), "00:01:05");
   game->Frame(24 * 3600);
+  engine().messages->Send(MessageNames::NewDay);
   Wait(1.1);
   EXPECT_THAT(WaysIn(), ElementsAre("mBtnCostEnter"));
   EXPECT_FALSE(card->HasPendingCalls());

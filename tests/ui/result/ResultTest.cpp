@@ -195,6 +195,20 @@ TEST_F(ResultTest, TheNextSongAsksForNothingOnceItIsOpen) {
   EXPECT_FALSE(Control("nextLock").ActiveSelf());
 }
 
+TEST_F(ResultTest, AfterMidnightItLeadsToASongThatIsFreeNow) {
+  StartSong(0.5);
+  gameState().FirstOpenDate = kLongAgo;
+  Finish(1);
+  Play(2);
+  const int yesterday = gameState().DailyFreeSongID;
+  gameState().DailyFreeSongTime = Now() - std::chrono::days(1);
+  engine().messages->Send(MessageNames::NewDay);
+  Tap("next");
+  Play(1);
+  EXPECT_NE(gameState().playSong->SongId, yesterday);
+  EXPECT_EQ(gameState().playSong->SongId, gameState().DailyFreeSongID);
+}
+
 TEST_F(ResultTest, OfTwoWaysOutTakenAtOnceOneHolds) {
   gameState().hasUnlockAllSongs = 1;  // else the next one may ask for a quiet pause first
   const std::pair<std::string, std::string> kEnds[] = {
