@@ -109,6 +109,12 @@ void Object::SetActive(bool active) {
   RefreshActive();
 }
 
+void Object::Withhold(bool held) {
+  if (withheld == held) return;
+  withheld = held;
+  RefreshActive();
+}
+
 // Brings the subtree's activity in line, then runs the hooks: first OnCreated
 // for all that wake for the first time, then OnEnabled; or OnDisabled.
 void Object::RefreshActive() {
@@ -120,7 +126,7 @@ void Object::RefreshActive() {
 
 void Object::SpreadActive() {
   const bool inTree = parent ? parent->activeInHierarchy : scene != nullptr;
-  const bool active = activeSelf && born && inTree && !dying;
+  const bool active = ActiveSelf() && born && inTree && !dying;
   if (active == activeInHierarchy) return;
   activeInHierarchy = active;
   for (const auto& component : components) Affected::Add(component.get());

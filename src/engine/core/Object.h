@@ -37,13 +37,15 @@ class Object : public Mortal {
   void Destroy();
   void DestroyIn(float seconds);
 
-  bool ActiveSelf() const { return activeSelf; }
+  bool ActiveSelf() const { return activeSelf && !withheld; }
   bool IsActive() const { return activeInHierarchy; }
   // What is switched off is neither drawn, stepped, touched nor heard, nor is anything
   // below it. Its sequences end, but for those of windows, which wait; delayed calls,
   // tweens and listeners go on. Switched on again, animators begin anew: what should come
   // back as it was is faded instead.
   void SetActive(bool active);
+  // Off whatever SetActive says, for a reason that those who show and hide it need not know.
+  void Withhold(bool held);
 
   int Layer() const { return layer; }
   void SetLayer(int number) { layer = number; }
@@ -180,6 +182,7 @@ class Object : public Mortal {
 
   int layer = RenderLayer::Scene;
   bool activeSelf = true;
+  bool withheld = false;
   bool activeInHierarchy = false;
   bool born = false;  // its tree is complete and its components have been created
   bool survives = false;

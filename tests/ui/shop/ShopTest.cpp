@@ -1,3 +1,4 @@
+#include "data/state/RecordStore.h"
 #include "data/state/TestGroups.h"
 #include "engine/core/Messages.h"
 #include "engine/core/World.h"
@@ -161,6 +162,24 @@ TEST_F(ShopTest, TheShelfIsFoundAsItWasLeftAndTheWornPebbleStandsInTheLight) {
   ShopWnd::Instance().Show();
   EXPECT_EQ(ShopWnd::Instance().Need("worn").Control("name")->Get<LocalizationText>()->key,
             "pebble_nickname_4001");
+}
+
+// Also in a shop that lies open at midnight.
+TEST_F(ShopTest, ADayWithAllPausesTakenOffersNoneAndTheNextOneDoes) {
+  RecordStore::Instance().SetRecordDataForDayInt("Adverts.DailyRewardCount", 30);
+  Open();
+  const std::pair<Object*, const char*> offers[] = {
+      {&ShopWnd::Instance().Need("tabGems"), "gems"},
+      {&ShopWnd::Instance().Need("freeGems"), "+20"},
+      {&Card(4003).Need("advert"), "a pebble"},
+      {&Card(4006).Need("try"), "a trial"},
+  };
+  for (const auto& [offer, name] : offers) EXPECT_FALSE(offer->ActiveSelf()) << name;
+  Pebble(4006)->SetIsUnlock(1);  // nothing is left to try
+  game->Frame(0.01, engine().clock.Utc() + std::chrono::days(1));
+  engine().messages->Send(MessageNames::NewDay);
+  for (const auto& [offer, name] : offers)
+    EXPECT_EQ(offer->ActiveSelf(), std::string_view(name) != "a trial") << name;
 }
 
 TEST_F(ShopTest, EachRunPointsItOutUntilItIsOpened) {
