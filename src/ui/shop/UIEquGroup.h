@@ -17,9 +17,11 @@ class UIEquGroup : public DataWidget<std::vector<Held<ShopGroupData>>> {
   void OnUpdate() override;
 
  private:
-  void Lay(std::size_t offers);  // so many more, and the others in the frames that follow
+  void ChooseOffers();
+  void Lay(std::size_t count);  // so many more, and the others in the frames that follow
   void SortEquipment();
 
+  std::vector<Held<ShopGroupData>> offers;  // as the shelf has stood since it was first laid
   std::vector<Ref<UIEquItem>> cards;
   std::size_t laid = 0, nextCard = 0;  // offers that have been looked at, and cards in use
 };

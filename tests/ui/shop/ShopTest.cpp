@@ -1,3 +1,5 @@
+#include <map>
+
 #include "data/state/RecordStore.h"
 #include "data/state/TestGroups.h"
 #include "engine/core/Messages.h"
@@ -162,6 +164,20 @@ TEST_F(ShopTest, TheShelfIsFoundAsItWasLeftAndTheWornPebbleStandsInTheLight) {
   ShopWnd::Instance().Show();
   EXPECT_EQ(ShopWnd::Instance().Need("worn").Control("name")->Get<LocalizationText>()->key,
             "pebble_nickname_4001");
+}
+
+TEST_F(ShopTest, NoPebbleOfTheShelfMovesWhileTheOthersCome) {
+  for (const int own : {4002, 4005, 4009}) Pebble(own)->SetIsUnlock(1);
+  GameFlow::OpenWnd<ShopWnd>();
+  std::map<int, int> places;
+  for (int frame = 0; frame < 30; ++frame, Frames(1))
+    for (const UIEquItem* card : engine().world->FindComponents<UIEquItem>()) {
+      const int id = card->GetProductId(), place = card->object().SiblingIndex();
+      EXPECT_EQ(places.emplace(id, place).first->second, place) << id;
+    }
+  EXPECT_EQ(places[4001], 0);
+  EXPECT_EQ(places[4003], 1) << "closed ones come first";
+  EXPECT_EQ(places[4009], std::ssize(places) - 1);
 }
 
 // Also in a shop that lies open at midnight.
@@ -329,6 +345,17 @@ TEST_F(ShopTest, APebbleWithoutAModelIsLeftOut) {
   Pebble(4005)->Info = "Nowhere";
   Open();
   EXPECT_THROW(Card(4005), std::runtime_error);
+  EXPECT_NO_THROW(Card(4006));
+}
+
+TEST_F(ShopTest, AnOfferWithoutAPebbleIsLeftOutAndNamed) {
+  ShopGroupTable::Instance().GetShopDataByProductId("4005")->productID = "4055";
+  GameLog::SetDebugLevel(static_cast<int>(EDebugLevel::Warn));
+  std::string log;
+  const int listener = Log::Listen([&](LogKind, std::string_view text) { log += text; });
+  Open();
+  Log::Forget(listener);
+  EXPECT_THAT(log, testing::HasSubstr("4055"));
   EXPECT_NO_THROW(Card(4006));
 }
 
