@@ -28,12 +28,13 @@ void NotEnoughDiamondWnd::OnCreate() {
   ScaleShow();
   for (const char* control : {"close", "later"}) OnClick(control, [this] { Close(); });
   OnClick("advert", [this] {
+    if (IsEnough()) return Close();  // the gems are still on their way to the purse
     GameFlow::ShowRewardAd(RewardAdType::FreeDiamonds, {}, this, "not_enough_gems");
     AnalyticHelper::QVFireEvent(AnalyticsEventId::btn_shop_addiamond);
   });
   engine().messages->Listen(MessageNames::UpdateResource, Host(), [this] {
     ShowGems();
-    if (gameState().mAccount->Gem >= price) Close();  // what was wanted can be paid now
+    if (IsEnough()) Close();  // what was wanted can be paid now
   });
 }
 
@@ -63,6 +64,8 @@ void NotEnoughDiamondWnd::InitData(Kind kind, int id) {
     show(RewardIconType::Skin, skin->cost, skin->desc);
   }
 }
+
+bool NotEnoughDiamondWnd::IsEnough() const { return gameState().mAccount->Gem >= price; }
 
 void NotEnoughDiamondWnd::ShowGems() {
   SetText("gems", AmountText(gameState().mAccount->Gem) + " / " + AmountText(price));

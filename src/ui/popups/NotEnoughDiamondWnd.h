@@ -19,6 +19,7 @@ class NotEnoughDiamondWnd : public WindowBase<NotEnoughDiamondWnd>, public AdRew
   void OnCreate() override;
 
  private:
+  bool IsEnough() const;
   void ShowGems();
   int price = 0;
 };

@@ -198,6 +198,24 @@ TEST_F(ShopTest, ADayWithAllPausesTakenOffersNoneAndTheNextOneDoes) {
     EXPECT_EQ(offer->ActiveSelf(), std::string_view(name) != "a trial") << name;
 }
 
+TEST_F(ShopTest, NobodyRestsForGemsThatAreOnTheirWay) {
+  gameState().advcoldtime = 0;
+  Open();
+  gameState().mAccount->Gem = Pebble(4002)->GetUnlockNum(0) - 1;
+  Tap("4002/cost");
+  Wait(0.5);
+  Tap("advert");
+  Stay();
+  const int gems = Gems();
+  ASSERT_GE(gems, Pebble(4002)->GetUnlockNum(0));
+  Tap("NotEnoughDiamondWnd/advert");
+  EXPECT_FALSE(HouseCards::Instance().Showing());
+  EXPECT_FALSE(GameFlow::Exist<NotEnoughDiamondWnd>());
+  Stay();
+  EXPECT_EQ(Gems(), gems);
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 TEST_F(ShopTest, EachRunPointsItOutUntilItIsOpened) {
   GameFlow::pebbleDays().InShopRedPoint = Now();  // an earlier run has been here today
   const Object& badge = UIRoot::Instance()->MainMenu().Need("shopTag");
