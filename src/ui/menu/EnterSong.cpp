@@ -19,6 +19,7 @@
 #include "shell/core/GameUtil.h"
 #include "shell/doors/Leaderboards.h"
 #include "shell/doors/Screens.h"
+#include "ui/flights/TrackMoverManager.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/widgets/UIMainMenu.h"
 #include "ui/widgets/UIResourceBar.h"
@@ -82,6 +83,7 @@ Sequence Leave(SongRef song) {
       if (!shown->Visible() || shown->WinStyle.Contains(WindowStyle::Notice)) continue;
       shown->FadeClose(false, std::exchange(seconds, kBehind));
     }
+    TrackMoverManager::Instance().ClearAllTrackMover();  // gems on their way to the purse
     UIRoot::Instance()->MainMenu().Fade();
     UIRoot::Instance()->ResourceBar().Fade();
     BackgroundExtWnd::Setbg();  // the loading screen shows the same picture

@@ -24,6 +24,9 @@ class MainUIWnd;
 
 using enum AnalyticsEventId;
 
+// What it has won flies over no other screen.
+void SettlementWndNew::OnClose() { TrackMoverManager::Instance().ClearAllTrackMover(); }
+
 void SettlementWndNew::Leave() {
   gameState().IsFirstSong = false;
   if (!revealOver) FinishReveal();

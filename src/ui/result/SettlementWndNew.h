@@ -21,6 +21,7 @@ class SettlementWndNew : public WindowBase<SettlementWndNew>, public AdRewardRec
 
  protected:
   void OnCreate() override;
+  void OnClose() override;
 
  private:
   // --- what it shows (SettlementWndNew.cpp)

@@ -12,11 +12,13 @@
 #include "shell/TextKeys.h"
 #include "shell/core/Window.h"
 #include "shell/doors/Screens.h"
+#include "ui/flights/TrackMover.h"
 #include "ui/ingame/PlayedGame.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/result/DiscoverBallWnd.h"
 #include "ui/result/SettlementWndNew.h"
 #include "ui/result/SongOutcome.h"
+#include "ui/text/Amount.h"
 #include "ui/text/LanguageManager.h"
 #include "ui/widgets/UIResourceBar.h"
 #include "ui/windows/UIRoot.h"
@@ -207,6 +209,30 @@ TEST_F(ResultTest, AfterMidnightItLeadsToASongThatIsFreeNow) {
   Play(1);
   EXPECT_NE(gameState().playSong->SongId, yesterday);
   EXPECT_EQ(gameState().playSong->SongId, gameState().DailyFreeSongID);
+}
+
+TEST_F(ResultTest, GemsThatStillFlyReachThePurseAndNoOtherScreen) {
+  gameState().hasUnlockAllSongs = 1;
+  for (const char* way : {"home", "replay", "next"}) {
+    Finish(1, 10);
+    Play(3);
+    gameState().advcoldtime = 0;
+    Tap("triple");
+    Play(HouseCards::kLength + 0.4);
+    const auto flying = [] { return engine().world->FindComponents<TrackMover>().size(); };
+    EXPECT_GT(flying(), 0) << way;
+    Tap(way);
+    Play(0.3);
+    EXPECT_EQ(flying(), 0) << way;
+    Play(2);
+    EXPECT_EQ(UIRoot::Instance()->ResourceBar().gem->valueText->GetText(),
+              AmountText(gameState().mAccount->Gem))
+        << way;
+    if (Screen() == "MainUIWnd") GameFlow::LoadScene("Song"), Play(3);
+    Tap("mStartArea");
+    Play(0.5);
+  }
+  EXPECT_THAT(errors, testing::IsEmpty());
 }
 
 TEST_F(ResultTest, OfTwoWaysOutTakenAtOnceOneHolds) {
