@@ -37,6 +37,7 @@ void HomeScene::ChooseFirstSong() {
   gameState().NeedTutorial = 2;
   const SongRef song = SongTable::Instance().GetFirstSong();
   song->SetIsUnLock(1);
+  song->IsHard() = SongMode::Normal;  // the lesson speaks of its stars
   gameState().SetPlaySong(song);
   gameState().IsFirstSong = true;
 }

@@ -10,6 +10,7 @@
 #include "gameplay/song/PlayStats.h"
 #include "gameplay/song/RunTuning.h"
 #include "resources/audio/AudioManager.h"
+#include "shell/FixedKeys.h"
 #include "shell/GameTuning.h"
 #include "shell/MessageNames.h"
 #include "ui/flights/TrackMover.h"
@@ -230,6 +231,17 @@ TEST_F(DisplayTest, ClosingTheGameKeepsTheRunButNotTheLessonAsLearned) {
   EXPECT_GT(gameState().mAccount->Gem, 0);
   EXPECT_GT(gameState().playSong->ScoreNum(), 0);
   EXPECT_TRUE(gameState().InTutorial());
+}
+
+TEST_F(DisplayTest, PlayedAgainTheFirstSongLiesOnItsUsualRoad) {
+  StartSong(1);
+  const SongRef song = gameState().playSong;
+  song->IsHard() = SongMode::Cups;
+  gameState().NeedTutorial = 1;
+  GameFlow::LoadScene(SceneNames::Home);
+  Play(1);
+  EXPECT_EQ(gameState().playSong, song);
+  EXPECT_EQ(ChosenMode(), SongMode::Normal);
 }
 
 TEST_F(DisplayTest, AResultEndsTheLessonAndOpensNoSong) {
