@@ -78,6 +78,7 @@ TEST_F(HubTest, AfterAPopupNobodyElseComesForAWhile) {
 TEST_F(HubTest, KnowsWhatComesNextInTheCatalogue) {
   const auto id = [](const SongRef& song) { return song ? song->SongId : 0; };
   const SongTable& songs = SongTable::Instance();
+  EXPECT_EQ(id(GameFlow::GetNextMusic(nullptr)), 1002) << "although its row is not the first";
   EXPECT_EQ(id(GameFlow::GetNextMusic(songs.GetItem(1002))), 1001);
   EXPECT_EQ(id(GameFlow::GetNextMusic(songs.GetItem(1007))), 0);
   EXPECT_EQ(id(GameFlow::GetNextNotUnlockMusicById(1)), 1003);

@@ -20,9 +20,11 @@ bool MayPlay(const SongRef& song) {
 
 template <class Wanted>
 SongRef FirstBehind(int sortId, Wanted wanted) {
-  for (const SongRef& song : SongTable::Instance().GetAllItem())
-    if (song->SortId > sortId && wanted(song)) return song;
-  return nullptr;
+  SongList songs = SongTable::Instance().GetAllItem();
+  // Rows of a server may stand anywhere.
+  std::ranges::stable_sort(songs, {}, [](const SongRef& song) { return song->SortId; });
+  return FirstRow(songs,
+                  [&](const SongRef& song) { return song->SortId > sortId && wanted(song); });
 }
 
 std::string NameOf(const SongRef& song) { return song ? song->Name : "none"; }

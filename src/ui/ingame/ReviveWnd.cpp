@@ -14,6 +14,7 @@
 #include "gameplay/song/GameScene.h"
 #include "gameplay/song/PlayStats.h"
 #include "hub/GameFlow.h"
+#include "hub/SongFlow.h"
 #include "shell/FixedKeys.h"
 #include "shell/GameConst.h"
 #include "shell/MessageNames.h"
@@ -68,10 +69,8 @@ void ReviveWnd::ShowWaysOut() {
   OnClick("nextSong", [this] { OnClickNextSong(); });
   OnClick("noThanks", [this] { OnClickNoThanks(); });
 
-  const SongTable& songs = SongTable::Instance();
-  const int place = gameState().playSong->SortId;
-  if (place < songs.GetAllCount()) mNextSong = songs.GetSongBySortId(place + 1);
-  if (!mNextSong) mNextSong = songs.GetFirstSong();
+  mNextSong = GameFlow::GetNextMusic(gameState().playSong);
+  if (!mNextSong) mNextSong = SongTable::Instance().GetFirstSong();
   // Who falls for the first time is told what goes on, and not yet sent back to the start.
   // One test group never is.
   const GameState& state = gameState();

@@ -246,6 +246,18 @@ TEST_F(FallTest, WhileAnAnswerIsAwaitedNothingElseCountsAndALateOneDoesNothing) 
   Door<Adverts>::Put(real);
 }
 
+TEST_F(FallTest, TheNextSongIsFoundBehindOneThatHasGone) {
+  const SongTable& songs = SongTable::Instance();
+  StartSong(2);
+  gameState().NeedTutorial = 0;
+  songs.GetSongBySortId(2)->TabType = 1;  // the catalogue leaves it out
+  Fall();
+  Tap("nextSong");
+  Play(HouseCards::kLength + 2);
+  EXPECT_EQ(gameState().playSong, songs.GetSongBySortId(3));
+  EXPECT_THAT(errors, testing::IsEmpty());
+}
+
 // Two fingers on two ways out: the first holds, and nothing is left behind.
 TEST_F(FallTest, OfTwoWaysOutTakenAtOnceOneHolds) {
   const std::pair<std::string, std::string> kEnds[] = {{"continue", "song "},
