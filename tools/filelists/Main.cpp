@@ -24,15 +24,38 @@ namespace {
 namespace fs = std::filesystem;
 using namespace skip;
 
+// One that leads back to where it lies has no end.
+void RefuseCircle(const fs::path& link) {
+  for (fs::path above = link; above != above.root_path();) {
+    above = above.parent_path();
+    if (fs::equivalent(above, link))
+      throw std::runtime_error(link.string() + " leads back to a folder that it lies in");
+  }
+}
+
+// Games would miss this file, or the whole list.
+void RefuseName(const ListedFile& file, const std::string& path) {
+  const auto read = FileList::Read(FileList{1, {file}}.Write());
+  if (!read || read->files.size() != 1 || read->files[0].name != file.name)
+    throw std::runtime_error(path + ": no list can hold this name");
+}
+
+// Also what lies behind links, as web servers do. Whatever games would not get ends it.
 void Collect(const fs::path& folder, const fs::path& part, FileList& list) {
-  for (const auto& file : fs::recursive_directory_iterator(folder / part)) {
-    if (!file.is_regular_file()) continue;
+  for (const auto& file : fs::directory_iterator(folder / part)) {
+    const std::string path = file.path(), name = file.path().lexically_relative(folder);
+    if (file.is_directory()) {
+      if (file.is_symlink()) RefuseCircle(path);
+      Collect(folder, name, list);
+      continue;
+    }
     if (file.file_size() > kLargestFile)
-      throw std::runtime_error(file.path().string() + " is larger than the 64 MB that games take");
-    const Bytes content = Files::ReadPath(file.path()).value_or(Bytes());
+      throw std::runtime_error(path + " is larger than the 64 MB that games take");
+    const Bytes content = Files::ReadPath(path).value_or(Bytes());
+    if (content.empty()) throw std::runtime_error(path + " is empty or cannot be read");
     const std::string_view text(reinterpret_cast<const char*>(content.data()), content.size());
-    list.files.push_back({file.path().lexically_relative(folder).generic_string(), FileHash(text),
-                          static_cast<int>(content.size())});
+    list.files.push_back({name, FileHash(text), static_cast<int>(content.size())});
+    RefuseName(list.files.back(), path);
   }
 }
 
@@ -53,7 +76,7 @@ void WriteLists(const fs::path& to, int version, const std::vector<std::string>&
     if (folder == part.npos) throw std::runtime_error("\"" + part + "\" is not GROUP=FOLDER");
     FileList& list = groups[part.substr(0, folder)];
     list.ver = version;
-    Collect(part.substr(folder + 1, inside - folder - 1),
+    Collect(fs::absolute(part.substr(folder + 1, inside - folder - 1)),
             inside == part.npos ? "" : part.substr(inside + 1), list);
   }
   VersionList all{version, {}};
