@@ -109,9 +109,9 @@ TEST_F(DownloadTest, WhateverTheServerDoesAFileIsWholeOrNotThere) {
       {"silence in the middle", "", Way::FallsSilent, true, {"all", "rest"}},
       {"cut off", "", Way::CutInTheMiddle, true, {"all", "rest"}},
       {"silent", begun, Way::Silent, false, {"rest", "rest", "rest"}},
-      {"an error page", "", Way::ErrorPage, false, {"all"}},
-      {"something else", "", Way::OtherFile, false, {"all"}},
-      {"an error page for a part", begun, Way::ErrorPage, false, {"rest"}},
+      {"an error page", "", Way::ErrorPage, false, {"all", "news"}},
+      {"something else", "", Way::OtherFile, false, {"all", "news"}},
+      {"an error page for a part", begun, Way::ErrorPage, false, {"rest", "news"}},
       {"no such file", begun, Way::NotFound, false, {"rest"}},
   };
   for (const auto& [what, leftover, way, comes, asked] : cases) {
@@ -124,7 +124,9 @@ TEST_F(DownloadTest, WhateverTheServerDoesAFileIsWholeOrNotThere) {
     EXPECT_EQ(LoadChart("Tune"), comes ? tune : "none");
     std::vector<std::string> parts;
     for (const std::string& request : server.TakeAsked())
-      parts.push_back(request.find(" from ") == request.npos ? "all" : "rest");
+      parts.push_back(request == "version_1.txt"               ? "news"
+                      : request.find(" from ") == request.npos ? "all"
+                                                               : "rest");
     EXPECT_EQ(parts, asked);
 
     // Nothing is lost: once the server is well again, the file comes.
@@ -382,6 +384,41 @@ TEST_F(DownloadTest, WhatIsMissingCanBeFetchedAhead) {
   EXPECT_THAT(server.TakeAsked(),
               UnorderedElementsAre("songs/charts/Tune.txt", "base/tables/Songs.txt"));
   EXPECT_EQ(ChartLoader::Instance().Load("Tune"), tune);
+}
+
+TEST_F(DownloadTest, WhatIsRenewedWhileTheGameIsOpenComes) {
+  const std::vector<std::string> names{"Tune", "A", "B", "C", "D", "E", "F", "G", "H", "I"};
+  const auto publish = [&](const std::string& content) {
+    for (const std::string& name : names) offer["songs/charts/" + name + ".txt"] = content;
+    offer["base/tables/Songs.txt"] = kTable + content;
+    server.Publish(offer);
+  };
+  publish("first");
+  Start();
+  RunUntilIdle();
+
+  // A song that begins while the lists are asked for drops who waits, not the question.
+  publish("second");
+  ResManager& files = ResManager::Instance();
+  files.DownloadFile("songs", "charts/Tune.txt", [] { ADD_FAILURE(); });
+  Frames(1);
+  RunUntil([&] { return files.ToString().find("0 on their way") != std::string::npos; });
+  files.ClearTask();
+  EXPECT_EQ(LoadChart("Tune"), "second");
+
+  publish("third");
+  server.TakeAsked();
+  std::vector<int> came;
+  const std::vector<std::string> others(names.begin() + 1, names.end());
+  ChartLoader::Instance().Preload(others, [&](int index) { came.push_back(index); });
+  RunUntil([&] { return came.size() == others.size(); });
+  for (const std::string& name : others) EXPECT_EQ(ChartLoader::Instance().Load(name), "third");
+  EXPECT_EQ(std::ranges::count(server.TakeAsked(), "version_1.txt"), 1) << "one question for all";
+
+  Start();
+  RunUntilIdle();
+  const Bytes table = ResManager::Instance().Load("base", "tables/Songs.txt").value();
+  EXPECT_EQ(std::string(table.begin(), table.end()), kTable + std::string("third"));
 }
 
 TEST_F(EngineTest, VersionsAreComparedAsNumbers) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "resources/download/ResFileEntry.h"
+#include "shell/prefs/Cipher.h"
 
 namespace skip {
 namespace {
@@ -43,6 +44,16 @@ TEST(ResourceListsTest, ALineKeepsTheStateOfAFile) {
     EXPECT_EQ(entry.state, state);
     EXPECT_EQ(entry.needupdate, needupdate);
     EXPECT_EQ(entry.Line().code, code);
+  }
+}
+
+TEST(ResourceListsTest, AFileThatIsRenewedBeforeTheOldOneArrivesIsStillToCome) {
+  ResFileEntry entry("songs", {"charts/Tune.txt", FileHash("new"), 3, 19});
+  for (const std::string content : {"old", "new"}) {
+    entry.Arrived({content.begin(), content.end()});
+    EXPECT_EQ(entry.state, ResState::UseDownloaded);
+    EXPECT_EQ(entry.needupdate, content == "old");
+    EXPECT_EQ(entry.hash, FileHash("new"));
   }
 }
 

@@ -104,5 +104,6 @@ Bytes DownloadRunner::Content() const {
 }
 
 bool DownloadRunner::DiskFailed() const { return handler && handler->DiskFailed(); }
+bool DownloadRunner::IsOther() const { return handler && handler->IsOther(); }
 
 }  // namespace skip

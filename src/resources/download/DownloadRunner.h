@@ -16,9 +16,8 @@ class HttpRequest;
 struct DownloadTask {
   using Loaded = void(const Bytes& content, const std::string& error);
   std::string url;
-  std::string savePath;   // empty: it is only read
-  std::int64_t size = 0;  // as the server lists it; 0: not known
-  std::string hash;       // likewise, empty
+  std::string savePath;     // empty: it is only read
+  std::string group, name;  // of the file that is saved
   // Runs once, unless the task is dropped. With an error there is no content.
   std::function<Loaded> onload;
   std::function<void(float)> onProgress;
@@ -30,6 +29,9 @@ struct DownloadTask {
   void AddLoadListener(Mortal& who, std::function<Loaded> callback);
   void AddProgressListener(Mortal& who, std::function<void(float)> callback);
 
+  // As the server lists it when the transfer begins; 0 and empty: not known.
+  std::int64_t size = 0;
+  std::string hash{};
   Listeners<const Bytes&, const std::string&> loadListeners{};
   Listeners<float> progressListeners{};
 };
@@ -46,6 +48,7 @@ class DownloadRunner {
   Bytes Content() const;
   int Speed() const { return speed; }  // KB a second
   bool DiskFailed() const;
+  bool IsOther() const;  // a file came, and not the listed one
 
   DownloadTask task;
 

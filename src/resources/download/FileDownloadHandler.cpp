@@ -66,7 +66,8 @@ void FileDownloadHandler::OnEnd() {
   diskFailed = std::fflush(fileStream.get()) != 0;
   if (diskFailed) return CleanTemp();
   // An error page can come in the place of a file, and a line can end early unnoticed.
-  if (!IsListed()) {
+  isOther = !IsListed();
+  if (isOther) {
     GameLog::Warn("The server sent something else than {0}", savePath);
     return CleanTemp();
   }

@@ -25,6 +25,8 @@ class FileDownloadHandler : public HttpReceiver {
   // The whole file is in its place.
   bool Committed() const { return committed; }
   bool DiskFailed() const { return diskFailed; }
+  // What came is not the listed file.
+  bool IsOther() const { return isOther; }
 
   // What was there from earlier is of no use to this server, and has gone.
   bool StartsAnew() const { return startsAnew; }
@@ -49,7 +51,7 @@ class FileDownloadHandler : public HttpReceiver {
   const HttpRequest* request = nullptr;
   std::unique_ptr<std::FILE, FileCloser> fileStream;
   std::int64_t resumeOffset = 0, receivedBytes = 0, fileSize = 0;
-  bool committed = false, diskFailed = false, startsAnew = false;
+  bool committed = false, diskFailed = false, isOther = false, startsAnew = false;
 };
 
 }  // namespace skip

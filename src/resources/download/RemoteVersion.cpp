@@ -12,6 +12,7 @@ namespace skip {
 void RemoteVersion::BeginInit(const std::vector<std::string>& groupNames, const LocalVersion& local,
                               std::function<void()> done) {
   onload = std::move(done);
+  groups.clear();
   const auto isOld = [&local](const std::string& group, int newest) {
     const auto known = local.groups.find(group);
     return known == local.groups.end() || known->second.listverid < newest;
@@ -35,7 +36,7 @@ void RemoteVersion::BeginInit(const std::vector<std::string>& groupNames, const 
 
 void RemoteVersion::FetchList(const std::string& group) {
   ResManager::Instance().LoadText(group, [this, group](const std::string& text) {
-    // What cannot be read is left for the next start, and so is a list from before the
+    // What cannot be read is left for the next time, and so is a list from before the
     // version: a store on the way may still have it, or the new one is just being uploaded.
     if (auto list = FileList::Read(text); list && list->ver >= ver)
       groups.emplace(group, std::move(*list));

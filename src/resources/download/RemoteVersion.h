@@ -18,7 +18,7 @@ class RemoteVersion {
   int ver = 0;
   std::map<std::string, FileList> groups;  // of which a newer list has been read
 
-  // Calls `onload` once, also where the server has nothing to say.
+  // Calls `onload` once, also where the server has nothing to say. Ask again only then.
   void BeginInit(const std::vector<std::string>& groupNames, const LocalVersion& local,
                  std::function<void()> onload);
 

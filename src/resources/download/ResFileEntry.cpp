@@ -43,10 +43,12 @@ void ResFileEntry::Lost() {
 }
 
 void ResFileEntry::Arrived(const Bytes& content) {
-  hash = FileHash(std::span(content));
-  size = static_cast<int>(content.size());
   state = ResState::UseDownloaded;
-  needupdate = false;
+  const std::string come = FileHash(std::span(content));
+  needupdate = !hash.empty() && hash != come;  // a newer one was listed in the last moment
+  if (needupdate) return;
+  hash = come;
+  size = static_cast<int>(content.size());
 }
 
 }  // namespace skip

@@ -37,7 +37,7 @@ struct ResFileEntry {
   std::optional<Bytes> Read();
   // Its copy is gone or damaged: the package's, if there is one, serves until it comes again.
   void Lost();
-  // The server's file has come into the player's folder.
+  // A file of the server has come into the player's folder.
   void Arrived(const Bytes& content);
 };
 

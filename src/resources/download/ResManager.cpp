@@ -33,13 +33,27 @@ const RegisteredCommand downloads{86, "downloads",
 void ResManager::BeginInit(const ResourceUpdate& update, std::function<void()> onInit) {
   taskMaxCount = update.maxTaskCount;
   remoteurl = update.remoteUrl;
+  groups = update.groups;
   verLocal.BeginInit(update.groups);
   if (remoteurl.empty() || !update.checkUpdate) return onInit();
-  verRemote.BeginInit(update.groups, verLocal, [this, onInit = std::move(onInit)] {
+  AskForNews(std::move(onInit));
+}
+
+void ResManager::AskForNews(std::function<void()> onNews) {
+  asksForNews = true;
+  verRemote.BeginInit(groups, verLocal, [this, onNews = std::move(onNews)] {
+    asksForNews = false;
     const int news = verLocal.Merge(verRemote);
     for (const auto& [group, list] : verRemote.groups) verLocal.SaveGroup(group);
     GameLog::Info("The server has {0} new files", news);
-    onInit();
+    while (!refused.empty()) {  // whoever is told may clear all
+      const auto runner = std::move(refused.back());
+      refused.pop_back();
+      Guarded("a download", [&] {
+        if (!AskAgain(runner->task)) Deliver(*runner);
+      });
+    }
+    onNews();
   });
 }
 
@@ -50,6 +64,11 @@ ResFileEntry* ResManager::GetResInfo(const std::string& group, const std::string
   if (list == verLocal.groups.end()) return nullptr;
   const auto entry = list->second.listfiles.find(name);
   return entry == list->second.listfiles.end() ? nullptr : &entry->second;
+}
+
+ResFileEntry ResManager::Listed(const std::string& group, const std::string& name) {
+  if (const ResFileEntry* known = GetResInfo(group, name)) return *known;
+  return {group, {name, "", 0, static_cast<int>(ResState::UseRemote)}};
 }
 
 bool ResManager::CheckFileExist(const std::string& group, const std::string& name) {
@@ -85,17 +104,15 @@ std::vector<ResFileEntry*> ResManager::GetNeedDownloadRes(const std::string& gro
 
 void ResManager::DownloadFile(const std::string& group, const std::string& name,
                               std::function<void()> onDown, const OnProgress& onProgress) {
-  ResFileEntry wanted(group, {name, "", 0, static_cast<int>(ResState::UseRemote)});
-  if (const ResFileEntry* listed = GetResInfo(group, name)) wanted = *listed;
-  const auto path = Files::Join(engine().files->Folder(), kDownloads + wanted.Path());
+  const std::string file = group + "/" + name;
+  const auto path = Files::Join(engine().files->Folder(), kDownloads + file);
   if (!path) return onDown();
   ReportFile(name, AnalyticsEventId::request_song, AnalyticsEventId::request_points, {});
-  const auto arrived = [this, wanted, onDown = std::move(onDown)](const Bytes& content,
-                                                                  const std::string& error) {
-    TakeFile(wanted, content, error);
+  const auto arrived = [=, this](const Bytes& content, const std::string& error) {
+    TakeFile(Listed(group, name), content, error);
     onDown();
   };
-  AddTask({RemoteAddress(wanted.Path()), *path, wanted.size, wanted.hash, arrived, onProgress});
+  AddTask({RemoteAddress(file), *path, group, name, arrived, onProgress});
 }
 
 void ResManager::TakeFile(ResFileEntry file, const Bytes& content, const std::string& error) {
@@ -112,7 +129,7 @@ void ResManager::LoadText(const std::string& name, std::function<void(const std:
   const auto arrived = [onLoad = std::move(onLoad)](const Bytes& content, const std::string&) {
     onLoad({content.begin(), content.end()});
   };
-  AddTask({RemoteAddress(name + kListEnding), "", 0, "", arrived, {}});
+  AddTask({RemoteAddress(name + kListEnding), "", "", "", arrived, {}});
 }
 
 std::string ResManager::RemoteAddress(const std::string& path) const {
@@ -133,8 +150,9 @@ void ResManager::AddTask(DownloadTask task) {
   DownloadTask* known = nullptr;
   for (DownloadTask& queued : taskQueue)
     if (queued.url == task.url) known = &queued;
-  for (const auto& runner : runnerList)
-    if (runner->task.url == task.url) known = &runner->task;
+  for (const auto* runners : {&runnerList, &refused})
+    for (const auto& runner : *runners)
+      if (runner->task.url == task.url) known = &runner->task;
   if (!known) {
     ++taskcount;
     return taskQueue.push_back(std::move(task));
@@ -147,7 +165,7 @@ void ResManager::AddTask(DownloadTask task) {
 void ResManager::Update() {
   if (isSongPlaying()) return Interrupt();
   while (static_cast<int>(runnerList.size()) < taskMaxCount && !taskQueue.empty()) {
-    runnerList.push_back(std::make_shared<DownloadRunner>(std::move(taskQueue.front())));
+    Begin(std::move(taskQueue.front()));
     taskQueue.pop_front();
   }
   // Whoever is told may ask for more or clear all, so the list is walked in a copy.
@@ -156,11 +174,30 @@ void ResManager::Update() {
     Guarded("the progress of a download",
             [&] { ended = runner->Update(engine().clock.RealFrameTime()); });
     if (!ended || std::erase(runnerList, runner) == 0) continue;
-    Guarded("a download", [&] { Deliver(*runner); });
+    ++downloadcount;
+    if (!runner->IsOther()) {
+      Guarded("a download", [&] { Deliver(*runner); });
+    } else if (!AskAgain(runner->task)) {
+      refused.push_back(runner);
+      if (!asksForNews) AskForNews([] {});
+    }
     break;  // the next one in the next frame: what they bring takes its time
   }
   if (taskQueue.empty() && runnerList.empty())
     for (const auto& finish : std::exchange(onTaskFinish, {})) Guarded("after downloads", finish);
+}
+
+void ResManager::Begin(DownloadTask task) {
+  const ResFileEntry file = Listed(task.group, task.name);
+  task.size = file.size;
+  task.hash = file.hash;
+  runnerList.push_back(std::make_shared<DownloadRunner>(std::move(task)));
+}
+
+bool ResManager::AskAgain(DownloadTask& task) {
+  if (Listed(task.group, task.name).hash == task.hash) return false;
+  AddTask(std::move(task));
+  return true;
 }
 
 // What is on its way to the disk begins anew later, from where it has come to.
@@ -173,7 +210,6 @@ void ResManager::Interrupt() {
 }
 
 void ResManager::Deliver(DownloadRunner& runner) {
-  ++downloadcount;
   const std::string error = runner.Error();
   if (!error.empty()) {
     GameLog::Warn("{0}: {1}", runner.task.url, error);
@@ -198,9 +234,12 @@ std::string ResManager::ToString() const {
 }
 
 void ResManager::ClearTask() {
-  taskQueue.clear();
-  std::erase_if(runnerList, [](const auto& runner) { return !runner->task.savePath.empty(); });
-  taskcount = downloadcount + static_cast<int>(runnerList.size());  // the others will never end
+  const auto saves = [](const DownloadTask& task) { return !task.savePath.empty(); };
+  std::erase_if(taskQueue, saves);  // the server's lists still come, for all who ask later
+  std::erase_if(runnerList, [&](const auto& runner) { return saves(runner->task); });
+  refused.clear();
+  // The others will never end.
+  taskcount = downloadcount + static_cast<int>(taskQueue.size() + runnerList.size());
 }
 
 }  // namespace skip

@@ -55,19 +55,29 @@ class ResManager : public PlainSingleton<ResManager> {
   std::function<void()> onTrouble = [] {};  // something did not come
 
  private:
+  void AskForNews(std::function<void()> onNews);
   ResFileEntry* GetResInfo(const std::string& group, const std::string& name);
+  // As it is listed now; of one that no list names only where it is.
+  ResFileEntry Listed(const std::string& group, const std::string& name);
   void TakeFile(ResFileEntry file, const Bytes& content, const std::string& error);
   std::string RemoteAddress(const std::string& path) const;
   void AddTask(DownloadTask task);
+  void Begin(DownloadTask task);
+  // For what came in its place; false: the lists say nothing new, so the same would come.
+  bool AskAgain(DownloadTask& task);
   void Interrupt();
   void Deliver(DownloadRunner& runner);
 
   std::string remoteurl;
+  std::vector<std::string> groups;
   int taskMaxCount = 0;
   LocalVersion verLocal;
   RemoteVersion verRemote;
   std::deque<DownloadTask> taskQueue;
   std::vector<std::shared_ptr<DownloadRunner>> runnerList;
+  // What came was not the listed file. The server may have renewed it, so they wait for its lists.
+  std::vector<std::shared_ptr<DownloadRunner>> refused;
+  bool asksForNews = false;
   std::vector<std::function<void()>> onTaskFinish;
   int taskcount = 0, downloadcount = 0;  // asked for and ended since the start
   bool toldOfDisk = false;
