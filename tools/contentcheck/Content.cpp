@@ -17,7 +17,9 @@ Content::Content(fs::path folder)
 std::string Content::Text(const std::string& name) const {
   std::ostringstream text;
   text << std::ifstream(folder / name).rdbuf();
-  return text.str();
+  std::string found = text.str();
+  std::erase(found, '\r');  // Windows ends its lines with it
+  return found;
 }
 
 bool Content::Exists(const std::string& name) const { return fs::exists(folder / name); }

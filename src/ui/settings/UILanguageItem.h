@@ -11,7 +11,7 @@ namespace skip {
 class UILanguageItem : public DataWidget<std::string> {
  public:
   std::function<void(const std::string& data)> onClickAction;
-  std::string Code() const { return Data().substr(0, Data().find('_')); }
+  std::string Code() const { return Data().substr(0, Data().rfind('_')); }
 
  protected:
   void Initialize() override;

@@ -15,6 +15,7 @@
 #include "ui/settings/SensitiveWnd.h"
 #include "ui/settings/SettingsWnd.h"
 #include "ui/settings/SliderMusicAdjustmentPanel.h"
+#include "ui/settings/UILanguageItem.h"
 
 namespace skip {
 namespace {
@@ -112,6 +113,13 @@ TEST_F(SettingsTest, TheChosenLanguageSpeaksAtOnce) {
   EXPECT_FALSE(LanguageWnd::Exist());
   EXPECT_EQ(settings.Need("language").Find("label")->Get<Text>()->GetText(), "Sprache");
   EXPECT_EQ(settings.Need("language").Find("languageValue")->Get<Text>()->GetText(), "Deutsch");
+}
+
+TEST_F(SettingsTest, ALanguagesFileMayHaveAnyName) {
+  auto& row = UIWidget::Create<UILanguageItem>(&UIRoot::Instance()->SafeLayer(ECanvasLayer::Main));
+  row.SetData("Portuguese_Brazil_Português");
+  EXPECT_EQ(row.Code(), "Portuguese_Brazil");
+  EXPECT_EQ(row.Need<Text>("mNameText").GetText(), "Português");
 }
 
 TEST_F(SettingsTest, ArabicScreensAreSeenMirrored) {
