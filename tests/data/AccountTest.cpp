@@ -136,8 +136,15 @@ TEST_F(AccountTest, EverySoManyAdvertsPayOnce) {
   EXPECT_EQ(gameState().mshopInChina->GetAdTimes("lake_favour_3"), "1/4");
   SecurePrefs::SetString("ShopAdRecords", "[{\"productId\": 5}]");
   Restart();
-  EXPECT_EQ(gameState().mshopInChina->shopAdDatas.size(), 9u);
+  EXPECT_EQ(gameState().mshopInChina->shopAdDatas.size(), 7u);
   EXPECT_EQ(gameState().mshopInChina->GetAdTimes("lake_favour_3"), "0/4");
+  // It cost more when the player began, and so did one that is no longer sold.
+  SecurePrefs::SetString("ShopAdRecords", R"([
+      {"productId": "gems", "shoptype": 5, "playerAdTimes": 4, "NeedAdTimes": 6},
+      {"productId": "gone", "shoptype": 5, "playerAdTimes": 4, "NeedAdTimes": 6}])");
+  Restart();
+  EXPECT_EQ(gameState().mshopInChina->GetAdTimes("gems"), "2/3");
+  EXPECT_TRUE(gameState().mshopInChina->AddAdTimes("gems"));
 }
 
 TEST_F(AccountTest, RecordsAreReadOnceAndKeptByTargetAndDay) {

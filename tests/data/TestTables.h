@@ -36,7 +36,7 @@ inline std::map<std::string, std::string> TestTables() {
       {"tables/BGConfig.txt", "for people\nID\tColor1\n9001\t1\n"},
       {"tables/BuffData.txt", "for people\nId\n5\n"},
       {"tables/GroupThemeData.txt", "for people\nGroupId\n1\n"},
-      {"tables/InPurchaseData.txt", "for people\nid\n101\n"},
+      {"tables/InPurchaseData.txt", "for people\nid\tproductID\tpauses\n101\tgems\t3\n"},
       {"tables/KuaiData.txt", "for people\nId\n5001\n"},
       {"tables/RemoteData1.txt", "for people\nId\tDefaultHitSoundData\n5\t3\n"},
       {"tables/ShopGroupData.txt", "for people\nid\tproductID\n1\t4001\n"},

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "data/tables/ShopTables.h"
 #include "shell/core/GameLog.h"
 #include "shell/prefs/SecurePrefs.h"
 
@@ -14,11 +15,12 @@ namespace {
 
 constexpr const char* kKey = "ShopAdRecords";
 
-const std::vector<ShopAdRecord>& FirstRecords() {
-  static const std::vector<ShopAdRecord> records{
-      {"evening_pass_1", 3, 0, 1}, {"evening_pass_2", 3, 0, 2}, {"evening_pass_3", 3, 0, 4},
-      {"lake_favour_1", 4, 0, 1},  {"lake_favour_2", 4, 0, 2},  {"lake_favour_3", 4, 0, 4},
-      {"gems_small", 5, 0, 6},     {"gems_middle", 5, 0, 16},   {"gems_large", 5, 0, 36}};
+std::vector<ShopAdRecord> FirstRecords() {
+  std::vector<ShopAdRecord> records{{"evening_pass_1", 3, 0, 1}, {"evening_pass_2", 3, 0, 2},
+                                    {"evening_pass_3", 3, 0, 4}, {"lake_favour_1", 4, 0, 1},
+                                    {"lake_favour_2", 4, 0, 2},  {"lake_favour_3", 4, 0, 4}};
+  for (const auto& pack : InPurchaseTable::Instance().GetAllItem())
+    records.push_back({pack->productID, static_cast<int>(pack->dataType), 0, pack->pauses});
   return records;
 }
 
@@ -39,9 +41,16 @@ void ShopAdRecords::ReadData() {
   } catch (const nlohmann::json::exception& error) {
     GameLog::Error("The advert counters start again: {0}", error.what());
   }
-  // Also those that have come since the list was saved.
-  for (const ShopAdRecord& first : FirstRecords())
-    if (Find(shopAdDatas, first.productId) == shopAdDatas.end()) shopAdDatas.push_back(first);
+  // Of a saved one the count alone is the player's: prices change, and new things come.
+  for (const ShopAdRecord& first : FirstRecords()) {
+    const auto saved = Find(shopAdDatas, first.productId);
+    if (saved == shopAdDatas.end()) {
+      shopAdDatas.push_back(first);
+      continue;
+    }
+    saved->NeedAdTimes = first.NeedAdTimes;
+    saved->playerAdTimes = std::min(saved->playerAdTimes, first.NeedAdTimes - 1);
+  }
   RecordData();
 }
 

@@ -95,7 +95,7 @@ void ConfigTable<Row, Table>::Read(const std::string& tableName, const std::stri
       continue;
     }
     if (!Table::IsHere(*row)) {
-      ReportTable(tableName, "row " + NumberText(row->Key()) + " is for a newer release");
+      ReportTable(tableName, "row " + NumberText(row->Key()) + " is for another release");
       continue;
     }
     if (row->Key() != 0) byKey[row->Key()] = rows.size();

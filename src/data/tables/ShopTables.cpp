@@ -93,6 +93,7 @@ const std::vector<Column>& InPurchaseData::Columns() {
       {"productID", &InPurchaseData::productID},
       {"imageName", &InPurchaseData::imageName},
       {"amount", &InPurchaseData::amount},
+      {"pauses", &InPurchaseData::pauses},
       {"descText", &InPurchaseData::descText},
       {"isHot", &InPurchaseData::isHot},
   };

@@ -81,7 +81,7 @@ class InPurchaseData {
   int id = 0;
   ShopDataType dataType = ShopDataType::DanJi;
   std::string productID, imageName;
-  int amount = 0;
+  int amount = 0, pauses = 0;  // gems, and how many quiet pauses earn them
   std::string descText;
   int isHot = 0;  // 1: with the mark of what is liked
 
@@ -92,6 +92,7 @@ class InPurchaseData {
 class InPurchaseTable : public ConfigTable<InPurchaseData, InPurchaseTable> {
  public:
   static std::string TableName() { return "InPurchaseData"; }
+  static bool IsHere(const InPurchaseData& pack) { return pack.pauses > 0; }
   using ConfigTable::GetItem;
   Held<InPurchaseData> GetItem(std::string_view productId) const;
 };
