@@ -4,6 +4,8 @@
 
 #include "Content.h"
 #include "JsonCheck.h"
+#include "PlaceCheck.h"
+#include "TableCheck.h"
 #include "TextCheck.h"
 #include "engine/TemporaryFolder.h"
 
@@ -47,6 +49,51 @@ TEST_F(ContentCheckTest, NamesTheLineThatTheGameCannotRead) {
     EXPECT_THAT(said, StartsWith(line ? "content/" + file + ":" + std::to_string(line) + ":" : ""));
     std::filesystem::remove(folder / "content/" + file);
   }
+}
+
+TEST_F(ContentCheckTest, NamesRowsThatWouldFailInTheGame) {
+  folder.Write("content/texts/English.txt", "told\tSomething\r\n");
+  const struct {
+    std::string table, columns, row, said;
+  } cases[] = {
+      {"SongData", "SongId\tUnlockType\tUnlockNum", "1001\t6\t4", ": type 6 needs level|crowns"},
+      {"BuffData", "Id\tName\tMaxLevel\tLevelValue\tLevelInfo", "5\ttold\t2\t1,2\ttold",
+       "LevelInfo needs a text for each level"},
+      {"InPurchaseData", "id\tproductID\tamount", "101\tgems\t400",
+       "a pack needs the number of pauses that earn it"},
+      {"ShopSkinData", "id\tproductID\tcanTry", "1\t8956\t1", "a trial needs its minutes"},
+      {"GiftData", "Id\tType\tWeaponId", "1\t3\t4099", "there is no pebble 4099"},
+      {"TaskConfigData", "Id\tType\tInfo", "1\t0\tuntold", "untold has no text"},
+  };
+  for (const auto& [table, columns, row, said] : cases) {
+    const std::string file = "content/tables/" + table + ".txt";
+    folder.Write(file, "for people\n" + columns + "\r\n" + row + "\r\n");
+    EXPECT_THAT(Said([](Content& content) { CheckTables(content, Texts(content)); }),
+                HasSubstr(file + ":3: " + said + "\n"));
+  }
+}
+
+TEST_F(ContentCheckTest, NamesWhatANewPlayerCannotHave) {
+  folder.Write("content/data/account.json", "{\n\"Gem\": 100,\n\"gem\": 200\n}");
+  EXPECT_EQ(Said(CheckAccount), "content/data/account.json:3: the game knows no \"gem\"\n");
+}
+
+TEST_F(ContentCheckTest, NamesColoursThatWouldStayFromAnotherSong) {
+  folder.Write("content/places/lake/colors/lake.txt", "moods\nSky\ttop\nRims\tlight\n");
+  folder.Write("content/places/lake/colors/lake-9001.txt", "moods\nRims\tlight\nSky\ttop\n");
+  folder.Write("content/places/lake/colors/lake-9002.txt", "moods\nSky\ttop\nRimms\tlight\n");
+  folder.Write("content/places/lake/scenes/lake.json",
+               "{\n\"Place\": { \"folder\": \"lake\",\n\"theme\": 3 } }");
+  folder.Write("content/tables/GroupThemeData.txt", "home\nGroupId\tThemeId\n1\t0\n2\t1\n");
+  folder.Write("content/templates/ui/Themes.json",
+               R"({"ThemeManager": {"ThemeList": [1, 2], "TopList": [1, 2], "BackList": [1]}})");
+  EXPECT_EQ(Said(CheckPlaces),
+            "content/places/lake/colors/lake-9002.txt:3: no other table of this place has a line "
+            "Rimms\n"
+            "content/places/lake/colors/lake-9002.txt:1: the line Rims is missing, which the "
+            "others have\n"
+            "content/tables/GroupThemeData.txt:4: not every list of ui/Themes has a theme 1\n"
+            "content/places/lake/scenes/lake.json:3: GroupThemeData has no row 3\n");
 }
 
 TEST_F(ContentCheckTest, NamesEachKeyOfTheCodeThatHasNoText) {

@@ -81,6 +81,17 @@ TEST_F(SmallSong, AStoneOnANoteThatIsHeardLateStopsTheBuild) {
   }
 }
 
+TEST_F(SmallSong, ATrackWithoutAnInstrumentIsNamedOnce) {
+  SongBuild build(folder / "Small.song");
+  build.song.tracks[0].instrument = "Tune";
+  try {
+    build.Write(Play("0"), folder.path);
+    ADD_FAILURE() << "an instrument that is not there was accepted";
+  } catch (const SourceError& error) {
+    EXPECT_EQ(error.what(), folder / "Small.song:7: the orchestra has no instrument Tune");
+  }
+}
+
 TEST_F(SmallSong, AStoneWhoseLandingWouldBeOutOfTuneStopsTheBuild) {
   Compose("C | C | C | E | C | C");
   EXPECT_THROW(SongBuild(folder / "Small.song"), SourceError);

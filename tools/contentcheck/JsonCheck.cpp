@@ -5,6 +5,8 @@
 #include <tuple>
 
 #include "Content.h"
+#include "data/account/PlayerAccount.h"
+#include "data/tables/TableParser.h"
 
 namespace skip::check {
 
@@ -38,6 +40,20 @@ void CheckJson(Content& content) {
       content.Fault(file, 1 + static_cast<int>(std::count(text.begin(), end, '\n')), Reason(error));
     }
   }
+}
+
+void CheckAccount(Content& content) {
+  constexpr const char* kFile = "data/account.json";
+  if (!content.Exists(kFile)) return;  // the game says so when it starts
+  const std::string text = content.Text(kFile);
+  const Json account = Json::parse(text);
+  for (const auto& member : account.items())
+    if (std::ranges::find(AccountRecord::Columns(), member.key(), &Column::name) ==
+        AccountRecord::Columns().end()) {
+      const auto end = text.begin() + static_cast<long>(text.find('"' + member.key() + '"'));
+      content.Fault(kFile, 1 + static_cast<int>(std::count(text.begin(), end, '\n')),
+                    "the game knows no \"" + member.key() + '"');
+    }
 }
 
 }  // namespace skip::check

@@ -8,6 +8,7 @@
 #include "Content.h"
 #include "JsonCheck.h"
 #include "NameCheck.h"
+#include "PlaceCheck.h"
 #include "TableCheck.h"
 #include "TextCheck.h"
 
@@ -21,7 +22,9 @@ int main(int count, char** words) {
   if (content.FaultCount() > 0) return 1;  // what follows from it is no fault of its own
   const skip::check::Texts texts(content);
   skip::check::CheckKeysInSource(content, texts, words[2]);
+  skip::check::CheckAccount(content);
   skip::check::CheckNames(content);
+  skip::check::CheckPlaces(content);
   skip::check::CheckTables(content, texts);
   skip::check::CheckFonts(content, texts);
   if (content.FaultCount() > 0) return 1;

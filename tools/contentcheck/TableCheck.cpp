@@ -14,6 +14,10 @@
 #include "data/tables/ThemeColorTable.h"
 #include "data/tables/WeaponTable.h"
 #include "shell/FixedKeys.h"
+#if __has_include("guests/season/SeasonTables.h")  // its tables are of no use without it
+#include "guests/season/ChristmasData.h"
+#include "guests/season/SeasonTables.h"
+#endif
 
 namespace skip::check {
 
@@ -70,6 +74,7 @@ void CheckSongs(Content& content, const TableFile<BGConfig>& themes,
     require(std::set{OPEN, DIAMOND, Try, Activity, Crowns, Gold, ADUnlock}.contains(song.Opens()),
             "nothing opens this type");
     require(AreNumbers(song.UnlockNum, '|'), "UnlockNum must be numbers");
+    require(song.Opens() != Crowns || song.GetUnlockNum(1) < 1000, "type 6 needs level|crowns");
     require(song.TryEnd == 0 || song.TryEnd > song.TryStart, "the preview ends before it starts");
     require(song.BPM > 0 && song.FirstBPM > 0, "BPM and FirstBPM are needed for the beat");
     require(AreNumbers(song.Snowflake, '_') && song.Snowflake.find('_') != std::string::npos,
@@ -93,6 +98,8 @@ void CheckBuffs(const TableFile<BuffData>& buffs, const Texts& texts) {
     buffs.Require(AreNumbers(buff.LevelValue, ',') &&
                       static_cast<int>(buff.GetLevelValue().size()) == buff.MaxLevel,
                   buff, "LevelValue needs a number for each level");
+    buffs.Require(static_cast<int>(buff.GetLevelInfo().size()) == buff.MaxLevel, buff,
+                  "LevelInfo needs a text for each level");
     for (const std::string& key : buff.GetLevelInfo())
       buffs.Require(texts.Has(key), buff, key + " has no text");
   }
@@ -125,8 +132,12 @@ void CheckPebbles(Content& content, const Texts& texts, const TableFile<WeaponDa
     require(!pebble.CanBeTried() || pebble.TryDuration > 0, "a trial needs its minutes");
     require(pebble.IsNeedShowTryTips == 0 || pebble.Opens() == TRIALS,
             "only type 6 is offered for a trial");
-    for (int buff : pebble.Buffs())
-      require(buffs.Find(buff), "there is no buff " + std::to_string(buff));
+    for (int id : pebble.Buffs()) {
+      const BuffData* buff = buffs.Find(id);
+      require(buff, "there is no buff " + std::to_string(id));
+      if (buff && id != pebble.BonusBuff())  // that one shows its per cent alone
+        buffs.Require(texts.Has(buff->Name), *buff, buff->Name + " has no text");
+    }
     for (const std::string& sound : pebble.GetHitSounds())
       require(content.Exists("sounds/" + sound + ".sco"), "there is no sound " + sound);
     require(pebble.Weight >= 0, "Weight must not be below 0");
@@ -148,10 +159,14 @@ void CheckPebbles(Content& content, const Texts& texts, const TableFile<WeaponDa
 void CheckOrnaments(Content& content, const Texts& texts) {
   TableFile<ShopSkinData> skins(content, "ShopSkinData");
   bool everybodys = false;
+  std::set<int> products;
   for (const ShopSkinData& skin : skins) {
     for (const std::string& key : {skin.Title, skin.desc})
       skins.Require(texts.Has(key), skin, key + " has no text");
     skins.Require(content.HasSprite(skin.imageName), skin, "there is no picture " + skin.imageName);
+    skins.Require(products.insert(skin.productID).second, skin,
+                  "another ornament has the productID " + std::to_string(skin.productID));
+    skins.Require(skin.canTry != 1 || skin.tryTime > 0, skin, "a trial needs its minutes");
     const std::string& name = skin.templateName;
     skins.Require(name.empty() || content.Exists("templates/song/ornaments/" + name + ".json"),
                   skin, "there is no ornament " + name);
@@ -178,8 +193,30 @@ void CheckShop(Content& content, const Texts& texts, const TableFile<WeaponData>
     packs.Require(content.HasSprite(pack.imageName), pack, "there is no picture " + pack.imageName);
     packs.Require(pack.descText.empty() || texts.Has(pack.descText), pack,
                   pack.descText + " has no text");
+    packs.Require(pack.pauses > 0, pack, "a pack needs the number of pauses that earn it");
   }
 }
+
+#if __has_include("guests/season/SeasonTables.h")
+void CheckSeason(Content& content, const Texts& texts, const TableFile<WeaponData>& pebbles) {
+  TableFile<GiftData> gifts(content, "GiftData");
+  for (const GiftData& gift : gifts) {
+    const bool isPebble = gift.Type == static_cast<int>(GiftType::Weapon);
+    gifts.Require(gift.Type >= 0 && gift.Type <= static_cast<int>(GiftType::Weapon), gift,
+                  "nothing is given for this Type");
+    gifts.Require(!isPebble || pebbles.Find(gift.WeaponId), gift,
+                  "there is no pebble " + std::to_string(gift.WeaponId));
+  }
+  TableFile<TaskConfigData> tasks(content, "TaskConfigData");
+  for (const TaskConfigData& task : tasks) {
+    tasks.Require(texts.Has(task.Info), task, task.Info + " has no text");
+    tasks.Require(task.Type >= 0 && task.Type <= static_cast<int>(TaskType::WatchAd), task,
+                  "nothing fulfils this Type");
+  }
+}
+#else
+void CheckSeason(Content&, const Texts&, const TableFile<WeaponData>&) {}
+#endif
 
 }  // namespace
 
@@ -202,12 +239,12 @@ void CheckTables(Content& content, const Texts& texts) {
   TableFile<WeaponData> pebbles(content, "WeaponData");
   CheckPebbles(content, texts, pebbles, buffs);
   CheckShop(content, texts, pebbles);
+  CheckSeason(content, texts, pebbles);
 
   TableFile<LevelExpData> levels(content, "LevelExpData");
   levels.RequireWithoutGaps(1);
   for (const LevelExpData& level : levels)
     levels.Require(level.Exp > 0, level, "Exp must be above 0");
-  TableFile<GroupThemeData>(content, "GroupThemeData").RequireRow(1);
   CheckOrnaments(content, texts);
   TableFile<TipData> tips(content, "TipData");
   for (const TipData& tip : tips) tips.Require(texts.Has(tip.Tip), tip, tip.Tip + " has no text");

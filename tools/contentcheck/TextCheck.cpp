@@ -155,7 +155,7 @@ void CheckKeysInSource(Content& content, const Texts& texts, const std::string& 
       check(entry.path(), {"ShowToast(", "screens().Text(", "Localization::Name(", "ChangeKey("});
   }
   for (const char* folder : {"templates", "scenes"})
-    for (const auto& file : content.Files(folder, ".json")) check(file, {"\"key\":"});
+    for (const auto& file : content.Files(folder, ".json")) check(file, {"\"key\":", "\"tells\":"});
 }
 
 }  // namespace skip::check

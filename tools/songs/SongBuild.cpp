@@ -59,7 +59,13 @@ double SongBuild::PreviewStart() const {
 
 void SongBuild::Write(const Orchestra& orchestra, const std::string& package) {
   double seconds = arrangement.starts.back() + tail;
-  Performance performance = Perform(orchestra, ScoreText(song, arrangement, seconds), seconds);
+  Performance performance;
+  try {
+    performance = Perform(orchestra, ScoreText(song, arrangement, seconds), seconds);
+  } catch (const std::runtime_error& complaint) {
+    NameMissingInstruments(complaint.what());
+    throw;
+  }
   RequireHeard(performance.stones);
   if (song.loops) {
     WrapAround(performance.mix, Length());
@@ -102,6 +108,15 @@ void SongBuild::CheckInTune(Faults& faults) const {
                  "the note at " + std::to_string(note.start) +
                      " s has a stone, but its chord rubs against the sound of a landing");
   }
+}
+
+// Csound complains of each of their notes, and knows nothing of tracks.
+void SongBuild::NameMissingInstruments(const std::string& complaint) const {
+  Faults faults;
+  for (const Track& track : song.tracks)
+    if (complaint.find("instr " + track.instrument + " not found") != complaint.npos)
+      faults.Add(song.source, track.line, "the orchestra has no instrument " + track.instrument);
+  faults.Report();
 }
 
 // A note begins for the ear when it has reached a good part of its first peak.

@@ -30,6 +30,7 @@ class SongBuild {
 
  private:
   void CheckInTune(Faults& faults) const;
+  void NameMissingInstruments(const std::string& complaint) const;
   void RequireHeard(const std::vector<float>& stones) const;
 };
 

@@ -6,6 +6,7 @@
 #include "data/state/GameState.h"
 #include "data/tables/ShopTables.h"
 #include "data/tables/SmallTables.h"
+#include "data/tables/TableParser.h"
 #include "data/tables/WeaponTable.h"
 #include "engine/core/Engine.h"
 #include "engine/files/Files.h"
@@ -18,18 +19,26 @@ namespace {
 
 using Json = nlohmann::json;
 
-// A member that is missing or of another kind leaves the value as it is.
-void Take(const Json& from, const char* member, std::string& value) {
-  if (from.contains(member) && from[member].is_string()) value = from[member].get<std::string>();
-}
-template <class T>
-void Take(const Json& from, const char* member, T& value) {
-  if (from.contains(member) && from[member].is_number()) value = from[member].get<T>();
-}
-
 std::string SkinKey(int index) { return FormatText("Account.SelectedSkin{0}", index); }
 
 }  // namespace
+
+const std::vector<Column>& AccountRecord::Columns() {
+  static const std::vector<Column> columns{{"Name", &AccountRecord::Name},
+                                           {"AvatarUrl", &AccountRecord::AvatarUrl},
+                                           {"Vip", &AccountRecord::Vip},
+                                           {"Level", &AccountRecord::Level},
+                                           {"Exp", &AccountRecord::Exp},
+                                           {"Gem", &AccountRecord::Gem},
+                                           {"CostGem", &AccountRecord::CostGem},
+                                           {"TotalGem", &AccountRecord::TotalGem},
+                                           {"TotalStar", &AccountRecord::TotalStar},
+                                           {"newTotalStar", &AccountRecord::newTotalStar},
+                                           {"ResCoin", &AccountRecord::ResCoin},
+                                           {"CostResCoin", &AccountRecord::CostResCoin},
+                                           {"TotalResCoin", &AccountRecord::TotalResCoin}};
+  return columns;
+}
 
 AccountRecord AccountRecord::Read() {
   AccountRecord record;
@@ -39,19 +48,10 @@ AccountRecord AccountRecord::Read() {
     GameLog::Error("There is no record of a new player's account in the package");
     return record;
   }
-  Take(json, "Name", record.Name);
-  Take(json, "AvatarUrl", record.AvatarUrl);
-  Take(json, "Vip", record.Vip);
-  Take(json, "Level", record.Level);
-  Take(json, "Exp", record.Exp);
-  Take(json, "Gem", record.Gem);
-  Take(json, "CostGem", record.CostGem);
-  Take(json, "TotalGem", record.TotalGem);
-  Take(json, "TotalStar", record.TotalStar);
-  Take(json, "newTotalStar", record.newTotalStar);
-  Take(json, "ResCoin", record.ResCoin);
-  Take(json, "CostResCoin", record.CostResCoin);
-  Take(json, "TotalResCoin", record.TotalResCoin);
+  // A member that is missing or of another kind leaves its value as it is.
+  for (const Column& column : Columns())
+    if (const auto value = json.find(column.name); value != json.end())
+      column.fill(&record, value->is_string() ? value->get<std::string>() : value->dump());
   return record;
 }
 

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <memory>
+#include <vector>
 
 #include "data/Held.h"
 #include "shell/prefs/Saved.h"
@@ -10,6 +11,7 @@ namespace skip {
 
 class LevelExpData;
 class Texture;
+struct Column;
 
 // What a new player starts with.
 struct AccountRecord {
@@ -21,6 +23,7 @@ struct AccountRecord {
   int ResCoin = 0, CostResCoin = 0, TotalResCoin = 0;
 
   static AccountRecord Read();  // from the package; as above if it is missing or broken
+  static const std::vector<Column>& Columns();  // the members of its file
 };
 
 // The player's progress and purse. It keeps no rules about spending: screens

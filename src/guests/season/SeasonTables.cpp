@@ -8,28 +8,6 @@
 
 namespace skip {
 
-const std::vector<Column>& TaskConfigData::Columns() {
-  static const std::vector<Column> columns{{"Id", &TaskConfigData::Id},
-                                           {"Name", &TaskConfigData::Name},
-                                           {"Info", &TaskConfigData::Info},
-                                           {"Type", &TaskConfigData::Type},
-                                           {"TargetCount", &TaskConfigData::TargetCount},
-                                           {"RewardType", &TaskConfigData::RewardType},
-                                           {"RewardNum", &TaskConfigData::RewardNum}};
-  return columns;
-}
-
-const std::vector<Column>& GiftData::Columns() {
-  static const std::vector<Column> columns{{"Id", &GiftData::Id},
-                                           {"Type", &GiftData::Type},
-                                           {"WeaponId", &GiftData::WeaponId},
-                                           {"Num", &GiftData::Num},
-                                           {"IsLimit", &GiftData::IsLimit},
-                                           {"TargetCount", &GiftData::TargetCount},
-                                           {"IsDailyRefresh", &GiftData::IsDailyRefresh}};
-  return columns;
-}
-
 bool TaskTable::IsHere(const TaskConfigData& task) {
   constexpr int kSnowflakes = 0;
   return task.Type >= 0 && task.Type <= static_cast<int>(TaskType::WatchAd) &&

@@ -5,6 +5,8 @@
 
 namespace skip {
 
+// The columns stand here, where the build reads them, too: it has no other part of the guest.
+
 // Something to do on each day of the season.
 struct TaskConfigData {
   int Id = 0;
@@ -12,7 +14,16 @@ struct TaskConfigData {
   int Type = 0, TargetCount = 0, RewardType = 0, RewardNum = 0;
 
   int Key() const { return Id; }
-  static const std::vector<Column>& Columns();
+  static const std::vector<Column>& Columns() {
+    static const std::vector<Column> columns{{"Id", &TaskConfigData::Id},
+                                             {"Name", &TaskConfigData::Name},
+                                             {"Info", &TaskConfigData::Info},
+                                             {"Type", &TaskConfigData::Type},
+                                             {"TargetCount", &TaskConfigData::TargetCount},
+                                             {"RewardType", &TaskConfigData::RewardType},
+                                             {"RewardNum", &TaskConfigData::RewardNum}};
+    return columns;
+  }
 };
 
 class TaskTable : public ConfigTable<TaskConfigData, TaskTable> {
@@ -34,7 +45,16 @@ class GiftData {
   int IsDailyRefresh = 0;  // 1: once a day, not once
 
   int Key() const { return Id; }
-  static const std::vector<Column>& Columns();
+  static const std::vector<Column>& Columns() {
+    static const std::vector<Column> columns{{"Id", &GiftData::Id},
+                                             {"Type", &GiftData::Type},
+                                             {"WeaponId", &GiftData::WeaponId},
+                                             {"Num", &GiftData::Num},
+                                             {"IsLimit", &GiftData::IsLimit},
+                                             {"TargetCount", &GiftData::TargetCount},
+                                             {"IsDailyRefresh", &GiftData::IsDailyRefresh}};
+    return columns;
+  }
   bool IsReceived() const;
   bool CanBeTaken() const;
   void Receive() const;  // pays once, or once a day
