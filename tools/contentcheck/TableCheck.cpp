@@ -83,8 +83,6 @@ void CheckSongs(Content& content, const TableFile<BGConfig>& themes,
     require(song.SortId != 1 || (song.TabType != 1 && song.TabType != 3),
             "every player begins with this song, so it cannot be kept aside");
   }
-  if (!places.empty() && *places.rbegin() != static_cast<int>(places.size()))
-    content.Fault("tables/SongData.txt", 1, "SortId must run from 1 without gaps");
 
   TableFile<SongConfig> lists(content, "SongConfig");
   for (const SongConfig& list : lists)

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <sstream>
+#include <utility>
 
 #include "SourceText.h"
 
@@ -123,11 +124,11 @@ void SongTable::CheckRow(const Row& row, const SongBuild& build) {
 
 // Players meet the songs in the order of the rows, so the roads get fuller with it.
 void SongTable::CheckOrder(const std::vector<SongBuild>& songs) {
-  double before = 0;
-  for (size_t i = 0; i < rows.size(); ++i) {
-    const Row& row = rows[i];
-    if (Number(row, "SortId") != i + 1)
-      Fail(row, "SortId counts 1, 2, 3 from row to row, without gaps");
+  double before = 0, place = 0;
+  for (const Row& row : rows) {
+    const double last = std::exchange(place, Number(row, "SortId"));
+    if (last == 0 ? place != 1 : place <= last)
+      Fail(row, "SortId begins with 1 and rises from row to row");
     for (const SongBuild& build : songs) {
       if (build.Name() != row.Cell("File")) continue;
       double density = NotesPerMinute(build.chart);

@@ -254,7 +254,7 @@ TEST_F(FallTest, TheNextSongIsFoundBehindOneThatHasGone) {
   Fall();
   Tap("nextSong");
   Play(HouseCards::kLength + 2);
-  EXPECT_EQ(gameState().playSong, songs.GetSongBySortId(3));
+  EXPECT_EQ(gameState().playSong, songs.GetAllItem().at(1));
   EXPECT_THAT(errors, testing::IsEmpty());
 }
 
