@@ -103,11 +103,20 @@ TEST_F(StartTest, OneTestGroupGoesStraightOnWithTheLastSong) {
   EXPECT_FALSE(gameState().IsFirstSong);
 }
 
-TEST_F(StartTest, AFeatureThatIsNamedTwiceComesOnce) {
-  TestGame game(Package());
-  engine().files->Write("settings.json", R"({"features": "cairn finds cairn"})");
+TEST_F(StartTest, AFeatureThatIsNamedTwiceComesOnceAndAMisspeltOneIsToldOf) {
+  auto package = Package();
+  for (const std::string guest : {"cairn", "finds"})
+    package["templates/guests/" + guest + "/windows/HomeWnd.json"] = "{}";
+  TestGame game(package);
+  engine().files->Write("settings.json", R"({"features": "cairn finds cairn carin"})");
+  std::vector<std::string> told;
+  const int listener = Log::Listen([&](LogKind kind, std::string_view text) {
+    if (kind == LogKind::Warning) told.emplace_back(text);
+  });
   StartGame(*game.engine);
+  Log::Forget(listener);
   EXPECT_THAT(engine().templates->guests, ElementsAre("cairn", "finds"));
+  EXPECT_THAT(told, ElementsAre("settings.json: there is no feature carin"));
 }
 
 TEST_F(StartTest, TheBarOnlyGrowsAndEndsFull) {

@@ -174,6 +174,11 @@ std::string Package::Path(std::string_view name) const {
 
 bool Package::Exists(std::string_view name) const { return paths.contains(name); }
 
+bool Package::HasFolder(const std::string& name) const {
+  const auto first = paths.lower_bound(name + '/');
+  return first != paths.end() && IsInFolder(first->first, name);
+}
+
 std::optional<std::string> Package::Text(std::string_view name) const {
   const std::string path = Path(name);
   return path.empty() ? std::nullopt : ReadWhole<std::string>(path);

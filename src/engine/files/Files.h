@@ -75,6 +75,7 @@ class Package {
   std::optional<std::string> Text(std::string_view name) const;
   std::optional<Bytes> Data(std::string_view name) const;
   bool Exists(std::string_view name) const;
+  bool HasFolder(const std::string& name) const;
   // Full path of a resource, for readers that open files themselves; empty when missing.
   std::string Path(std::string_view name) const;
   // Names of the files in a subfolder, without endings, sorted.
