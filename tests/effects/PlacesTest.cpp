@@ -18,6 +18,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/SpriteRenderer.h"
 #include "gameplay/SongFixture.h"
 #include "shell/MessageNames.h"
 #include "shell/core/EventBus.h"
@@ -275,6 +276,26 @@ TEST_F(QuayTest, APebbleRollsUntilItRidesAndThenTurnsUpright) {
   EXPECT_NEAR(body.LocalEuler().x, 34, 1e-3f);
   Frames(30);
   EXPECT_LT(sideways(), -0.3f);
+}
+
+TEST_F(QuayTest, AWheelTurnsOverItsTop) {
+  auto& wheel = Object::Create("wheel").Add<Rotator>();
+  wheel.x = 3;
+  for (const float up : {0.f, -1.f, 0.f, 1.f}) {
+    Frames(30);
+    EXPECT_NEAR((wheel.object().Rotation() * Vec3(0, 1, 0)).y, up, 0.1f);
+  }
+}
+
+TEST_F(QuayTest, AnAimShowsAPictureWhereItIsOne) {
+  auto& picture = Object::Create("picture").Add<SpriteRenderer>();
+  auto& light = Object::Create("light").Add<MeshRenderer>();
+  light.materials = {std::make_shared<Material>()};
+  for (Object* aim : {&picture.object(), &light.object()}) aim->Add<RefZhunXing>();
+  const auto found = std::make_shared<Sprite>();
+  EventBus::Publish(EventNames::ChangeZhunxing, SpriteRef(found));
+  EXPECT_EQ(picture.sprite, found);
+  EXPECT_FALSE(light.materials[0]->Has("mainTexture"));
 }
 
 TEST_F(QuayTest, ABurstLetsTheWaterFlareUpForAMoment) {

@@ -112,6 +112,27 @@ TEST_F(OtterTest, ComesAndGoesWithItsPebble) {
   EXPECT_TRUE(otter->object().Find("fever")->IsActive());
   BallCtrl::Instance().ChangeSkin(4002);
   EXPECT_FALSE(UnitManager::Instance().Player());
+
+  BallCtrl::Instance().ChangeSkin(4001);  // found on the way
+  Play(1.5);
+  const Object& joined = UnitManager::Instance().Player()->object();
+  Drawable& ring = *joined.GetBelow<PlayerEffect>()->object().Find("panel0/ring")->Get<Drawable>();
+  EXPECT_GT(std::get<Vec4>(*ring.Overrides().Find("color")).a, 0.4f);
+}
+
+TEST_F(OtterTest, DrumsWithoutAnySplashes) {
+  Load({Note(1)});
+  const Object& rider = Prototype::Read(R"({ "PlayerEffect": {}, "children": [
+      { "name": "panel0", "use": "song/riders/Panel" },
+      { "name": "panel1", "use": "song/riders/Panel" } ] })",
+                                        "rider")
+                            ->Instantiate();
+  auto& effects = *rider.Get<PlayerEffect>();
+  effects.Hold(Side::Both, true);
+  effects.Hold(Side::Both, false);
+  effects.Answer(Side::Both, true, Vec3(0));
+  effects.ShowBladeEffect(3);
+  effects.ShowMissEffect(true);
 }
 
 TEST_F(OtterTest, ARopeOfLanternsGoesAheadOfItAndIsTakenUpBehind) {

@@ -26,8 +26,7 @@ class BeatTest : public SongTest {
     gameState().playSong->FirstBPM = firstBeat;
     auto& lines = Object::Create("beat").Add<BPMLineCreat>();
     lines.BPMLine = Prototype::Read(R"({"name": "bar", "at": [0, -0.5, 0], "BPMLine": {}})", "bar");
-    lines.LRLine =
-        Prototype::Read(R"({"name": "line", "at": [0, -0.5, 0], "BPMLine": {}})", "line");
+    lines.LRLine = Prototype::Read(R"({"name": "line", "at": [0, -0.5, 0]})", "line");
     std::vector<ChartNote> notes;
     for (int i = 0; i < 60; ++i) notes.push_back(Note(firstBeat + 0.5f * static_cast<float>(i)));
     Load(notes);

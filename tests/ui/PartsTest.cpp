@@ -3,6 +3,7 @@
 #include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
+#include "ui/parts/BallJump.h"
 #include "ui/parts/LongPressButton.h"
 #include "ui/parts/Switcher.h"
 #include "ui/parts/TextFrame.h"
@@ -67,6 +68,17 @@ TEST_F(PartsTest, ASwitchMayBeSetBeforeItIsSeen) {
   EXPECT_EQ(knob.AnchoredPosition().x, -28);
   switcher.SetIsOn(true);
   EXPECT_EQ(knob.AnchoredPosition().x, 28);
+}
+
+TEST_F(PartsTest, WhatHopsComesDownWhereItWasPut) {
+  auto& stone = Object::Create("stone").Add<BallJump>();
+  stone.object().SetLocalPosition({3, 7, 0});
+  float highest = 0;
+  for (int frame = 0; frame < 60; ++frame, Frames(1))
+    highest = std::max(highest, stone.object().LocalPosition().y);
+  EXPECT_GT(highest, 7.5f);
+  stone.SetJump(false);
+  EXPECT_EQ(stone.object().LocalPosition(), Vec3(3, 7, 0));
 }
 
 TEST_F(PartsTest, AFrameWithoutWordsIsEmpty) {

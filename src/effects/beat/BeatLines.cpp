@@ -76,7 +76,7 @@ void BPMLineCreat::Lay(bool setsClock) {
   if (const Template& line = bar ? BPMLine : LRLine) {
     Vec3 at = line->Original().LocalPosition();  // it swims, lower than the stones
     at.z = RunTuning::Instance().PlayBoltTime * nextLineTime;
-    engine().pool->Spawn(line, &object(), at)->Get<skip::BPMLine>()->LineTime = nextLineTime;
+    engine().pool->Spawn(line, &object(), at)->Ensure<skip::BPMLine>().LineTime = nextLineTime;
   }
   nextLineTime += beatInterval;
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Registered.h"
 #include "engine/core/Schedule.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/ui/TextMesh.h"
 #include "gameplay/road/BlockTrigger.h"
 #include "gameplay/song/PlayStats.h"
@@ -41,8 +42,7 @@ void RefZhunXing::OnEnabled() {
 void RefZhunXing::Send() { EventBus::Publish(EventNames::RefZhunXing, &object()); }
 
 void RefZhunXing::ChangeZhunxing(SpriteRef picture) {
-  if (auto* look = object().Get<Drawable>())
-    look->OwnMaterial().Set("mainTexture", std::shared_ptr<Texture>(picture->texture));
+  if (auto* look = object().Get<SpriteRenderer>()) look->sprite = std::move(picture);
 }
 
 void CrosshairPulse::OnCreated() {

@@ -47,9 +47,8 @@ constexpr float kIntoStroke = 0.03f, kIntoRest = 0.15f;  // seconds
 
 }  // namespace
 
-void AnimationStateController::OnCreated() { animator = object().Get<Animator>(); }
-
-void AnimationStateController::OnStarted() {
+void AnimationStateController::OnCreated() {
+  animator = object().Get<Animator>();
   effects = object().Root().GetBelow<PlayerEffect>(true);
 }
 

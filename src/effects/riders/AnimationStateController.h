@@ -43,7 +43,6 @@ class AnimationStateController : public Component {
   void ResumeAnimation() { SetSpeed(1); }
 
   void OnCreated() override;
-  void OnStarted() override;
   void OnFrame() override;
 
  private:

@@ -28,6 +28,11 @@ void EachSide(Side side, Action action) {
   if (side != Side::Left) action(std::size_t{1});
 }
 
+// A companion may do without some of them.
+ParticleSystem* At(const std::vector<Ref<ParticleSystem>>& effects, std::size_t number) {
+  return number < effects.size() ? effects[number].Get() : nullptr;
+}
+
 }  // namespace
 
 PlayerEffect::Effects PlayerEffect::Numbered(std::string_view name) const {
@@ -47,7 +52,8 @@ void PlayerEffect::OnCreated() {
   missEffect = object().Find("miss");
   SetupClickPanels();
   for (std::size_t side = 0; side < clickPanel.size(); ++side)
-    beatEffectHomePositions[side] = beatEffect[side]->object().LocalPosition();
+    if (const ParticleSystem* splash = At(beatEffect, side))
+      beatEffectHomePositions[side] = splash->object().LocalPosition();
   ShowRings();
   // They wear the colours of the song's moods.
   if (ColorController* colors = ColorController::Instance()) {
@@ -92,24 +98,25 @@ void PlayerEffect::ExpandClickPanel() {
 }
 
 void PlayerEffect::ShowBladeEffect(int index) {
-  hitBladeEffect.at(static_cast<std::size_t>(index))->Play();
+  if (ParticleSystem* spray = At(hitBladeEffect, static_cast<std::size_t>(index))) spray->Play();
 }
 
 void PlayerEffect::Hold(Side side, bool holds) {
   EachSide(side, [&](std::size_t i) {
-    holds ? whirlWeaponEffect[i]->Play() : whirlWeaponEffect[i]->Stop();
+    if (ParticleSystem* whirl = At(whirlWeaponEffect, i)) holds ? whirl->Play() : whirl->Stop();
     clickPanel[i].ring->object().SetActive(!holds);
     SetBeatEffectLoop(i, holds);
   });
 }
 
 void PlayerEffect::SetBeatEffectLoop(std::size_t side, bool loops) {
-  ParticleSystem& splash = *beatEffect[side];
-  splash.loop = loops;
+  ParticleSystem* splash = At(beatEffect, side);
+  if (!splash) return;
+  splash->loop = loops;
   if (!loops) return;
-  splash.object().SetLocalPosition(beatEffectHomePositions[side]);
-  splash.bursts = {{0, kHeld}};
-  splash.Play();
+  splash->object().SetLocalPosition(beatEffectHomePositions[side]);
+  splash->bursts = {{0, kHeld}};
+  splash->Play();
 }
 
 void PlayerEffect::Answer(Side side, bool isPerfect, const Vec3& stone) {
@@ -117,15 +124,17 @@ void PlayerEffect::Answer(Side side, bool isPerfect, const Vec3& stone) {
   for (const ClickPanel& panel : clickPanel) panel.spare->object().SetActive(false);
   EachSide(side, [&](std::size_t i) {
     (isPerfect ? clickPanel[i].perfect : clickPanel[i].good)->Play();
-    if (beatEffect[i]->loop) return;  // it splashes at the drum
-    ParticleSystem& splash = *beatEffect[isPerfect ? i + clickPanel.size() : i];
-    splash.bursts = {{0, quick ? kQuickStone : kStone}};
-    splash.object().SetPosition(stone);
-    splash.Play();
+    ParticleSystem* splash = At(beatEffect, isPerfect ? i + clickPanel.size() : i);
+    if (!splash || beatEffect[i]->loop) return;  // it splashes at the drum
+    splash->bursts = {{0, quick ? kQuickStone : kStone}};
+    splash->object().SetPosition(stone);
+    splash->Play();
   });
 }
 
-void PlayerEffect::ShowMissEffect(bool shown) { missEffect->SetActive(shown); }
+void PlayerEffect::ShowMissEffect(bool shown) {
+  if (missEffect) missEffect->SetActive(shown);
+}
 
 void PlayerEffect::Play(std::string_view name) {
   if (Object* effect = object().Find(name)) effect->Get<ParticleSystem>()->Play();

@@ -37,7 +37,10 @@ void Rotator::OnEnabled() {
   const float pace = Playing ? RunTuning::Instance().ballspeed / kUsualSpeed : 1;
   Every(0, kStep, [this, pace] {
     if (!MayTurn()) return;
-    object().SetLocalEuler(object().LocalEuler() + (rides ? Upright() : Vec3(x, y, z)) * pace);
+    const Vec3 by = (rides ? Upright() : Vec3(x, y, z)) * pace;
+    // Not by its angles: x would turn back at the top.
+    object().SetLocalRotation(glm::normalize(FromEuler({0, by.y, 0}) * object().LocalRotation() *
+                                             FromEuler({by.x, 0, by.z})));
   });
 }
 

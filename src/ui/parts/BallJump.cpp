@@ -12,17 +12,18 @@ static const Registered<BallJump> registered{
 
 void BallJump::SetJump(bool jumps) {
   if (!std::exchange(isJump, jumps) || jumps) return;
-  object().SetLocalPosition(Vec3(0));
+  if (ground) object().SetLocalY(*std::exchange(ground, {}));
   jumpClock = 0;  // the next hop begins on the ground
 }
 
 void BallJump::OnFrame() {
   if (!isJump) return;
+  if (!ground) ground = object().LocalPosition().y;
   jumpClock += engine().clock.FrameTime();
   if (jumpClock >= jumpTime) jumpClock = 0;  // it touches down in this frame, whatever its length
   const float gravity = AriG / (1.6f + jumpTime * jumpTime);
   const float height = gravity / 2 * jumpClock * (jumpTime - jumpClock);
-  object().SetLocalY(height);
+  object().SetLocalY(*ground + height);
 }
 
 }  // namespace skip

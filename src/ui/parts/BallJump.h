@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/core/Component.h"
 
 namespace skip {
@@ -18,6 +20,7 @@ class BallJump : public Component {
 
  private:
   float jumpClock = 0;
+  std::optional<float> ground;  // while it hops: the height at which it was put
 };
 
 }  // namespace skip
