@@ -38,7 +38,7 @@ void LockedSongInfoWnd::OnCreate() {
 }
 
 void LockedSongInfoWnd::InitData(const SongData& song) {
-  const bool crowns = song.GetUnlockNum(1) > 0;
+  const bool crowns = song.LockType() == SongLockType::Crowns && song.GetUnlockNum(1) > 0;
   SetWords("hint", crowns ? TextKeys::SongWantsCrowns : TextKeys::SongWantsLevel,
            song.GetUnlockNum(0));
   if (!crowns) Need<Image>("icon").SetSprite("starBig");

@@ -9,10 +9,12 @@
 #include "resources/audio/AudioManager.h"
 #include "services/adverts/HouseCards.h"
 #include "shell/MessageNames.h"
+#include "shell/TextKeys.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/TryPlaySong.h"
 #include "ui/menu/UISongItem.h"
 #include "ui/popups/NotEnoughDiamondWnd.h"
+#include "ui/popups/SmallWindows.h"
 
 namespace skip {
 
@@ -93,6 +95,24 @@ TEST_F(SongCardTest, ShowsWhatOpensTheSong) {
       card->Refresh();
       EXPECT_THAT(WaysIn(), ElementsAre("mBtnEnter"));
     }
+  }
+}
+
+TEST_F(SongCardTest, AClosedSongSaysWhatItWants) {
+  using enum SongLockType;
+  const struct {
+    SongLockType lock;
+    const char* needs;
+    std::string_view hint;
+  } cases[] = {{OPEN, "4", TextKeys::SongWantsLevel},
+               {Crowns, "4|0", TextKeys::SongWantsLevel},
+               {Crowns, "4|1", TextKeys::SongWantsCrowns}};
+  for (const auto& [lock, needs, hint] : cases) {
+    Show(Song(lock, needs)).OnClickCard();
+    Frames(1);
+    EXPECT_EQ(LockedSongInfoWnd::Instance().Need<Text>("hint").GetText(),
+              Localization::Name(hint, 4));
+    LockedSongInfoWnd::Instance().Close();
   }
 }
 
