@@ -52,6 +52,7 @@ class RunValues {
   // fetched; -1: none. Whoever asks for other music, or for none, ends both.
   int mAuditionId = -1, fetchedAuditionId = -1;
   bool HasAudition() const { return mAuditionId != -1; }
+  bool IsAuditioned(int song) const { return song == mAuditionId || song == fetchedAuditionId; }
   void EndAudition() { mAuditionId = fetchedAuditionId = -1; }
   std::vector<int> dirtySongs;  // cards to draw again
 

@@ -127,8 +127,6 @@ void ADIFreeRewardWnd::Listen() {
   Need<Image>("listenIcon").SetSprite(heard ? "volume" : "pause");
 }
 
-void ADIFreeRewardWnd::OnClose() {
-  if (gameState().HasAudition()) TryPlaySong::Instance().EndListening();
-}
+void ADIFreeRewardWnd::OnClose() { TryPlaySong::Instance().EndListening(); }
 
 }  // namespace skip

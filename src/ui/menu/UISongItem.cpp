@@ -121,7 +121,7 @@ void UISongItem::KeepWordsClear() {
       std::min(kWidest, object().GetRect()->Width() - kName - kAside - WishOf(*ways, 0).preferred);
   texts->GetRect()->SetSize({room, texts->GetRect()->Height()});
   const bool known = Data() && Data()->SongId > 0;  // nobody knows of the player's own
-  SetShown("CardTyteText", known);  // what is hidden asks for no room
+  SetShown("CardTyteText", known);                  // what is hidden asks for no room
   if (known) SetShown("CardTyteText", WishOf(Need("origin"), 0).preferred <= room);
 }
 
@@ -175,9 +175,7 @@ void UISongItem::Shine() { Need<ParticleSystem>("mUnlockEffect").Play(); }
 
 // Several cards may show the song: the first one does it for all.
 void UISongItem::LevelUpTryPlay(int id) {
-  const GameState& state = gameState();
-  if (GetSongId() != id || state.mAuditionId == id || state.fetchedAuditionId == id) return;
-  TryPlaySong::Instance().Listen(Data());
+  if (GetSongId() == id && !gameState().IsAuditioned(id)) TryPlaySong::Instance().Listen(Data());
 }
 
 void UISongItem::OnSongBehavior() {

@@ -79,7 +79,7 @@ void DIYSongItem::SetData(const std::string& path) {
 
 void DIYSongItem::AskToRemove(const SongRef& song) {
   const auto remove = [song] {
-    if (gameState().mAuditionId == song->SongId) TryPlaySong::Instance().EndListening();
+    if (gameState().IsAuditioned(song->SongId)) TryPlaySong::Instance().EndListening();
     ChartLoader::Instance().DeleteDIYNote(song->Note);
     MainUIWnd::UpdateAllSong();
   };

@@ -401,8 +401,10 @@ TEST_F(OwnSongsTest, TheSearchAtHomeFindsASongUntilItIsRemoved) {
   Wait(0.5);
   Tap("remove");
   Wait(0.5);
+  const int& fetched = gameState().fetchedAuditionId = GameFlow::GetDIYSongs().at(0)->SongId;
   Tap("ok");
   Wait(1);
+  EXPECT_EQ(fetched, -1) << "it would begin to play";
   EXPECT_EQ(Unreachable("input"), "");
   EXPECT_NE(Unreachable("remove"), "");
 }
