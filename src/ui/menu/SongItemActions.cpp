@@ -12,6 +12,39 @@
 
 namespace skip {
 
+namespace {
+
+void Open(const SongRef& song) {
+  song->SetIsUnLock(1);
+  GameFlow::PlaySound(GameConst::Sound_Unlock);
+  engine().messages->Send(MessageNames::UnlockSongUI, song->Name);
+}
+
+// The song that a house card was asked for. It takes the reward itself: a list needs fewer cards
+// when its window has become wider, and that of the song may be gone.
+class AskedSong : public Mortal, public AdRewardReceiver {
+ public:
+  AskedSong(SongRef song, bool forOnce) : song(std::move(song)), forOnce(forOnce) {}
+
+  void OnAdRewarded() override {
+    screens().SetInputMask(false);
+    AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_newsong_unlock_success, song->SongId);
+    if (!forOnce) {
+      Open(song);
+      AnalyticHelper::QVFireEvent(
+          AnalyticsEventId::gt_button_adunlock,
+          {{"window", screens().ActiveWindowName()}, {"place", "song_card"}});
+    }
+    EnterSong(song, forOnce ? PlaySource::SourceTryAd : PlaySource::SourceAdUnlock);
+  }
+
+ private:
+  const SongRef song;
+  const bool forOnce;  // it may be played then, and stays closed
+};
+
+}  // namespace
+
 void UISongItem::OnClickCard() {
   if (Data()->IsOpen()) return EnterSong(Data());
   switch (Lock()) {
@@ -56,32 +89,14 @@ void UISongItem::OnClickTryEnter() { AskForCard(RewardAdType::TryPlayGame); }
 
 void UISongItem::AskForCard(RewardAdType purpose) {
   GameFlow::PlaySound(GameConst::Sound_Click);
-  asked = Data();
-  forOnce = purpose == RewardAdType::TryPlayGame || Lock() == SongLockType::Try;
+  const bool forOnce = purpose == RewardAdType::TryPlayGame || Lock() == SongLockType::Try;
   using enum AnalyticsEventId;
   AnalyticHelper::QVSongEvent(forOnce ? btn_main_adtry : btn_main_adunlock, GetSongId());
   for (const AnalyticsEventId event : {AD, ADV_btn})
     AnalyticHelper::QVFireEvent(event, {{"place", "song_card"}});
-  GameFlow::ShowRewardAd(purpose, {}, this, "song_card");
-}
-
-void UISongItem::OnAdRewarded() {
-  screens().SetInputMask(false);
-  const SongRef song = std::exchange(asked, nullptr);
-  if (!song) return;
-  AnalyticHelper::QVSongEvent(AnalyticsEventId::btn_newsong_unlock_success, song->SongId);
-  if (!forOnce) {
-    Open(song);
-    AnalyticHelper::QVFireEvent(AnalyticsEventId::gt_button_adunlock,
-                                {{"window", screens().ActiveWindowName()}, {"place", "song_card"}});
-  }
-  EnterSong(song, forOnce ? PlaySource::SourceTryAd : PlaySource::SourceAdUnlock);
-}
-
-void UISongItem::Open(const SongRef& song) {
-  song->SetIsUnLock(1);
-  GameFlow::PlaySound(GameConst::Sound_Unlock);
-  engine().messages->Send(MessageNames::UnlockSongUI, song->Name);
+  const auto asked = std::make_shared<AskedSong>(Data(), forOnce);
+  const auto refused = [asked] {};  // who may be refused is there until the answer
+  GameFlow::ShowRewardAd(purpose, refused, asked.get(), "song_card");
 }
 
 }  // namespace skip

@@ -10,9 +10,7 @@ namespace skip {
 // One song wherever songs are listed: what it is, how well the player knows it
 // and, while it is closed, what opens it. A tap plays or opens it; a tap on its
 // cover lets one hear a part of it.
-class UISongItem : public DataWidget<SongRef>,
-                   public ISongBehaviorListener,
-                   public AdRewardReceiver {
+class UISongItem : public DataWidget<SongRef>, public ISongBehaviorListener {
  public:
   int GetSongId() const { return Data() ? Data()->SongId : -1; }
   // What the player has made of the song may have changed.
@@ -29,7 +27,6 @@ class UISongItem : public DataWidget<SongRef>,
   void LevelUpTryPlay(int id);  // plays a part of this song, if it is the card's
 
   void OnSongBehavior() override;  // the music of the menu has changed
-  void OnAdRewarded() override;
   void OnDestroyed() override;
 
   // It shows its song anew. Guests may add a way to open it.
@@ -55,10 +52,6 @@ class UISongItem : public DataWidget<SongRef>,
   // --- playing and opening (SongItemActions.cpp)
   void OnClickCostEnter();
   void AskForCard(RewardAdType purpose);
-  void Open(const SongRef& song);
-
-  SongRef asked;         // the song that a house card was asked for
-  bool forOnce = false;  // it may be played then, and stays closed
 };
 
 // On the result a house card opens every closed song.

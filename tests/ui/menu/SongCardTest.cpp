@@ -204,6 +204,17 @@ TEST_F(SongCardTest, AQuietPauseOpensASongOnlyAtItsEnd) {
   EXPECT_EQ(Started(), song->SongId);
 }
 
+TEST_F(SongCardTest, AQuietPauseOpensTheSongItWasAskedForWhateverBecomesOfItsCard) {
+  const SongRef song = Song(SongLockType::ADUnlock, "1"), other = Song(SongLockType::ADUnlock, "1");
+  Show(song).OnClickCard();
+  Show(other).OnClickCard();  // one pause at a time
+  card->object().Destroy();   // the window has become wider, and has room for fewer
+  Wait(HouseCards::kLength);
+  EXPECT_EQ(song->IsUnLock(), 1);
+  EXPECT_EQ(other->IsUnLock(), 0);
+  EXPECT_EQ(Started(), song->SongId);
+}
+
 TEST_F(SongCardTest, OnTheResultATapOnAnyClosedSongOpensItForAQuietPause) {
   for (const SongLockType lock : {SongLockType::OPEN, SongLockType::Try, SongLockType::Crowns}) {
     const SongRef song = Song(lock, "200");
