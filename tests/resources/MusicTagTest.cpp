@@ -108,6 +108,23 @@ TEST(MusicTag, IsReadInEachFormat) {
   EXPECT_EQ(MusicTag::Read(folder / "none.mp3").title, "");
 }
 
+TEST(MusicTag, WhoeverWroteABookIntoATitleIsReadForTwoHundredLetters) {
+  const TemporaryFolder folder;
+  const std::string path = folder / "long.flac";
+  WriteNoise(path, SF_FORMAT_FLAC | SF_FORMAT_PCM_16);
+  const auto letters = [](int count) {
+    std::string text;
+    for (int i = 0; i < count; i += 2) text += "o\u0308🎵";  // an accent is no letter
+    return text;
+  };
+  TagLib::FileRef file(path.c_str());
+  for (const int count : {200, 700}) {
+    file.tag()->setTitle(TagLib::String(letters(count), TagLib::String::UTF8));
+    file.save();
+    EXPECT_EQ(MusicTag::Read(path).title, letters(200)) << count;
+  }
+}
+
 TEST(CoverPicture, IsTheMiddleWithRoundCorners) {
   // Wide, red in the middle, with blue on both sides.
   constexpr int kWidth = 800, kHeight = 400;

@@ -11,6 +11,7 @@
 #include <mpegfile.h>
 #include <tfilestream.h>
 #include <tpropertymap.h>
+#include <unicode/brkiter.h>
 #include <wavfile.h>
 #include <wavpackfile.h>
 #include <xiphcomment.h>
@@ -21,9 +22,24 @@ namespace skip {
 
 namespace {
 
-// On one line, whatever the file holds.
+// With all their accents.
+std::string FirstLetters(const std::string& text) {
+  constexpr int kMost = 200;
+  auto letters = icu::UnicodeString::fromUTF8(text);
+  UErrorCode status = U_ZERO_ERROR;
+  const std::unique_ptr<icu::BreakIterator> ends(
+      icu::BreakIterator::createCharacterInstance(icu::Locale::getRoot(), status));
+  ends->setText(letters);
+  const int end = ends->next(kMost);
+  if (end == icu::BreakIterator::DONE) return text;
+  std::string first;
+  letters.truncate(end);
+  return letters.toUTF8String(first);
+}
+
+// On one line that a screen can show, whatever the file holds.
 std::string Words(const TagLib::String& told) {
-  std::string text = told.to8Bit(/*unicode=*/true);
+  std::string text = FirstLetters(told.to8Bit(/*unicode=*/true));
   std::ranges::replace_if(
       text, [](unsigned char letter) { return letter < ' '; }, ' ');
   return text.erase(text.find_last_not_of(' ') + 1);
