@@ -117,7 +117,7 @@ struct FoundSongs : std::set<std::pair<std::string, std::string>> {};  // name a
 const FoundSongs& SongsDIY();
 // A drive has not answered, so its songs are missing. Once it does, another look finds them.
 bool IsMusicDriveSilent();
-std::vector<Held<SongData>> GetDIYSongs();  // those that are songs already
+std::vector<Held<SongData>> GetDIYSongs();  // those that are songs already, album by album
 void GetPerMissionScanning();               // opens the search for more
 
 // --- shared notes of the screens

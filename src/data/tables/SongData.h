@@ -60,7 +60,9 @@ class SongData {
   int DoMove = 0, TabType = 0, Recommend = 0;
   float FirstBPM = 0;  // seconds
   int SceneTheme = 0;
-  std::string Road;  // of a player's song, which can have several; empty: the usual one
+  // Of a player's song: its road, which can be another one than the usual, and the album as the
+  // file tells it. Perhaps empty.
+  std::string Road, Album;
 
   // Its road was heard in the music: a player's own song, or one of tools/chart, whose numbers
   // begin here.

@@ -245,6 +245,7 @@ SongRef SongTable::CreatOneDIYData(const PlayerSongRecord& record) {
   song->Author = record.artist;
   if (!record.artist.empty() && !record.album.empty()) song->Author += " · ";
   song->Author += record.album;
+  song->Album = record.album;
   // What the file does not tell of itself, one hears.
   if (song->Author.empty() && record.tempo > 0) song->Author = FormatText("{0} BPM", record.tempo);
   song->Note = record.noteName;

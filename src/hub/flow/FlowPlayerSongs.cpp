@@ -1,4 +1,6 @@
 #include <algorithm>
+#include <map>
+#include <ranges>
 
 #include "data/tables/SongTable.h"
 #include "engine/core/Beside.h"
@@ -7,6 +9,8 @@
 #include "engine/host/Device.h"
 #include "hub/GameFlow.h"
 #include "hub/flow/MusicSearch.h"
+#include "resources/audio/AlbumOrder.h"
+#include "resources/audio/AudioClipLoader.h"
 #include "shell/FixedKeys.h"
 #include "shell/MessageNames.h"
 
@@ -67,15 +71,21 @@ Sequence ScanningSongs() {
 }
 
 std::vector<SongRef> GetDIYSongs() {
-  std::vector<SongRef> songs;
-  if (!engine().device->MayReadMusic()) return songs;  // none could be played
+  if (!engine().device->MayReadMusic()) return {};  // none could be played
   const std::string folder(SharedTexts::PlayerChartFolder);
-  for (const std::string& chart : engine().files->List(folder)) {
+  const std::vector<std::string> charts = engine().files->List(folder);
+  if (charts.empty()) return {};  // most players have none, and the order takes memory
+  const AlbumOrder order;
+  std::multimap<std::string, SongRef> sorted;
+  for (const std::string& chart : charts) {
     if (!chart.ends_with(SharedTexts::ChartExtension)) continue;  // one that was never finished
     const SongRef song = SongTable::GetOneDIYData(folder + '/' + chart);
-    if (!song->File.empty()) songs.push_back(song);
+    if (song->File.empty()) continue;
+    const std::string path = song->File.substr(AudioClipLoader::FileAddress.size());
+    sorted.emplace(order.PlaceOf(path, song->Album), song);
   }
-  return songs;
+  const auto songs = std::views::values(sorted);
+  return {songs.begin(), songs.end()};
 }
 
 void GetPerMissionScanning() {

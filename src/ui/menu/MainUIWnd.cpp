@@ -89,7 +89,7 @@ std::vector<SongRow> MainUIWnd::RowsOf(int tab) {
   if (tab == kFestival)
     return UISongList::Rows(SongTable::Instance().GetTabSongs(SongTab::Festival));
   std::vector<SongRow> rows{{.words = TextKeys::AddOwnSong}};
-  for (const SongList& songs : {GameFlow::GetDIYSongs(), Favourites()})
+  for (const SongList& songs : {Favourites(), GameFlow::GetDIYSongs()})
     for (const SongRef& song : songs) rows.push_back({song});
   rows.push_back({.words = rows.size() > 1 ? TextKeys::ListFooter : TextKeys::NoFavourites});
   return rows;

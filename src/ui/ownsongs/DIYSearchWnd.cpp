@@ -1,19 +1,17 @@
 #include "ui/ownsongs/DIYSearchWnd.h"
 
-#include <unicode/coll.h>
-
 #include <algorithm>
 
 #include "engine/core/Text.h"
 #include "engine/host/Device.h"
 #include "engine/ui/TextInput.h"
 #include "hub/GameFlow.h"
+#include "resources/audio/AlbumOrder.h"
 #include "shell/TextKeys.h"
 #include "ui/lists/InfiniteScroll.h"
 #include "ui/menu/SongSearch.h"
 #include "ui/menu/TryPlaySong.h"
 #include "ui/menu/UISongList.h"
-#include "ui/ownsongs/DIYSongItem.h"
 #include "ui/ownsongs/SongImport.h"
 #include "ui/parts/Switcher.h"
 
@@ -28,23 +26,6 @@ std::string Folded(const std::string& text) {
   PlainLetters(text).foldCase().toUTF8String(folded);
   return folded;
 }
-
-// Where a text stands among others: "2 Song" before "10 Song".
-class Order {
- public:
-  Order() : order(icu::Collator::createInstance(icu::Locale::getRoot(), status)) {
-    order->setAttribute(UCOL_NUMERIC_COLLATION, UCOL_ON, status);
-  }
-  std::string PlaceOf(const std::string& text) const {
-    std::uint8_t place[400];  // what is longer differs before
-    const int size = order->getSortKey(icu::UnicodeString::fromUTF8(text), place, sizeof place);
-    return {place, place + std::min<std::size_t>(size, sizeof place)};
-  }
-
- private:
-  UErrorCode status = U_ZERO_ERROR;
-  std::unique_ptr<icu::Collator> order;
-};
 
 // Each word for itself. An empty one, between two blanks, is in every name.
 std::vector<std::string> WordsOf(const std::string& text) {
@@ -98,13 +79,12 @@ Sequence DIYSearchWnd::LookForMusic() {
 Sequence DIYSearchWnd::SortMusic() {
   constexpr int kFilesAFrame = 2000;
   const std::string folder = engine().device->MusicFolder();
-  const Order order;
+  const AlbumOrder order;
   std::map<std::string, Music> sorted;
   const auto& found = GameFlow::SongsDIY();
   for (auto next = found.begin(); next != found.end();) {
     const auto& [name, path] = *next;
-    const std::string words = DIYSongItem::AlbumOf(path, folder) + '\n' + name;
-    sorted.try_emplace(order.PlaceOf(words) + path, Folded(words), path);
+    sorted.try_emplace(order.PlaceOf(path), Folded(AlbumOf(path, folder) + '\n' + name), path);
     const auto last = next++;
     if (sorted.size() % kFilesAFrame != 0) continue;
     const auto done = *last;  // others may look for music meanwhile

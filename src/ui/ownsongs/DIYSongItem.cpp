@@ -1,15 +1,13 @@
 #include "ui/ownsongs/DIYSongItem.h"
 
-#include <algorithm>
-#include <array>
 #include <filesystem>
 
 #include "data/state/GameState.h"
 #include "data/tables/PlayerSongRecord.h"
 #include "effects/riders/Rotators.h"
-#include "engine/core/Text.h"
 #include "engine/host/Device.h"
 #include "engine/ui/Image.h"
+#include "resources/audio/AlbumOrder.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/loaders/ChartLoader.h"
 #include "services/analytics/AnalyticHelper.h"
@@ -29,15 +27,6 @@ static const Registered<DIYSongItem> registered{"DIYSongItem"};
 
 static constexpr const char* kWaysIn[] = {"blockCast", "mBtnEnter"};
 
-// "CD1", "Disc 2": a part of an album.
-static bool IsDisc(std::string_view folder) {
-  const std::string name = LowerCase(folder);
-  return std::ranges::any_of(std::array{"cd", "disc", "disk"}, [&](std::string_view word) {
-    return name.starts_with(word) &&
-           name.find_first_not_of(" 0123456789", word.size()) == name.npos;
-  });
-}
-
 void DIYSongItem::SetData(const SongRef& song) {
   object().Get<UISongItem>()->SetData(song);
   Rotator2& record = *object().GetBelow<Rotator2>(true);
@@ -49,18 +38,6 @@ void DIYSongItem::SetData(const SongRef& song) {
       AnalyticHelper::QVFireEvent(AnalyticsEventId::Custom_song_start);
       EnterSong(song);
     });
-}
-
-std::string DIYSongItem::AlbumOf(const std::string& path, const std::string& musicFolder) {
-  std::string_view folder = std::string_view(path).substr(0, path.rfind('/'));
-  if (folder.starts_with(musicFolder)) folder.remove_prefix(musicFolder.size());
-  const auto names = Split(folder, "/", Empty::Dropped);
-  // Further out stand names such as "Media.localized".
-  const std::size_t shown = !names.empty() && IsDisc(names.back()) ? 3 : 2;
-  std::string album;
-  for (std::size_t i = names.size() - std::min(names.size(), shown); i < names.size(); ++i)
-    album.append(album.empty() ? "" : " · ").append(names[i]);
-  return album;
 }
 
 void DIYSongItem::SetData(const std::string& path) {

@@ -13,9 +13,6 @@ class DIYSongItem : public UIWidget {
  public:
   void SetData(const SongRef& song);
   void SetData(const std::string& path);  // of a file
-  // What the folders of a file tell: "Artist · Album" in most collections, nothing of one that
-  // lies in the music folder itself.
-  static std::string AlbumOf(const std::string& path, const std::string& musicFolder);
 
  private:
   static void AskToRemove(const SongRef& song);

@@ -19,6 +19,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "hub/GameFlow.h"
+#include "resources/audio/AlbumOrder.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/audio/CoverPicture.h"
 #include "resources/download/BundleCache.h"
@@ -27,7 +28,6 @@
 #include "shell/doors/Screens.h"
 #include "ui/menu/EnterSong.h"
 #include "ui/menu/MainUIWnd.h"
-#include "ui/ownsongs/DIYSongItem.h"
 #include "ui/ownsongs/SongImportReceiver.h"
 #include "ui/text/LanguageManager.h"
 
@@ -100,7 +100,7 @@ Sequence SongImport::Import(std::string path, bool calm) {
   if (!record.album.empty() && !file.tag.year.empty()) record.album += ", " + file.tag.year;
   const std::string folder = engine().device->MusicFolder();
   if (record.artist.empty() && record.album.empty() && IsInFolder(path, folder))
-    record.artist = DIYSongItem::AlbumOf(path, folder);
+    record.artist = AlbumOf(path, folder);
   record.speed = kSpeed;
   // Its best scores are kept under this number.
   if (!DIYSongData::IsSampleOf(record.recording, *file.clip))

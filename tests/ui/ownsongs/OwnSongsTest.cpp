@@ -11,6 +11,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TextInput.h"
 #include "hub/GameFlow.h"
+#include "resources/audio/AlbumOrder.h"
 #include "resources/audio/AudioClipLoader.h"
 #include "resources/download/BundleCache.h"
 #include "resources/loaders/ChartLoader.h"
@@ -20,7 +21,6 @@
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UISongList.h"
 #include "ui/ownsongs/DIYSearchWnd.h"
-#include "ui/ownsongs/DIYSongItem.h"
 #include "ui/ownsongs/DIYSongTipsItem.h"
 #include "ui/ownsongs/SongImportReceiver.h"
 #include "ui/popups/HintBoxWnd.h"
@@ -134,9 +134,9 @@ TEST_F(OwnSongsTest, AlbumsStandTogetherAndWhatHasMostOfTheWordsFirst) {
   EXPECT_EQ(list.CurrentPosition(), 0) << "or the first one would be out of sight";
   EXPECT_THAT(found("ather"), ElementsAre(all[1], all[2]));
   EXPECT_THAT(found("weg börk"), ElementsAre(all[4], all[1], all[3], all[5]));
-  EXPECT_EQ(DIYSongItem::AlbumOf(music / all[1], music.path), "Äther · Erste");
-  EXPECT_EQ(DIYSongItem::AlbumOf(music / all[3], music.path + '/'), "Bo\u0308rk · Ferry · CD1");
-  EXPECT_EQ(DIYSongItem::AlbumOf(music / all[0], music.path), "");
+  EXPECT_EQ(AlbumOf(music / all[1], music.path), "Äther · Erste");
+  EXPECT_EQ(AlbumOf(music / all[3], music.path + '/'), "Bo\u0308rk · Ferry · CD1");
+  EXPECT_EQ(AlbumOf(music / all[0], music.path), "");
 }
 
 TEST_F(OwnSongsTest, WhoLeavesTheQuietPauseIsToldOnce) {
@@ -385,6 +385,35 @@ TEST_F(OwnSongsTest, ASongJoinsTheFavouritesWhileAnotherTabIsShown) {
   Tap("tabFavourites");
   Wait(1);
   EXPECT_EQ(Unreachable("remove"), "");
+}
+
+TEST_F(OwnSongsTest, HeartsLeadTheFavouritesAndOwnSongsFollowAlbumByAlbum) {
+  const struct {
+    const char *file, *album;
+  } cases[] = {{"Bo/Ferry/2 Way.mp3", "Ferry"},
+               {"Bo/Ferry/10 End.mp3", "Ferry"},
+               {"Bought/2 Dawn.mp3", "Ash"},
+               {"Bought/1 Arch.mp3", "Elm"},
+               {"Bought/3 Bell.mp3", "Elm"}};
+  std::vector<std::string> expected{SongTable::Instance().GetItem(1003)->Name};
+  for (const auto& [file, album] : cases) {
+    PlayerSongRecord record;
+    record.GetFromPresis(std::filesystem::path(file).stem());
+    record.audioPath = std::string(AudioClipLoader::FileAddress) + (music / file);
+    record.album = album;
+    record.WriteToPresis();
+    engine().files->Write("own-songs/" + record.songName + ".txt", "a chart");
+    expected.push_back(record.songName);
+  }
+  SongTable::Instance().GetItem(1003)->Fevorite() = 1;
+  MainUIWnd::Instance().Open();
+  Wait(1);
+  Tap("tabFavourites");
+  std::vector<std::string> names;
+  for (const SongRow& row :
+       MainUIWnd::Instance().Need("favoriteRoot").GetBelow<UISongList>()->Data())
+    if (row.song) names.push_back(row.song->Name);
+  EXPECT_EQ(names, expected);
 }
 
 TEST_F(OwnSongsTest, TheSearchAtHomeFindsASongUntilItIsRemoved) {
