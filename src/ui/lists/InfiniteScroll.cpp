@@ -151,6 +151,11 @@ void InfiniteScroll::UpdatePos(float offset) {
   Follow();
 }
 
+void InfiniteScroll::ShowItem(int index) {
+  const float hidden = (Content().Size() - area->Viewport().EnsureRect().Size())[Axis()];
+  UpdatePos(std::clamp(starts[index], 0.0f, std::max(hidden, 0.0f)));
+}
+
 void InfiniteScroll::RefreshViews() {
   const std::size_t needed = NeededViews();
   if (views.size() == needed) return;

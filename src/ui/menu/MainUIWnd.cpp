@@ -203,6 +203,12 @@ void MainUIWnd::UpdateAllSong() {
   engine().messages->Send(MessageNames::HomeDrawn);
 }
 
+void MainUIWnd::ShowNewSong(const SongRef& song) {
+  UpdateAllSong();
+  const MainUIWnd* home = GetWindow();
+  if (home && home->curTab == kFavourites) home->tabs[kFavourites].list->ShowSong(song->SongId);
+}
+
 void MainUIWnd::SetPositionRecord() const {
   gameTuning().currentTab = curTab;
   gameTuning().contentPosition = tabs[curTab].list->CurrentPosition();

@@ -12,6 +12,8 @@ class MainUIWnd : public WindowBase<MainUIWnd> {
  public:
   // Songs or the day have changed. Nothing while home is closed.
   static void UpdateAllSong();
+  // One of the player's own has just been made: who is among the favourites finds it in sight.
+  static void ShowNewSong(const SongRef& song);
 
   // Before home is left for a song: the next one opens on this tab, at this place.
   void SetPositionRecord() const;

@@ -149,6 +149,12 @@ float UISongList::CurrentPosition() const { return songScroller->CurrentPosition
 void UISongList::MoveTo(float position) { songScroller->UpdatePos(position); }
 void UISongList::MoveToTop() { songScroller->MoveToSide(InfiniteScroll::Direction::Top); }
 
+void UISongList::ShowSong(int id) {
+  const auto row = std::ranges::find_if(
+      Data(), [id](const SongRow& row) { return row.song && row.song->SongId == id; });
+  if (row != Data().end()) songScroller->ShowItem(static_cast<int>(row - Data().begin()));
+}
+
 void UISongList::ForEachRow(const RowAction& action) const {
   for (const auto& view : songScroller->Views())
     action(*view, -view->GetRect()->AnchoredPosition().y);

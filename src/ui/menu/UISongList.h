@@ -61,6 +61,7 @@ class UISongList : public DataWidget<std::vector<SongRow>> {
   virtual float CurrentPosition() const;
   virtual void MoveTo(float position);
   virtual void MoveToTop();  // glides
+  void ShowSong(int id);
 
   void ShowUp();                                    // its rows come in one after the other
   void UnlockSongsUI(const std::string& songName);  // it has just been opened

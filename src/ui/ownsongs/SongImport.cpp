@@ -117,7 +117,7 @@ Sequence SongImport::Import(std::string path, bool calm) {
   AudioClipLoader::Instance().SetDIYAudio(file.clip, record.audioPath);
   AnalyticHelper::QVFireEvent(AnalyticsEventId::Custom_song_start, {{"result", true}});
   made = SongTable::CreatOneDIYData(record);
-  MainUIWnd::UpdateAllSong();
+  MainUIWnd::ShowNewSong(made);
   End();
 }
 

@@ -387,6 +387,20 @@ TEST_F(OwnSongsTest, ASongJoinsTheFavouritesWhileAnotherTabIsShown) {
   EXPECT_EQ(Unreachable("remove"), "");
 }
 
+TEST_F(OwnSongsTest, ANewSongIsInSightBelowManyHearts) {
+  for (const SongRef& song : SongTable::Instance().GetAllItem()) song->Fevorite() = 1;
+  Record("one.wav", TestMusic());
+  MainUIWnd::Instance().Open();
+  Wait(1);
+  Tap("tabFavourites");
+  Wait(1);
+  EXPECT_NE(Unreachable("remove"), "");
+  Add("one.wav");
+  GameFlow::Close<DIYSearchWnd>();
+  Wait(1);
+  EXPECT_EQ(Unreachable("remove"), "");
+}
+
 TEST_F(OwnSongsTest, HeartsLeadTheFavouritesAndOwnSongsFollowAlbumByAlbum) {
   const struct {
     const char *file, *album;
