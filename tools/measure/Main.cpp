@@ -24,7 +24,7 @@ namespace {
 using namespace skip;
 
 constexpr const char* kStartOnly = "--start-only";
-constexpr const char* kCostliest = "1007";  // of all places that one costs most to draw
+constexpr const char* kCostliest = "1008";  // of all places that one costs most to draw
 
 void Print(const char* name, double value, const char* unit) {
   std::printf("%s %.4g %s\n", name, value, unit);

@@ -25,7 +25,9 @@ std::shared_ptr<RenderTexture> RenderTexture::Make(int width, int height, bool d
 std::shared_ptr<RenderTexture> RenderTexture::Make(int width, int height,
                                                    std::shared_ptr<const Depth> depth) {
   std::shared_ptr<RenderTexture> made(new RenderTexture);
-  made->Allocate(width, height, Format::Rgba8);
+  // Windows keep their colours in that order. A software renderer copies and enlarges what has
+  // it, too, in a fraction of the time.
+  made->Allocate(width, height, Graphics::InSoftware() ? Format::Bgra8 : Format::Rgba8);
   if (!made->id) return made;
   GLint before = 0;
   glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &before);

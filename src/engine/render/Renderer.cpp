@@ -33,6 +33,7 @@ struct Renderer::State {
         view(renderer.shaders),
         models(renderer.shaders) {
     batcher.behind = [this] { return Behind(); };
+    plain.blend = Blend::Opaque;
   }
 
   bool HasBackdrop() const {
@@ -185,6 +186,14 @@ struct Renderer::State {
     return inSoftware && pixels > kMany ? std::sqrt(kInTime / pixels) : 1;
   }
 
+  void ShowScene() {
+    if (!inSoftware || scene->Width() == output.Width()) return output.Show(*scene);
+    // It is enlarged sooner by painting, and copied sooner where nothing is enlarged.
+    Fit(enlarged, output.Width(), output.Height(), /*depth=*/false);
+    painter.Paint(*scene, *enlarged, plain);
+    output.Show(*enlarged);
+  }
+
   // Scene cameras draw straight into the window unless their picture has to
   // be enlarged or repainted on its way.
   void DrawScene() {
@@ -221,7 +230,7 @@ struct Renderer::State {
       DrawCamera(*camera, into);
       if (!direct) shown = RunHooks(*camera, camera == *last);
     }
-    if (drawn && !shown) output.Show(*scene);
+    if (drawn && !shown) ShowScene();
     for (Camera* camera : seeing)
       if (const auto to = std::exchange(camera->capture, nullptr)) output.CopyTo(*to);
     output.Bind();
@@ -242,7 +251,8 @@ struct Renderer::State {
   float scale = 1, backgroundScale = 1;
   const bool inSoftware = Graphics::InSoftware();
   bool keeps = false;  // the scene's last picture
-  std::shared_ptr<RenderTexture> scene, spare;
+  std::shared_ptr<RenderTexture> scene, spare, enlarged;
+  Material plain;
   struct Background {
     std::shared_ptr<RenderTexture> small, whole;
     const Camera* camera = nullptr;
@@ -298,7 +308,10 @@ void Renderer::DrawFrame() {
   } else {
     state->DrawScene();
   }
-  // What is loaded for later is made ready behind the first picture.
+  // What is loaded for later is made ready behind the first picture. So is, in software, the first
+  // copy of a picture, which would take as long as several frames when a result opens.
+  if (state->inSoftware && state->frames == 2)
+    state->output.CopyTo(*RenderTexture::Make(state->output.Width(), state->output.Height()));
   if (state->frames > 1)
     state->warmUp.Run(materials.TakeNew(), state->batcher, state->view, state->painter);
   pictureStands = false;

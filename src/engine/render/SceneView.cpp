@@ -155,6 +155,12 @@ bool SceneView::SkipBackground() {
 
 void SceneView::Draw(Batcher& batcher) {
   if (drawn == 0) Arrange();
+  // Sky and ground are most of the work. A software renderer begins with it while the rest of
+  // the frame is put together.
+  if (drawn < background && Graphics::InSoftware()) {
+    DrawUpTo(background, batcher);
+    glFlush();
+  }
   DrawUpTo(items.size(), batcher);
 }
 

@@ -10,8 +10,11 @@ namespace skip {
 
 ScreenPainter::ScreenPainter(const Shaders& shaders) : shaders(shaders) {
   if (!Graphics::Ready()) return;
-  // One triangle that reaches beyond the picture has no seam in its middle.
-  const float places[] = {-1, -1, 0, 3, -1, 0, -1, 3, 0};
+  // One triangle that reaches beyond the picture has no seam in its middle. A software renderer
+  // has a shorter way for what it knows as a rectangle.
+  const float places[] = {-1, -1, 0, 3, -1, 0, -1, 3, 0,  // the one
+                          -1, -1, 0, 1, -1, 0, 1,  1, 0,  // two that are a rectangle
+                          -1, -1, 0, 1, 1,  0, -1, 1, 0};
   glGenVertexArrays(1, &layout);
   glGenBuffers(1, &corners);
   glBindVertexArray(layout);
@@ -39,7 +42,7 @@ void ScreenPainter::Paint(const Texture& source, const Material& material) {
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, source.Id());
   glBindVertexArray(layout);
-  glDrawArrays(GL_TRIANGLES, 0, 3);
+  inSoftware ? glDrawArrays(GL_TRIANGLES, 3, 6) : glDrawArrays(GL_TRIANGLES, 0, 3);
   glBindVertexArray(0);
 }
 

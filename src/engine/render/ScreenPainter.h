@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/render/Graphics.h"
 #include "engine/render/Material.h"
 #include "engine/render/RenderTexture.h"
 
@@ -24,6 +25,7 @@ class ScreenPainter {
  private:
   const Shaders& shaders;
   unsigned layout = 0, corners = 0;
+  const bool inSoftware = Graphics::InSoftware();
 };
 
 }  // namespace skip

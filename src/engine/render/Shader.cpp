@@ -127,7 +127,10 @@ void Shader::FindPlaces() {
   if (instances != GL_INVALID_INDEX) glUniformBlockBinding(program, instances, 0);
   for (Input& input : inputs) {
     if (input.perInstance) continue;
-    input.place = glGetUniformLocation(program, input.name.Text().c_str());
+    const std::string name(input.name.Text());
+    input.place = glGetUniformLocation(program, name.c_str());
+    if (input.place < 0)
+      input.place = glGetUniformLocation(program, (ShaderParts::kGiven + name).c_str());
     if (input.type != Type::Picture) continue;
     input.unit = unit++;
     glUniform1i(input.place, input.unit);

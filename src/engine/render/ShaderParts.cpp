@@ -137,9 +137,9 @@ std::string_view Version() {
   if (!Graphics::InSoftware()) return "#version 300 es\n";
   const auto* version = reinterpret_cast<const char*>(glGetString(GL_SHADING_LANGUAGE_VERSION));
   const bool newer = std::string_view(version).find("3.20") != std::string_view::npos;
-  // It works out numbers of medium precision as halves, at four times the cost.
-  return newer ? "#version 320 es\n#define mediump highp\n"
-               : "#version 300 es\n#define mediump highp\n";
+  // It works out numbers of lower precision as halves, at four times the cost.
+  return newer ? "#version 320 es\n#define mediump highp\nprecision highp sampler2D;\n"
+               : "#version 300 es\n#define mediump highp\nprecision highp sampler2D;\n";
 }
 }  // namespace
 

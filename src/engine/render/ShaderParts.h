@@ -23,6 +23,8 @@ inline constexpr int kPictures = 8;      // that one call of flat things can sho
 inline constexpr int kBehind = 15;       // the unit of what stands behind glass
 inline constexpr int kInstances = 1024;  // vectors that one call's copies can bring
 inline constexpr int kPlace = 3;         // of them say where a copy stands
+// Before the name of a property that pixels have from the corners, which have it as a uniform.
+inline constexpr const char* kGiven = "given_";
 // Where vertices bring their values.
 enum Attribute { Position, Uv, VertexColor, Extra, Slot, Normal = Extra };
 

@@ -4,6 +4,7 @@
 
 #include "engine/core/Engine.h"
 #include "engine/files/Files.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/ShaderParts.h"
 
 namespace skip {
@@ -71,6 +72,16 @@ void ShaderSource::TakePragma(std::string_view what) {
   if (what.starts_with("fragment")) section = Fragment;
 }
 
+// In software each pixel would fetch a uniform anew; what comes from the corners is at hand.
+ShaderSource::Line ShaderSource::FromCorners(const Declaration& declared) {
+  const std::string name(declared.name), given = ShaderParts::kGiven + name;
+  entry += "  " + name + " = " + given + ";\n";
+  Declaration uniform = declared;
+  uniform.name = given;
+  return {"uniform " + uniform.Text() + " flat out " + declared.Text(),
+          "flat in " + declared.Text()};
+}
+
 ShaderSource::Line ShaderSource::Translate(const std::string& line) {
   Declaration declared;
   if (line.starts_with("#pragma ")) {
@@ -83,7 +94,9 @@ ShaderSource::Line ShaderSource::Translate(const std::string& line) {
   }
   if (Read(line, "uniform", declared)) {
     Declare(declared, false);
-    const std::string uniform = declared.type == "sampler2D" ? line : "uniform " + declared.Text();
+    if (declared.type == "sampler2D") return {line, line};
+    if (section == Both && Graphics::InSoftware()) return FromCorners(declared);
+    const std::string uniform = "uniform " + declared.Text();
     return {uniform, uniform};
   }
   if (Read(line, "instance", declared)) {

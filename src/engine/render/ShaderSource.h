@@ -31,12 +31,13 @@ struct ShaderSource {
   };
   static bool Read(std::string_view line, std::string_view keyword, Declaration& to);
   Line Translate(const std::string& line);
+  Line FromCorners(const Declaration& declared);
   void TakePragma(std::string_view what);
   void Declare(const Declaration& declared, bool perInstance);
 
   enum { Both, Vertex, Fragment } section = Both;
   bool ownVertex = false;
-  std::string entry;  // copies what an instance brings along into the names its author uses
+  std::string entry;  // copies what is brought along into the names its author uses
 };
 
 }  // namespace skip

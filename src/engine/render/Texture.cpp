@@ -18,12 +18,16 @@ struct Layout {
   GLenum stored, order, kind;
 };
 
+constexpr GLenum kBgra = 0x80E1;  // of an extension that a software renderer has
+
 Layout LayoutOf(Texture::Format format) {
   switch (format) {
     case Texture::Format::R8:
       return {GL_R8, GL_RED, GL_UNSIGNED_BYTE};
     case Texture::Format::Rgba16F:
       return {GL_RGBA16F, GL_RGBA, GL_HALF_FLOAT};
+    case Texture::Format::Bgra8:
+      return {kBgra, kBgra, GL_UNSIGNED_BYTE};
     default:
       return {GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE};
   }
@@ -82,7 +86,12 @@ void Texture::Allocate(int newWidth, int newHeight, Format newFormat, bool smoot
 
   glGenTextures(1, &id);
   glBindTexture(GL_TEXTURE_2D, id);
-  glTexStorage2D(GL_TEXTURE_2D, levels, LayoutOf(format).stored, width, height);
+  const Layout layout = LayoutOf(format);
+  if (format == Format::Bgra8)  // storage has no name for it
+    glTexImage2D(GL_TEXTURE_2D, 0, static_cast<GLint>(layout.stored), width, height, 0,
+                 layout.order, layout.kind, nullptr);
+  else
+    glTexStorage2D(GL_TEXTURE_2D, levels, layout.stored, width, height);
   // Coverage reads as white ink of that strength, so glyphs need no shader of their own.
   if (format == Format::R8)
     for (const GLenum part :

@@ -13,7 +13,8 @@ namespace skip {
 // Pixels on the graphics side. Colours are premultiplied; the first row is the top.
 class Texture {
  public:
-  enum class Format { Rgba8, R8, Rgba16F };  // numbered as in texture files
+  // Numbered as in texture files, which know nothing of the last one.
+  enum class Format { Rgba8, R8, Rgba16F, Bgra8 };
 
   // Mipmaps are made when the pixels are given here.
   static std::shared_ptr<Texture> Make(int width, int height, Format format, const void* pixels,

@@ -52,6 +52,20 @@ TEST_F(MaterialTest, AuthoredPropertiesReachTheShader) {
   EXPECT_THAT(errors, ElementsAre());
 }
 
+TEST_F(MaterialTest, APropertyMayHaveAnyNameAndStandAnywhere) {
+  package.Write("shaders/Paint.glsl", R"(#pragma flat
+uniform float r;
+#pragma fragment
+uniform vec4 color;
+void main() { ink = vec4(color.r * r, color.gba); }
+)");
+  package.Write("materials/Orange.json",
+                R"({"shader": "Paint", "properties": {"color": "#FF8000", "r": 0.2}})");
+  Reload();
+  DrawWith(*renderer().materials.Load("Orange"));
+  EXPECT_EQ(Pixel(20, 15), "338000");
+}
+
 TEST_F(MaterialTest, WhatIsBrokenIsLoggedWithItsPlaceAndSeen) {
   package.Write("shaders/Paint.glsl", kPaint);
   package.Write(
