@@ -34,7 +34,10 @@ void main() {
   // The road lies in their shade: glowing rims need a dark ground.
   float road = smoothstep(1.5, 0.5, abs(place.x) / steep) * smoothstep(0.03, 0.12, steep);
   color *= mix(vec3(1.0), shadow.rgb, 0.75 * road);
-  vec3 far = texture(evening, vec2(MirroredAside(place), 0.985)).rgb;
+  // One pixel is half the work of a mix of four; a grain softens the edges between them.
+  highp vec2 sky = vec2(textureSize(evening, 0));
+  float grain = fract(dot(wave, vec2(7.5, 3.25))) - 0.5;
+  vec3 far = texelFetch(evening, ivec2(MirroredAside(place) * sky.x + grain, 0.985 * sky.y), 0).rgb;
   color = mix(color, far, exp(-steep * 9.0) * 0.9);
   color += glint.rgb * (exp(-abs(place.x - 0.069) * 7.0 - steep * 3.2) * lit * 0.4);
   ink = vec4(color, 1.0);

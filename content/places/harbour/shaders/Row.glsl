@@ -14,13 +14,17 @@ uniform vec4 part;           // of the picture: where it begins, how often it li
 uniform float mirrored;      // 1: bent by the waves
 #pragma fragment
 precision highp float;
+float Wave(float turns) {  // nearly a sine
+  turns = fract(turns) - 0.5;
+  return turns * (16.0 * abs(turns) - 8.0);
+}
 void main() {
   vec2 at = vec2(part.x + uv.x * part.y, 1.0 - (1.0 - uv.y) * part.z);
-  float ripple = sin(place.y * 5.0 + time * 2.2 + sin(place.z * 1.3 + time) * 1.6);
+  float ripple = Wave(place.y * 0.796 + time * 0.35 + 0.25 * Wave(place.z * 0.207 + time * 0.159));
   at += vec2(0.0011, 0.022) * (ripple * mirrored * (1.0 - at.y));
   vec4 house = texture(houses, at);
   float band = floor(house.z * 11.99);
-  float heard = texture(spectrum, vec2((band + 0.5) / 64.0, 0.5)).r * (1.0 + band * 0.5);
+  float heard = texelFetch(spectrum, ivec2(band, 0), 0).r * (1.0 + band * 0.5);
   float lit = max(smoothstep(house.w - 0.06, house.w + 0.06, heard), flare.a);
   float own = fract(house.z * 7.3);  // no two houses are alike
   vec3 color = mix(wall.rgb, eaves.rgb, 1.0 - at.y) * (0.75 + 0.5 * own);
