@@ -157,7 +157,7 @@ void SceneView::Draw(Batcher& batcher) {
   if (drawn == 0) Arrange();
   // Sky and ground are most of the work. A software renderer begins with it while the rest of
   // the frame is put together.
-  if (drawn < background && Graphics::InSoftware()) {
+  if (drawn < background && inSoftware) {
     DrawUpTo(background, batcher);
     glFlush();
   }

@@ -5,6 +5,7 @@
 
 #include "engine/core/Math.h"
 #include "engine/render/Drawable.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/Mesh.h"
 
 namespace skip {
@@ -63,6 +64,7 @@ class SceneView {
   void DrawGroup(const Group& group);
 
   const Shaders& shaders;
+  const bool inSoftware = Graphics::InSoftware();
   std::vector<Item> items;
   std::size_t drawn = 0, background = 0;  // items, from the first one on
   std::vector<Group> groups;
