@@ -68,6 +68,7 @@ void SettlementWndNew::OnCreate() {
   messages.Listen(MessageNames::FirstGoNext, Host(), [this] { FirstGoNext(); });
   messages.Listen(MessageNames::NewDay, Host(), [this] {
     ChooseNextSong();
+    ShowAdvice();  // where a quiet pause is offered again
     RefreshSongs();
   });
   RefreshSongs();

@@ -1,3 +1,4 @@
+#include "data/state/RecordStore.h"
 #include "data/tables/SmallTables.h"
 #include "data/tables/SongTable.h"
 #include "engine/core/Messages.h"
@@ -209,6 +210,21 @@ TEST_F(ResultTest, AfterMidnightItLeadsToASongThatIsFreeNow) {
   Play(1);
   EXPECT_NE(gameState().playSong->SongId, yesterday);
   EXPECT_EQ(gameState().playSong->SongId, gameState().DailyFreeSongID);
+}
+
+TEST_F(ResultTest, AfterMidnightAQuietPauseTakesThePlaceOfAdvice) {
+  StartSong(0.5);
+  const auto rest = [](int times) {
+    RecordStore::Instance().SetRecordDataForDayInt("Adverts.DailyRewardCount", times);
+  };
+  rest(30);  // the last one of the day
+  Finish(1, 10);
+  Play(3);
+  EXPECT_TRUE(Control("starsMissed").ActiveSelf());
+  rest(0);
+  engine().messages->Send(MessageNames::NewDay);
+  EXPECT_TRUE(Control("triple").ActiveSelf());
+  EXPECT_FALSE(Control("starsMissed").ActiveSelf());
 }
 
 TEST_F(ResultTest, GemsThatStillFlyReachThePurseAndNoOtherScreen) {
