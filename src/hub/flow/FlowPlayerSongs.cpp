@@ -81,8 +81,7 @@ std::vector<SongRef> GetDIYSongs() {
     if (!chart.ends_with(SharedTexts::ChartExtension)) continue;  // one that was never finished
     const SongRef song = SongTable::GetOneDIYData(folder + '/' + chart);
     if (song->File.empty()) continue;
-    const std::string path = song->File.substr(AudioClipLoader::FileAddress.size());
-    sorted.emplace(order.PlaceOf(path, song->Album), song);
+    sorted.emplace(order.PlaceOf(AudioClipLoader::PathOf(song->File), song->Album), song);
   }
   const auto songs = std::views::values(sorted);
   return {songs.begin(), songs.end()};

@@ -111,6 +111,10 @@ void AudioClipLoader::UnloadAll() {
   musicNames.clear();
 }
 
+std::string AudioClipLoader::PathOf(const std::string& address) {
+  return address.starts_with(FileAddress) ? address.substr(FileAddress.size()) : address;
+}
+
 void AudioClipLoader::SetDIYAudio(ClipRef clip, const std::string& audioPath) {
   ownSong = {audioPath, std::move(clip), {}};
 }
@@ -122,8 +126,7 @@ void AudioClipLoader::PreLoadDIY(const std::string& audioPath, Answer answer) {
   if (ownSong.waiting.size() > 1) return;
   const auto file = std::make_shared<MusicFile>();
   const auto read = [file, audioPath] {
-    *file = MusicFile::Read(
-        audioPath.starts_with(FileAddress) ? audioPath.substr(FileAddress.size()) : audioPath);
+    *file = MusicFile::Read(PathOf(audioPath));
     return file->clip;
   };
   engine().audio->Load(read, [=, this](const ClipRef&) { ArrivedDIY(audioPath, *file); });

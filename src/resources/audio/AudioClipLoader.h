@@ -31,6 +31,7 @@ class AudioClipLoader : public PlainSingleton<AudioClipLoader> {
   // --- the player's own song: one at a time, by the path of its file, with or without this.
   // Who asked for another one before is not answered any more.
   static constexpr std::string_view FileAddress = "file://";
+  static std::string PathOf(const std::string& address);  // with or without it
   void PreLoadDIY(const std::string& audioPath, Answer answer);
   void SetDIYAudio(ClipRef clip, const std::string& audioPath);  // decoded by somebody else
   ClipRef LoadDIY() const { return ownSong.clip; }

@@ -128,12 +128,11 @@ Sequence SongImport::Name(std::string address) {
   const ClipRef clip = reading->file.clip;
   std::map<std::string, std::future<bool>> asked;  // by the files of the same name
   PlayerSongRecord::NameFor(address, [&](const PlayerSongRecord& other) {
-    asked[other.audioPath] =
-        Beside([music = *clip, recording = other.recording,
-                file = other.audioPath.substr(AudioClipLoader::FileAddress.size())] {
-          std::error_code unknown;
-          return DIYSongData::IsTakeOf(recording, music) && !std::filesystem::exists(file, unknown);
-        });
+    asked[other.audioPath] = Beside([music = *clip, recording = other.recording,
+                                     file = AudioClipLoader::PathOf(other.audioPath)] {
+      std::error_code unknown;
+      return DIYSongData::IsTakeOf(recording, music) && !std::filesystem::exists(file, unknown);
+    });
     return false;
   });
   const double latest = engine().clock.RealNow() + kPatience;

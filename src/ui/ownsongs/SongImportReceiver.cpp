@@ -53,7 +53,7 @@ bool SongImportReceiver::TakeRecordedAnew(const SongData& song) {
   record.GetFromPresis(song.Note);
   if (!music || record.audioPath.empty()) return false;
   if (DIYSongData::IsSampleOf(record.recording, *music)) return false;
-  waiting.push_back({song.File.substr(AudioClipLoader::FileAddress.size()), record.type == 1});
+  waiting.push_back({AudioClipLoader::PathOf(song.File), record.type == 1});
   return true;
 }
 
