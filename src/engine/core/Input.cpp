@@ -1,6 +1,8 @@
 #include "engine/core/Input.h"
 
 #include <algorithm>
+#include <iterator>
+#include <utility>
 
 namespace skip {
 
@@ -24,10 +26,13 @@ void Input::Step() {
 
   const bool nobodyLeads = primaryFinger < 0;
 
+  const auto frames = std::exchange(framesToShare, std::max(framesToShare - 1, 1));
+  const auto rest = events.begin() + (std::ssize(events) + frames - 1) / frames;
+
   // A finger begins and ends in different frames, however quick the tap was:
   // what would hide the other edge waits for the next frame.
   std::vector<InputEvent> later;
-  for (InputEvent& event : events) {
+  for (InputEvent& event : std::ranges::subrange(events.begin(), rest)) {
     const bool waits = std::any_of(later.begin(), later.end(), [&](const InputEvent& other) {
       return other.finger == event.finger;
     });
@@ -42,6 +47,7 @@ void Input::Step() {
       later.push_back(std::move(event));
     }
   }
+  std::move(rest, events.end(), std::back_inserter(later));
   events = std::move(later);
 
   // Two thumbs: the one that stays and moves takes over from the one that was lifted.

@@ -31,6 +31,9 @@ struct InputEvent {
 class Input {
  public:
   void Push(InputEvent event) { events.push_back(std::move(event)); }
+  // The next frames, so many, make up for one slow picture and share what has come during it: a
+  // quick flick is a drag over all of them, not a tap in the first.
+  void ShareAmong(int frames) { framesToShare = frames; }
   void Step();  // once a frame, before anything else reads it
 
   // Somebody is there: a finger, a key or the wheel does something, or the mouse only moves.
@@ -66,6 +69,7 @@ class Input {
   bool Apply(const InputEvent& event);  // false: it has to wait for the next frame
 
   std::vector<InputEvent> events, typed;
+  int framesToShare = 1;  // the next one among them
   std::vector<Touch> touches;
   std::vector<std::string> droppedFiles;
   bool used = false, primaryDown = false, primaryHeld = false;

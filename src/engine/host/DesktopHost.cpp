@@ -219,6 +219,7 @@ int DesktopHost::Run(StartGame start) {
     const int steps = pacer.Steps(elapsed.count());
     undrawn += steps;
     const bool draws = undrawn >= StepsOfAPicture(now);
+    game->input->ShareAmong(steps);
     for (int i = 1; i <= steps; ++i) {
       game->drawing = draws && i == steps;
       game->Frame(elapsed.count() / steps, std::chrono::system_clock::now());

@@ -45,6 +45,22 @@ TEST(InputTest, QuickTapsLoseNoEdge) {
   EXPECT_EQ(ups, 2);
 }
 
+TEST(InputTest, AFlickWithinASlowPictureIsNoTap) {
+  Input input;
+  input.Push({Kind::Down, 0, {0, 0}, {}});
+  for (const float way : {10, 20, 30, 40}) input.Push({Kind::Move, 0, {0, way}, {}});
+  input.Push({Kind::Up, 0, {0, 40}, {}});
+  input.ShareAmong(3);
+  for (const auto& [phase, way] :
+       {std::pair{TouchPhase::Began, 10}, std::pair{TouchPhase::Moved, 20},
+        std::pair{TouchPhase::Ended, 10}}) {
+    input.Step();
+    ASSERT_EQ(input.Touches().size(), 1u);
+    EXPECT_EQ(input.Touches()[0].phase, phase);
+    EXPECT_EQ(input.Touches()[0].delta.y, way);
+  }
+}
+
 TEST(InputTest, TheSecondThumbTakesOverWithoutALeap) {
   Input input;
   const auto step = [&input](std::initializer_list<InputEvent> events) {
