@@ -174,6 +174,25 @@ TEST_F(SceneryTest, WhatPassesHighAboveTheRoadHasTheAirToItself) {
     EXPECT_FALSE(arch > birds[0] && arch < birds[0] + 12 * 17) << arch;
 }
 
+// On a machine that draws every third step it seems gone between two pictures.
+struct Glimpsed : Drawable {
+  void Show(SceneView&) override {}
+  void OnFrame() override {
+    if (engine().clock.FrameNumber() % 3 == 0) MarkVisible();
+  }
+};
+const Registered<Glimpsed> registeredGlimpsed{"Glimpsed"};
+
+TEST_F(EngineTest, WhatComesIntoSightFadesInOnce) {
+  Object& island = Object::Create("island");
+  auto& look = island.Add<Glimpsed>();
+  look.materials = {std::make_shared<Material>()};
+  look.materials[0]->Set("color", Color{1, 1, 1, 0.5f});
+  island.Add<VisibleFadeIn>();
+  Frames(60);
+  EXPECT_FLOAT_EQ(look.OwnMaterial().GetColor("color").a, 0.5f);
+}
+
 class QuayTest : public EngineTest {
  protected:
   static Collider& Box(const char* tag) {

@@ -129,15 +129,16 @@ void VisibleFadeIn::Write() {
 }
 
 void VisibleFadeIn::OnFrame() {
-  if (!targetRenderer || targetRenderer->IsVisible() == wasVisible) return;
-  wasVisible = !wasVisible;
-  if (wasVisible) Run(Fade());
+  // Only once: where not every frame is drawn, it seems to have gone between two pictures.
+  if (wasVisible || !targetRenderer || !targetRenderer->IsVisible()) return;
+  wasVisible = true;
+  Run(Fade());
 }
 
 void VisibleFadeIn::OnDisabled() {
+  wasVisible = false;
   if (!targetRenderer || isSharedMaterial) return;  // others are still to be seen
   stepsLeft = times;
-  wasVisible = false;
   currentColor.a = 0;
   Write();
 }
