@@ -19,7 +19,8 @@
 namespace skip {
 
 namespace {
-constexpr float kDragDistance = 10.8f;  // units
+constexpr float kDragDistance = 10.8f;  // units, of the mouse
+constexpr float kFingerSlips = 2;       // times as far, and is still tapping
 constexpr int kRounds = 4;              // of layout in a frame
 }  // namespace
 
@@ -72,7 +73,8 @@ void UiSystem::StepPointer() {
       const Object* over = Touched(touch.position);
       if (!over || !(over == selected.Get() || over->IsBelow(*selected))) Select(nullptr);
     }
-    state->fingers.Take(touch, kDragDistance * state->window.x / Rect::canvasSize.x);
+    const float dragDistance = kDragDistance * (touch.finger == 0 ? 1 : kFingerSlips);
+    state->fingers.Take(touch, dragDistance * state->window.x / Rect::canvasSize.x);
   }
   if (!input.uiEnabled) return state->fingers.LetGo();
   if (input.Wheel() != Vec2(0)) state->fingers.Wheel(input.PointerPosition(), input.Wheel());

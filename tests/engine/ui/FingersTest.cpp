@@ -100,6 +100,14 @@ TEST_F(FingersTest, AClearMoveOverAListIsADrag) {
   EXPECT_THAT(Heard(), ElementsAre("list drag", "list drop", "list end"));
 }
 
+TEST_F(FingersTest, AFingerMaySlipFurtherInATapThanTheMouse) {
+  Press(button, 1);
+  Move(button + Vec2(0, 10), 1);
+  EXPECT_THAT(Heard(), ElementsAre("button press"));
+  Move(button + Vec2(0, 11), 1);
+  EXPECT_THAT(Heard(), ElementsAre("button release", "list begin", "list drag"));
+}
+
 TEST_F(FingersTest, AWideWindowTakesNoLongerDrags) {
   running->Resize(1920, 960);
   Frames(1);
