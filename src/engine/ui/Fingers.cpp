@@ -137,6 +137,11 @@ void Fingers::End(Press press, bool canceled) {
   if (press.dragging) {
     if (!canceled) Tell(droppedOn, &DropTaker::OnDrop, press.event);
     Tell(press.dragger, &DragTaker::OnEndDrag, press.event);
+    // Two fingers led it: the one that stays leads on, from where it is.
+    const auto stays = std::find_if(presses.rbegin(), presses.rend(), [&](const Press& other) {
+      return other.dragging && other.dragger == press.dragger;
+    });
+    if (stays != presses.rend()) Tell(stays->dragger, &DragTaker::OnBeginDrag, stays->event);
   }
   Hover(press, nullptr);
 }

@@ -114,6 +114,17 @@ TEST_F(ScrollAreaTest, WhereOneReadsFromTheRightARowBeginsThere) {
   }
 }
 
+TEST_F(ScrollAreaTest, OfTwoFingersTheOneThatStaysLeadsOn) {
+  for (const int finger : {1, 2}) {
+    Press({270, 480}, finger);
+    Move({270, 520}, finger);
+  }
+  Release({270, 520}, 2);
+  const float before = Offset();
+  Move({270, 570}, 1);
+  EXPECT_FLOAT_EQ(Offset(), before + 100);
+}
+
 TEST_F(ScrollAreaTest, BeyondAnEndItResistsAndSpringsBack) {
   for (const float length : {3000.0f, 500.0f}) {
     SetLength(length);
