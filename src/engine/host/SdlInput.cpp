@@ -55,11 +55,8 @@ void SdlInput::Take(const SDL_Event& event) {
       const Kind kind = ends ? Kind::Up : event.type == SDL_FINGERDOWN ? Kind::Down : Kind::Move;
       return Touch(kind, finger, {event.tfinger.x, event.tfinger.y});
     }
-    case SDL_MOUSEWHEEL: {
-      const float sign = event.wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
-      return input.Push(
-          {Kind::Wheel, 0, Vec2(event.wheel.preciseX, event.wheel.preciseY) * sign, {}});
-    }
+    case SDL_MOUSEWHEEL:  // turned round already for players who want it so
+      return input.Push({Kind::Wheel, 0, {event.wheel.preciseX, event.wheel.preciseY}, {}});
     case SDL_TEXTINPUT:
       if (!std::exchange(commands, false)) input.Push({Kind::Text, 0, {}, event.text.text});
       return;
