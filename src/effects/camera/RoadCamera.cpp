@@ -53,10 +53,11 @@ float ScreenWaveEffect::Distance() const {
 }
 
 bool ScreenWaveEffect::Wants() const {
-  return material && !gameState().IsLowLevel && Distance() < kGone;
+  return material && !gameState().IsLowLevel && (!ready || Distance() < kGone);
 }
 
 void ScreenWaveEffect::OnImage(const Texture& source, const RenderTexture& destination) {
+  ready = true;
   material->Set("distanceFactor", distanceFactor);
   material->Set("timeFactor", timeFactor);
   material->Set("totalFactor", totalFactor);

@@ -30,6 +30,9 @@ class ScreenWaveEffect : public ImageHook {
  private:
   float Distance() const;  // how far it has come, as a share of the picture
   double waveStartTime = -1e9;
+  // What is repainted is drawn by other programs. They are made for the place's first picture,
+  // which may take its time, and not for the first wave.
+  bool ready = false;
   Vec4 waveCenter{0.5f, 0.5f, 0, 0};
 };
 
