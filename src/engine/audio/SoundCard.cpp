@@ -177,14 +177,20 @@ void SoundCard::SetPaused(bool paused) {
 
 bool SoundCard::IsOpen() const { return keeper->open; }
 
-// Once alone, another card was plugged in. One that fetches nothing at all is asleep.
+// Once alone, another card was plugged in.
 bool CardWatch::RunsDry(Mixer::Time now, long long frames) {
   constexpr double kWatched = 3, kMissed = 0.01;  // seconds, and how much of them
+  // One that fetches nothing at all is asleep, or being changed: the count begins anew.
+  if (std::exchange(seen, frames) == frames) {
+    counted = now;
+    fetched = frames;
+    missed = false;
+  }
   const double passed = Seconds(now - counted).count();
   if (passed < kWatched) return false;
   const auto came = static_cast<double>(frames - std::exchange(fetched, frames));
   counted = now;
-  const bool misses = came > 0 && came < passed * Mixer::kRate * (1 - kMissed);
+  const bool misses = came < passed * Mixer::kRate * (1 - kMissed);
   return std::exchange(missed, misses) && misses;
 }
 

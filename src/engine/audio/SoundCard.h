@@ -38,6 +38,7 @@ class CardWatch {
  private:
   Mixer::Time counted;
   long long fetched = 0;  // until then
+  long long seen = 0;     // at the last look
   bool missed = false;
 };
 

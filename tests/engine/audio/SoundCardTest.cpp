@@ -127,6 +127,7 @@ TEST(SoundCardTest, OnlyABusyMachineRunsDry) {
   } cases[] = {{"healthy", {1.1, 1, 1.001, 0.999, 1, 1, 1, 1, 1, 1}, false},
                {"busy", {1, 1, 1, 0.97, 0.95, 0.98, 0.9, 0.97, 0.97, 1}, true},
                {"plugged in", {1, 1, 1, 1, 0.3, 1, 1, 1, 1, 1}, false},
+               {"changed for seconds", {1, 1, 0.4, 0, 0.6, 1, 1, 1, 1, 1}, false},
                {"asleep", {1, 1, 0.4, 0, 0, 0, 0, 0, 0, 0}, false}};
   for (const auto& [machine, fetched, dry] : cases) {
     SCOPED_TRACE(machine);
