@@ -19,6 +19,12 @@ static bool IsDisc(std::string_view folder) {
   });
 }
 
+// Songs keep "Hits, 1984" as their album, which can have songs of several years.
+static std::string_view WithoutYear(std::string_view album) {
+  const std::string_view name = album.substr(0, album.find_last_not_of("0123456789") + 1);
+  return name.ends_with(", ") ? name.substr(0, name.size() - 2) : album;
+}
+
 std::string AlbumOf(const std::string& path, const std::string& musicFolder) {
   std::string_view folder = std::string_view(path).substr(0, path.rfind('/'));
   if (folder.starts_with(musicFolder)) folder.remove_prefix(musicFolder.size());
@@ -38,7 +44,8 @@ AlbumOrder::AlbumOrder() : musicFolder(engine().device->MusicFolder()) {
 }
 
 std::string AlbumOrder::PlaceOf(const std::string& path, const std::string& toldAlbum) const {
-  const std::string words = AlbumOf(path, musicFolder) + '\n' + toldAlbum + '\n' +
+  const std::string words = AlbumOf(path, musicFolder) + '\n' +
+                            std::string(WithoutYear(toldAlbum)) + '\n' +
                             std::filesystem::path(path).stem().string();
   std::uint8_t place[400];  // what is longer differs before
   const int size = order->getSortKey(icu::UnicodeString::fromUTF8(words), place, sizeof place);

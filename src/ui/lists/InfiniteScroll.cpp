@@ -7,6 +7,7 @@
 #include "engine/core/Input.h"
 #include "engine/core/Registered.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/UiSystem.h"
@@ -152,8 +153,13 @@ void InfiniteScroll::UpdatePos(float offset) {
 }
 
 void InfiniteScroll::ShowItem(int index) {
-  const float hidden = (Content().Size() - area->Viewport().EnsureRect().Size())[Axis()];
-  UpdatePos(std::clamp(starts[index], 0.0f, std::max(hidden, 0.0f)));
+  const Object& view = area->Viewport();
+  const auto* mask = view.Get<RectMask>();
+  const float fadeBefore = mask ? mask->fadeAbove : 0, fadeBehind = mask ? mask->fadeBelow : 0;
+  const float end = starts[index] + sizes[index] + fadeBehind;
+  const float most = std::max(starts[index] - fadeBefore, 0.0f);
+  const float least = std::min(end - view.GetRect()->Size()[Axis()], most);
+  UpdatePos(std::clamp(CurrentPosition(), least, most));
 }
 
 void InfiniteScroll::RefreshViews() {

@@ -42,7 +42,7 @@ class InfiniteScroll : public Component, public DropTaker {
   // How far the list has been scrolled, in units; to be kept and given back.
   float CurrentPosition() const;
   void UpdatePos(float offset);
-  void ShowItem(int index);  // at the top, unless the list ends before
+  void ShowItem(int index);  // moves no further than it takes to see all of it clearly
   // Runs there in a quarter of a second. A second call that soon is ignored.
   void MoveToSide(Direction side);
   void MoveToTarget(float position);  // 1 is the top or the far end, 0 the other

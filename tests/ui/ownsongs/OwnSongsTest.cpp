@@ -82,6 +82,16 @@ class OwnSongsTest : public UiTest {
     Frames(1);
   }
 
+  // As if it had been made before.
+  void Keep(const std::string& file, const std::string& album) const {
+    PlayerSongRecord record;
+    record.GetFromPresis(std::filesystem::path(file).stem());
+    record.audioPath = std::string(AudioClipLoader::FileAddress) + (music / file);
+    record.album = album;
+    record.WriteToPresis();
+    engine().files->Write("own-songs/" + record.songName + ".txt", "a chart");
+  }
+
   TemporaryFolder music;
 };
 
@@ -387,18 +397,28 @@ TEST_F(OwnSongsTest, ASongJoinsTheFavouritesWhileAnotherTabIsShown) {
   EXPECT_EQ(Unreachable("remove"), "");
 }
 
-TEST_F(OwnSongsTest, ANewSongIsInSightBelowManyHearts) {
-  for (const SongRef& song : SongTable::Instance().GetAllItem()) song->Fevorite() = 1;
-  Record("one.wav", TestMusic());
-  MainUIWnd::Instance().Open();
-  Wait(1);
-  Tap("tabFavourites");
-  Wait(1);
-  EXPECT_NE(Unreachable("remove"), "");
-  Add("one.wav");
-  GameFlow::Close<DIYSearchWnd>();
-  Wait(1);
-  EXPECT_EQ(Unreachable("remove"), "");
+TEST_F(OwnSongsTest, ANewSongIsInSightAndTheListMovesOnlyForThat) {
+  for (int i = 0; i < 9; ++i) Keep("old " + std::to_string(i) + ".mp3", "");
+  const struct {
+    int hearts;
+    const char* file;  // the first of the own ones
+  } cases[] = {{0, "b.wav"}, {16, "a.wav"}};
+  for (const auto& [hearts, file] : cases) {
+    const SongList all = SongTable::Instance().GetAllItem();
+    for (int i = 0; i < hearts; ++i) all.at(i)->Fevorite() = 1;
+    Record(file, TestMusic());
+    MainUIWnd::Instance().Open();
+    Wait(1);
+    Tap("tabFavourites");
+    Wait(1);
+    Add(file);
+    GameFlow::Close<DIYSearchWnd>();
+    Wait(1);
+    EXPECT_EQ(Unreachable(std::to_string(hearts + 1) + "/remove"), "");
+    EXPECT_EQ(Unreachable("enter") == "", hearts == 0) << "the way to more songs stays";
+    MainUIWnd::Instance().Close();
+    Wait(1);
+  }
 }
 
 TEST_F(OwnSongsTest, HeartsLeadTheFavouritesAndOwnSongsFollowAlbumByAlbum) {
@@ -407,17 +427,12 @@ TEST_F(OwnSongsTest, HeartsLeadTheFavouritesAndOwnSongsFollowAlbumByAlbum) {
   } cases[] = {{"Bo/Ferry/2 Way.mp3", "Ferry"},
                {"Bo/Ferry/10 End.mp3", "Ferry"},
                {"Bought/2 Dawn.mp3", "Ash"},
-               {"Bought/1 Arch.mp3", "Elm"},
-               {"Bought/3 Bell.mp3", "Elm"}};
+               {"Bought/1 Arch.mp3", "Elm, 1999"},
+               {"Bought/3 Bell.mp3", "Elm, 1984"}};
   std::vector<std::string> expected{SongTable::Instance().GetItem(1003)->Name};
   for (const auto& [file, album] : cases) {
-    PlayerSongRecord record;
-    record.GetFromPresis(std::filesystem::path(file).stem());
-    record.audioPath = std::string(AudioClipLoader::FileAddress) + (music / file);
-    record.album = album;
-    record.WriteToPresis();
-    engine().files->Write("own-songs/" + record.songName + ".txt", "a chart");
-    expected.push_back(record.songName);
+    Keep(file, album);
+    expected.push_back(std::filesystem::path(file).stem());
   }
   SongTable::Instance().GetItem(1003)->Fevorite() = 1;
   MainUIWnd::Instance().Open();
