@@ -122,9 +122,7 @@ void MainUIWnd::OnCreate() {
     if (tabs[kFavourites].filled) tabs[kFavourites].list->SetData(RowsOf(kFavourites));
   });
 
-  const GameTuning& left = gameTuning();
-  Need<Toggle>(kTabs[std::max(left.currentTab, 0)].toggle).SetOn(true);
-  if (left.currentTab >= 0) tabs[curTab].list->MoveTo(left.contentPosition);
+  Need<Toggle>(kTabs[std::max(gameTuning().currentTab, 0)].toggle).SetOn(true);
   screens().SetInputMask(false);
   state.IsFirstSong = false;
   GameFlow::PlayBackMusic();
@@ -166,7 +164,12 @@ bool MainUIWnd::TryShowTryWeaponTips() {
 void MainUIWnd::ShowTab(int tab) {
   curTab = tab;
   for (const Tab& other : tabs) other.page->SetActive(&other == &tabs[tab]);
-  if (!std::exchange(tabs[tab].filled, true)) tabs[tab].list->SetData(RowsOf(tab));
+  if (!std::exchange(tabs[tab].filled, true)) {
+    tabs[tab].list->SetData(RowsOf(tab));
+    // Where it was left, before its rows come in: the first one in view begins.
+    const GameTuning& left = gameTuning();
+    if (tab == left.currentTab) tabs[tab].list->MoveTo(left.contentPosition);
+  }
   tabs[tab].list->ShowUp();
 }
 

@@ -9,7 +9,6 @@ static const Registered<DIYSongTipsItem> registered{"DIYSongTipsItem"};
 
 void DIYSongTipsItem::Initialize() {
   OnClick("enter", [this] { BtnAdEnterClick(); });
-  SetShown("price", adverts().AreOffered());
 }
 
 void DIYSongTipsItem::BtnAdEnterClick() {

@@ -1,5 +1,9 @@
 #include <set>
 
+#include "data/state/RecordStore.h"
+#include "engine/core/Messages.h"
+#include "engine/core/World.h"
+#include "engine/ui/Groups.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rect.h"
 #include "engine/ui/Text.h"
@@ -7,12 +11,14 @@
 #include "hub/PebbleFlow.h"
 #include "hub/start/MainScript.h"
 #include "shell/GameTuning.h"
+#include "shell/MessageNames.h"
 #include "shell/TextKeys.h"
 #include "shell/doors/Resources.h"
 #include "ui/UiFixture.h"
 #include "ui/menu/MainUIWnd.h"
 #include "ui/menu/UICurrentSong.h"
 #include "ui/menu/UISongItem.h"
+#include "ui/ownsongs/DIYSongTipsItem.h"
 #include "ui/popups/MessageBoxWnd.h"
 #include "ui/result/SongOutcome.h"
 #include "ui/shop/TryWeaponWnd.h"
@@ -52,6 +58,18 @@ TEST_F(HomeTest, AnotherNewSongLeadsTheListEachTime) {
   for (const SongRef& song : SongTable::Instance().GetAllItem()) song->SetIsUnLock(1);
   MainUIWnd::UpdateAllSong();
   EXPECT_EQ(SongAt(0), 1001);
+}
+
+TEST_F(HomeTest, WhereItWasLeftItsRowsComeInFromTheTop) {
+  gameTuning().currentTab = 0;
+  gameTuning().contentPosition = 1500;
+  MainUIWnd::Instance().Open();
+  Wait(0.2);
+  const auto clear = [](const char* row) {
+    return MainUIWnd::Instance().Need(row).GetBelow<AlphaGroup>()->alpha;
+  };
+  EXPECT_GT(clear("7"), clear("8"));
+  EXPECT_GT(clear("8"), clear("9"));
 }
 
 TEST_F(HomeTest, CardsOfSongsThatHaveChangedAreDrawnAgain) {
@@ -225,6 +243,19 @@ TEST_F(HomeTest, AfterMidnightOtherSongsAreFreeWhereverHomeWasScrolledTo) {
     EXPECT_TRUE(free.insert(SongAt(3)).second) << night;
     Drag({270, 800}, {270, 300});
   }
+}
+
+TEST_F(HomeTest, AnOwnSongShowsItsPriceOnDaysThatHaveOne) {
+  RecordStore::Instance().SetRecordDataForDayInt("Adverts.DailyRewardCount", 30);
+  Open();
+  Tap("tabFavourites");
+  const auto isShown = [] {
+    return engine().world->FindComponents<DIYSongTipsItem>().at(0)->Need("price").IsActive();
+  };
+  EXPECT_FALSE(isShown());
+  game->Frame(0.01, engine().clock.Utc() + std::chrono::days(1));
+  engine().messages->Send(MessageNames::NewDay);
+  EXPECT_TRUE(isShown());
 }
 
 TEST_F(HomeTest, TheLargeCardOffersNoClosedSong) {
