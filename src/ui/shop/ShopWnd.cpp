@@ -92,6 +92,7 @@ void ShopWnd::BindPages() {
 // Since the last visit a level may have been reached, or a trial may have ended.
 void ShopWnd::OnShow() {
   if (!WndObject()) return;
+  if (!adverts().AreOffered()) ChangeBtnStay(kPebbles);  // nothing is to be had on the other page
   GameFlow::TryWeaponOver();
   auto& shelf = Need<UIEquGroup>("pebbles");
   shelf.SetData(shelf.Data());

@@ -180,10 +180,14 @@ TEST_F(ShopTest, NoPebbleOfTheShelfMovesWhileTheOthersCome) {
   EXPECT_EQ(places[4009], std::ssize(places) - 1);
 }
 
-// Also in a shop that lies open at midnight.
+// Also in a shop that was left among the gems, and in one that lies open at midnight.
 TEST_F(ShopTest, ADayWithAllPausesTakenOffersNoneAndTheNextOneDoes) {
+  Open();
+  ShopWnd::Instance().ChangeBtnStay(ShopWnd::kGems);
+  ShopWnd::Instance().Hide();
   RecordStore::Instance().SetRecordDataForDayInt("Adverts.DailyRewardCount", 30);
   Open();
+  EXPECT_EQ(Unreachable("4001/blockCast"), "");
   const std::pair<Object*, const char*> offers[] = {
       {&ShopWnd::Instance().Need("tabGems"), "gems"},
       {&ShopWnd::Instance().Need("freeGems"), "+20"},
