@@ -60,6 +60,7 @@ class PassEntry : public UIWidget {
       if (pauses) SubscriptionWnd::Instance().PrevWindow = {screen};
     });
     engine().messages->Listen(MessageNames::UpdateResource, *this, &PassEntry::Refresh);
+    engine().messages->Listen(MessageNames::NewDay, *this, &PassEntry::Refresh);
     Refresh();
     Every(2, 2, [] {  // now and then it makes itself noticed
       if (MainUIWnd::Exist()) EventBus::Publish(EventNames::Shake, 1);

@@ -40,6 +40,7 @@ void SubscriptionWnd::OnCreate() {
     };
     GameFlow::ShowRewardAd(RewardAdType::FreeDiamonds, refused, this, "evening_pass");
   });
+  engine().messages->Listen(MessageNames::NewDay, Host(), [this] { ShowProgress(); });
   ShowProgress();
 }
 
