@@ -421,6 +421,20 @@ TEST_F(DownloadTest, WhatIsRenewedWhileTheGameIsOpenComes) {
   EXPECT_EQ(std::string(table.begin(), table.end()), kTable + std::string("third"));
 }
 
+TEST_F(DownloadTest, AServerThatChangesItsMindEachTimeIsAskedTwice) {
+  Start();
+  server.Serve("Tune", Way::OtherFile);
+  server.TakeAsked();
+  bool ended = false;
+  ResManager::Instance().DownloadFile("songs", "charts/Tune.txt", [&] { ended = true; });
+  RunUntil([&] {
+    offer["songs/charts/Tune.txt"] += "more";
+    server.Publish(offer);
+    return ended;
+  });
+  EXPECT_EQ(std::ranges::count(server.TakeAsked(), "songs/charts/Tune.txt"), 2);
+}
+
 TEST_F(EngineTest, VersionsAreComparedAsNumbers) {
   const struct {
     const char *source, *target;

@@ -32,6 +32,7 @@ struct DownloadTask {
   // As the server lists it when the transfer begins; 0 and empty: not known.
   std::int64_t size = 0;
   std::string hash{};
+  bool askedAgain = false;  // something else came in its place
   Listeners<const Bytes&, const std::string&> loadListeners{};
   Listeners<float> progressListeners{};
 };

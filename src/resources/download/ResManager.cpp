@@ -175,7 +175,8 @@ void ResManager::Update() {
             [&] { ended = runner->Update(engine().clock.RealFrameTime()); });
     if (!ended || std::erase(runnerList, runner) == 0) continue;
     ++downloadcount;
-    if (!runner->IsOther()) {
+    // Once more is enough: some servers' lists change with every question.
+    if (!runner->IsOther() || runner->task.askedAgain) {
       Guarded("a download", [&] { Deliver(*runner); });
     } else if (!AskAgain(runner->task)) {
       refused.push_back(runner);
@@ -196,6 +197,7 @@ void ResManager::Begin(DownloadTask task) {
 
 bool ResManager::AskAgain(DownloadTask& task) {
   if (Listed(task.group, task.name).hash == task.hash) return false;
+  task.askedAgain = true;
   AddTask(std::move(task));
   return true;
 }

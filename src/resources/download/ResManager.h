@@ -63,7 +63,7 @@ class ResManager : public PlainSingleton<ResManager> {
   std::string RemoteAddress(const std::string& path) const;
   void AddTask(DownloadTask task);
   void Begin(DownloadTask task);
-  // For what came in its place; false: the lists say nothing new, so the same would come.
+  // Something else came in its place. False: the lists say nothing new, so the same would come.
   bool AskAgain(DownloadTask& task);
   void Interrupt();
   void Deliver(DownloadRunner& runner);
