@@ -79,11 +79,11 @@ TEST_F(ContentCheckTest, NamesWhatANewPlayerCannotHave) {
 }
 
 TEST_F(ContentCheckTest, NamesColoursThatWouldStayFromAnotherSong) {
-  folder.Write("content/places/lake/colors/lake.txt", "moods\nSky\ttop\nRims\tlight\n");
+  folder.Write("content/places/lake/colors/lake.txt", "moods\nSky\ttop\nRims\tlight\n\n");
   folder.Write("content/places/lake/colors/lake-9001.txt", "moods\nRims\tlight\nSky\ttop\n");
   folder.Write("content/places/lake/colors/lake-9002.txt", "moods\nSky\ttop\nRimms\tlight\n");
   folder.Write("content/places/lake/scenes/lake.json",
-               "{\n\"Place\": { \"folder\": \"lake\",\n\"theme\": 3 } }");
+               "{\n\"Place\": { \"folder\": \"lake\",\n\"theme\": 3 },\n\"table\": \"laek\" }");
   folder.Write("content/tables/GroupThemeData.txt", "home\nGroupId\tThemeId\n1\t0\n2\t1\n");
   folder.Write("content/templates/ui/Themes.json",
                R"({"ThemeManager": {"ThemeList": [1, 2], "TopList": [1, 2], "BackList": [1]}})");
@@ -92,6 +92,7 @@ TEST_F(ContentCheckTest, NamesColoursThatWouldStayFromAnotherSong) {
             "Rimms\n"
             "content/places/lake/colors/lake-9002.txt:1: the line Rims is missing, which the "
             "others have\n"
+            "content/places/lake/scenes/lake.json:4: there are no colours laek\n"
             "content/tables/GroupThemeData.txt:4: not every list of ui/Themes has a theme 1\n"
             "content/places/lake/scenes/lake.json:3: GroupThemeData has no row 3\n");
 }

@@ -27,12 +27,13 @@ void CheckMoods(Content& content) {
     std::istringstream table(content.Text(file));
     std::string line;
     for (int number = 1; std::getline(table, line); ++number)
-      if (number > 1) uses[{file.parent_path(), line.substr(0, line.find('\t'))}][file] = number;
+      if (number > 1 && !line.empty())
+        uses[{file.parent_path(), line.substr(0, line.find('\t'))}][file] = number;
   }
   for (const auto& [key, lines] : uses) {
     const auto& [place, name] = key;
     const std::set<fs::path>& tables = places.at(place);
-    if (lines.size() == 1 && tables.size() > 1) {
+    if (lines.size() == 1 && tables.size() > 2) {  // of two, either may be the wrong one
       const auto& [file, line] = *lines.begin();
       content.Fault(file, line, "no other table of this place has a line " + name);
       continue;
@@ -41,6 +42,28 @@ void CheckMoods(Content& content) {
       if (!lines.contains(file))
         content.Fault(file, 1, "the line " + name + " is missing, which the others have");
   }
+}
+
+// What the files of places call by name has to be there. The pattern catches the name.
+template <class Known>
+void CheckNamed(Content& content, const char* pattern, Known isKnown, const std::string& fault) {
+  const std::regex naming(pattern);
+  for (const fs::path& file : content.Files("places", ".json")) {
+    const std::string text = content.Text(file);
+    std::smatch found;
+    if (std::regex_search(text, found, naming) && !isKnown(found.str(1)))
+      content.Fault(file, 1 + std::count(text.cbegin(), found[1].first, '\n'),
+                    fault + found.str(1));
+  }
+}
+
+// Without its colours a scene would be all white.
+void CheckColours(Content& content) {
+  std::set<std::string> tables;
+  for (const fs::path& file : content.Files("places", ".txt")) tables.insert(file.stem());
+  CheckNamed(
+      content, R"re("table":\s*"([^"]*)")re",
+      [&](const std::string& table) { return tables.contains(table); }, "there are no colours ");
 }
 
 // A place names a row of GroupThemeData, and that one a theme in each list of ui/Themes.
@@ -59,20 +82,17 @@ void CheckThemes(Content& content) {
     groups.Require(isInAll(group.ThemeId), group,
                    "not every list of ui/Themes has a theme " + std::to_string(group.ThemeId));
 
-  static const std::regex theme(R"re("theme":\s*(\d+))re");
-  for (const fs::path& file : content.Files("places", ".json")) {
-    const std::string text = content.Text(file);
-    std::smatch found;
-    if (std::regex_search(text, found, theme) && !groups.Find(std::stoi(found[1])))
-      content.Fault(file, 1 + std::count(text.cbegin(), found[1].first, '\n'),
-                    "GroupThemeData has no row " + found.str(1));
-  }
+  CheckNamed(
+      content, R"re("theme":\s*(\d+))re",
+      [&](const std::string& row) { return groups.Find(std::stoi(row)); },
+      "GroupThemeData has no row ");
 }
 
 }  // namespace
 
 void CheckPlaces(Content& content) {
   CheckMoods(content);
+  CheckColours(content);
   CheckThemes(content);
 }
 

@@ -14,7 +14,7 @@
 #include "data/tables/ThemeColorTable.h"
 #include "data/tables/WeaponTable.h"
 #include "shell/FixedKeys.h"
-#if __has_include("guests/season/SeasonTables.h")  // its tables are of no use without it
+#ifdef HAS_SEASON  // its tables are of no use without it
 #include "guests/season/ChristmasData.h"
 #include "guests/season/SeasonTables.h"
 #endif
@@ -195,7 +195,7 @@ void CheckShop(Content& content, const Texts& texts, const TableFile<WeaponData>
   }
 }
 
-#if __has_include("guests/season/SeasonTables.h")
+#ifdef HAS_SEASON
 void CheckSeason(Content& content, const Texts& texts, const TableFile<WeaponData>& pebbles) {
   TableFile<GiftData> gifts(content, "GiftData");
   for (const GiftData& gift : gifts) {
