@@ -109,10 +109,12 @@ void Driver::Save(const std::string& what, const std::string& file) {
 }
 
 void Driver::Frame() {
+  const Clock& clock = host.engine().clock;
+  const std::int64_t before = clock.FrameNumber();
   MoveSteeringFinger();
   host.Frame();
   constexpr int kLook = 30;
-  if (host.engine().clock.FrameNumber() % kLook == 0) Look();
+  if (clock.FrameNumber() % kLook == 0 && clock.FrameNumber() != before) Look();  // not if hidden
 }
 
 void Driver::Look() {
