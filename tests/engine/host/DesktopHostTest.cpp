@@ -22,6 +22,7 @@ using testing::ElementsAre;
 // What the game has seen, by frame: the player of this test acts in between.
 struct Watcher : Component {
   static inline std::vector<std::string> seen;
+  static inline std::string written;
   static inline std::vector<std::function<void()>> acts;
 
   void OnFrame() override {
@@ -31,6 +32,8 @@ struct Watcher : Component {
                        std::to_string(std::lround(touch.position.x)) + "," +
                        std::to_string(std::lround(touch.position.y)));
     if (engine().input->KeyDown("Space")) seen.push_back("space");
+    for (const InputEvent& event : engine().input->Typed())
+      if (event.kind == InputEvent::Kind::Text) written += event.text;
     if (!engine().drawing) return;  // a step that makes up for a late frame: nothing comes between
     if (acts.empty()) return engine().Quit();
     const auto act = acts.front();
@@ -67,6 +70,7 @@ class DesktopHostTest : public testing::Test {
     ::setenv("SDL_AUDIODRIVER", "dummy", 1);
     ::setenv("XDG_DATA_HOME", folder.path.c_str(), 1);
     Watcher::seen.clear();
+    Watcher::written.clear();
   }
   int Play(std::vector<std::function<void()>> acts) {
     Watcher::acts = std::move(acts);
@@ -107,7 +111,6 @@ TEST_F(DesktopHostTest, WhoeverGoesToAnotherWindowPressesNothingHere) {
 }
 
 TEST_F(DesktopHostTest, CtrlAndALetterWriteNothing) {
-  std::string written;
   std::optional<SdlInput> keyboard;  // no text can be pushed into the queue of a newer SDL
   const auto press = [&](SDL_Scancode place, SDL_Keycode letter, int mod, const char* writes) {
     SDL_Event key{}, text{};
@@ -118,10 +121,6 @@ TEST_F(DesktopHostTest, CtrlAndALetterWriteNothing) {
     std::strcpy(text.text.text, writes);
     if (*writes) keyboard->Take(text);
   };
-  const auto look = [&written] {
-    for (const InputEvent& event : engine().input->Typed())
-      if (event.kind == InputEvent::Kind::Text) written += event.text;
-  };
   Play({[] { engine().input->textFocus = true; }, [] { SDL_SetClipboardText("lake"); },
         [&] {
           keyboard.emplace(SDL_GL_GetCurrentWindow(), *engine().input);
@@ -131,8 +130,8 @@ TEST_F(DesktopHostTest, CtrlAndALetterWriteNothing) {
           press(SDL_SCANCODE_V, SDLK_v, KMOD_LCTRL, "");
           press(SDL_SCANCODE_V, SDLK_v, 0, "v");
         },
-        look});
-  EXPECT_EQ(written, "lakeаlakev");
+        [] {}});
+  EXPECT_EQ(Watcher::written, "lakeаlakev");
 }
 
 TEST_F(DesktopHostTest, LeavesTheDesktopFreeToLockItself) {
